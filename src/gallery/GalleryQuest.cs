@@ -6,10 +6,10 @@ public sealed class GalleryQuest : Behaviour
     /// <summary>How often each task has been done.</summary>
     [Authored] private List<int> _progress = [];
 
-    /// <summary>What else there is to do.</summary>
+    /// <summary>The side quests of the sample.</summary>
     [Authored] private List<QuestDefObjective> _sides = [];
 
-    /// <summary>A quest that has ended, and what the player has found in it. For the windows at the end.</summary>
+    /// <summary>A completed quest. The sample opens the windows that players see at a quest's end.</summary>
     [Authored, ChartDef("Quest")] private string _ended = "";
     [Authored] private List<int> _finds = [];
     [Authored] private QuestDefComponent.ChallengeAffiliation _side;

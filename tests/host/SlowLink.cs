@@ -4,7 +4,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Tests;
 
-/// <summary>Stands between the game and the server, and passes everything on after a delay. In order, like a long way through the net.</summary>
+/// <summary>Stands between the game and the server, and delays all messages like a slow network. Their order stays.</summary>
 public sealed class SlowLink : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -58,7 +58,7 @@ public sealed class SlowLink : IDisposable
         }
         catch (Exception end) when (end is IOException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
         {
-            // One of the two has gone.
+            // The game or the server has closed its connection.
         }
         from.Dispose();
         to.Dispose();

@@ -48,7 +48,7 @@ public class TalkTests : WorldTest
         {
             if (Window.OrNull() is not { } window)
                 return true;
-            // Who only presses this button gets out of every question.
+            // The first answer must lead out of every question, for players who only press Enter.
             if (window.IsWaitingForNext || window.IsWaitingForAnswer)
                 PressPad(PadButton.South);
             return false;

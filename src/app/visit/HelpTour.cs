@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Reads the help that new players get with their chest and with their first wings. All other tours do without help.</summary>
+/// <summary>Reads the help cards about the inventory and about gliding. Help cards are off in all other tours.</summary>
 internal sealed class HelpTour : Tour
 {
     private const string Popup = nameof(UI_Window_TutorialPopup), Gliding = nameof(UI_Window_GlideTutorial);

@@ -125,7 +125,7 @@ internal sealed class QuestsTour : Tour
         }),
         Step.Frames(40),
         Step.Picture("results"),
-        // Some rewards may still come over the results.
+        // Further rewards may open popups above the results window.
         new("the world again", static () =>
         {
             if (KxButton.AcceptsClicks && !Hand.Press("UI_Window_ItemPopup/ButtonA"))

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>The way behind the clock tower, where Quince tells a story about everything. Buys a lock pick there.</summary>
+/// <summary>Walks to Quince's stall behind the clock tower, listens to the talk and buys a lock pick.</summary>
 internal static class QuinceVisit
 {
     private const string Lockpick = "Currency_Lockpick";

@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Lacks star fragments, gets some on the store page, and buys glowing dyes for them.</summary>
+/// <summary>Can't pay for glowing dyes, gets star fragments on the store page, and buys the dyes with them.</summary>
 internal sealed class StarShopTour : Tour
 {
     private const string Glow = "Pack_Glow", CreatureTab = "1_StarShop_Creature";

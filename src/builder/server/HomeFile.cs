@@ -28,7 +28,7 @@ internal static class HomeFile
 
     private static JsonArray Ids(JsonNode? defs) => new([.. (defs?.AsArray() ?? []).Select(static def => def!["_defID"]?.DeepClone())]);
 
-    /// <summary>What players can place in their homes, by its id.</summary>
+    /// <summary>The items that players can place in their homes, by their ids.</summary>
     internal static JsonObject Furniture(ChartSet definitions)
     {
         var categories = definitions.Components<SanctuaryItemCategoryDefComponent>(WorldFile.Items)

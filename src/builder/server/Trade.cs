@@ -38,7 +38,7 @@ internal static class Trade
                     ? new JsonObject { ["item"] = lucky["itemDefID"]?.DeepClone(), ["chance"] = lucky["rareChance"]?.DeepClone() } : null,
             };
         }
-        // A pack gives what it holds. One without a price comes as a reward, or from the store page.
+        // A pack gives the items that it holds. Packs without a price are rewards, or come from the store page.
         var packPrices = definitions.Components<PurchaseableDefComponent>(Packs).ToDictionary(static pack => pack.Id, static pack => pack.Component);
         var packPeriods = Periods(definitions, Packs);
         foreach (var (id, pack) in definitions.Components<BundlePackDefComponent>(Packs))

@@ -131,7 +131,7 @@ public class Inventory
 
     private QuestItemComponent? FindQuest(string inQuestDefId) => GetItemByDefId(inQuestDefId)?.GetComponent<QuestItemComponent>();
 
-    /// <summary>Closes a quest. Of its results, the better one is kept.</summary>
+    /// <summary>Marks a quest as completed. If the player has completed it before, the better result is kept.</summary>
     public void CompleteQuest(string inQuestDefId, QuestSummary inSummary)
     {
         if (FindQuest(inQuestDefId) is not { } quest)

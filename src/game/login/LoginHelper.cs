@@ -178,7 +178,7 @@ public partial class LoginHelper : BehaviourBase
         CoreMessageManager.AddListener<InventoryListResponse>(Note);
         try
         {
-            // Lists have no number, so another message may have passed for one. The server answers in order: after this answer, all lists are there.
+            // Item lists don't say which request they answer. But the server answers in order, so after one more answer all lists have come.
             if (!await RequestItems() || await ShopXtHandler.RequestShopList(ShopDefDefines.CLOTHIER) is null)
                 return;
         }

@@ -9,7 +9,7 @@ public partial class QuestManager
     /// <summary>True until the player has seen the last of their rewards.</summary>
     public bool HasMoreRewards => _openRewards > 0;
 
-    /// <summary>The prize for finding everything in the main quest. Empty without one, and as soon as the player has seen it.</summary>
+    /// <summary>The prize for finding everything in the main quest. Empty if there is none or the player has seen it.</summary>
     public static string allCompletePrizeDefId { get; internal set; } = "";
 
     private void OnGiftPush(GiftPushMessage message)
@@ -35,7 +35,7 @@ public partial class QuestManager
             ShowRewardsAfterTalk().FireAndForget();
     }
 
-    /// <summary>A popup would cover the talk in which the player got the reward.</summary>
+    /// <summary>Waits for the end of the talk in which the player got the reward, because the popup would cover it.</summary>
     private async Task ShowRewardsAfterTalk()
     {
         while (this.Exists() && _rewards.Count > 0 && Objects.All<DialogueTreeController>().Exists(static talk => talk.IsRunning))

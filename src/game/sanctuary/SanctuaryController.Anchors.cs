@@ -40,7 +40,7 @@ public partial class SanctuaryController
     /// <summary>The parent of the usual coverings.</summary>
     public SceneObject materialParent => Anchor("SanctuaryMaterailParent");
 
-    // Null until they are built.
+    // These grounds are null until the garden has been built.
     public SceneObject? exteriorDecorationGround => Find(DecorationGround);
     public SceneObject? exteriorBuildGround => Find(BuildGround);
     public SceneObject? exteriorHouseGround => Find(HouseGround);

@@ -15,7 +15,7 @@ public partial class SanctuaryController
         ShowItemPanel(inState == EState.Edit);
     }
 
-    /// <summary>Begins the wanted state, and does the work of the current one. Called each frame.</summary>
+    /// <summary>Called each frame. Changes to the state that <see cref="SetState"/> asked for, and runs the current state.</summary>
     public void UpdateState()
     {
         if (_desiredState != currentState)

@@ -1,7 +1,7 @@
 /// <summary>Settings of homes, and answers about the home in which the player is.</summary>
 public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>
 {
-    /// <summary>Surfaces that are at least this level count as floors. The value is the height of their normal.</summary>
+    /// <summary>A surface is a floor if the upward part (y) of its normal is at least this, else a wall.</summary>
     private const float FloorNormal = 0.5f;
 
     private static int _sanctuaryLayer = -1;

@@ -34,10 +34,10 @@ public class RemoveItem(string denItemInvId) : IXtDataWriter
 /// <summary>An object that the owner has placed, moved or switched.</summary>
 public class UpdateItem(string denItemInvId) : RemoveItem(denItemInvId)
 {
-    /// <summary>Relative to the surface on which the object stands.</summary>
+    /// <summary>The position relative to the surface on which the object stands.</summary>
     public Vector3 position { get; set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>The rotation in the world.</summary>
     public Quaternion rotation { get; set; } = Quaternion.Identity;
 
     /// <summary>The surface on which the object stands. For wallpaper and other coverings, the room.</summary>

@@ -19,7 +19,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods)
             Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
     }
 
-    /// <summary>What the table yields this time.</summary>
+    /// <summary>Draws random items from a table of loot.</summary>
     public IEnumerable<(string Item, int Count)> Draw(string table) => Draw(table, DeepestTable);
 
     private IEnumerable<(string Item, int Count)> Draw(string table, int depth)

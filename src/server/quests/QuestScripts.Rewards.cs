@@ -21,8 +21,8 @@ internal sealed partial class QuestScripts
     private static readonly string[] _lockedChests = ["7", "8", "9"];
 
     /// <summary>
-    /// Whether a player can use a thing. Clients play the game of the lock, but nobody opens one without a pick: the last pick is only lost
-    /// together with the game.
+    /// Whether a player may use an object. The lock game runs on the client, but players need a pick for a lock. Their last pick breaks only
+    /// when they lose the game.
     /// </summary>
     public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
         || room.Script?.CommandsOf(id).Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.Contains(command.cmdParams[1])) != true;

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tamsel.Server;
 
 /// <summary>A player's home: the items that it consists of.</summary>
-/// <param name="Look">The item that knows all others, and where the furniture stands.</param>
+/// <param name="Look">The item that names all others and holds the places of the furniture.</param>
 /// <param name="Class">Knows which rooms the player has bought. The house knows which of them are in use.</param>
 internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFacts Facts)
 {

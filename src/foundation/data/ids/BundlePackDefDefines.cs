@@ -1,4 +1,4 @@
-/// <summary>Ids of packs.</summary>
+/// <summary>Ids of the packs that the star shop sells. A pack holds one or more items.</summary>
 public static class BundlePackDefDefines
 {
     public const string PACK_LOOKSLOT = "30198";

@@ -22,7 +22,7 @@ public static class CraftableItemDefDefines
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
 
-    // What new players are told.
+    // Help cards for new players.
     public const string HELP_WELCOME = "9375";
     public const string HELP_CREATURE = "9370";
     public const string HELP_HOME = "9376";
@@ -38,7 +38,7 @@ public static class CraftableItemDefDefines
     public const string HELP_UPDRAFT = "30166";
     public const string HELP_STRONGUPDRAFT = "30191";
 
-    // What grows in greenhouses.
+    // Seeds for the greenhouse.
     public const string SEED_MOONBERRY = "19537";
     public const string SEED_FERN = "19538";
     public const string SEED_BELL = "19544";

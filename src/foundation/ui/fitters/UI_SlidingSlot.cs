@@ -3,7 +3,7 @@
 /// </summary>
 public class UI_SlidingSlot : BehaviourBase, IMeasured, IArranger
 {
-    /// <summary>Leaves the element where it is. But as an arranger, the slot hears of the element's changes and passes them on.</summary>
+    /// <summary>Moves nothing. The slot is an arranger only to hear when its element changes, and to pass that on.</summary>
     void IArranger.Arrange(int axis) { }
 
     LayoutSize IMeasured.Measure(int axis)

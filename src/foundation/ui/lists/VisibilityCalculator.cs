@@ -15,7 +15,7 @@ public sealed class VisibilityCalculator : IDisposable
     /// </summary>
     private readonly List<Place> _places = [];
 
-    /// <param name="Start">Not a number if the entry takes no part in the layout. It is nowhere then.</param>
+    /// <param name="Start">NaN if the entry takes no part in the layout.</param>
     private readonly record struct Place(LazyLayoutElement Entry, float Start, float End, bool IsVisible)
     {
         public bool IsIn(float from, float to, int axis) => axis == 0 ? Start >= from && End <= to : Start <= to && End >= from;

@@ -62,7 +62,7 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
         base.Setup();
     }
 
-    /// <summary>Offers room for one more look.</summary>
+    /// <summary>Opens the pack of the star shop that adds room for one more saved look.</summary>
     [Callable]
     public void BtnClicked_BuyLook() =>
         UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID(BundlePackDefDefines.PACK_LOOKSLOT), null, true);

@@ -44,7 +44,7 @@ public class AstralShopCategoryRefDefComponent : DefComponent
     [ChartList, ChartDef("CraftableItem", "AstralShopCategoryTemplate")] public ChartDefList astralShopCategory = new();
 }
 
-/// <summary>When something in the star shop also stands among the special offers.</summary>
+/// <summary>The time in which the star shop also lists a pack among its special offers.</summary>
 [ChartComponent("FeaturedAstralShopCategoryAvailability")]
 public class FeaturedAstralShopCategoryAvailabilityComponent : DefComponent
 {

@@ -1,4 +1,4 @@
-/// <summary>Shows a price in little room: a picture and a number for each thing. For orders, it shows what the player gets.</summary>
+/// <summary>Shows a price in a small cell: a picture and a number for each item. For orders, shows what the player gets.</summary>
 public class UI_ShopPrice : BehaviourBase
 {
     [Authored] private List<UI_ShopPriceEntry> _entries = [];
@@ -18,7 +18,7 @@ public class UI_ShopPrice : BehaviourBase
     }
 }
 
-/// <summary>One thing of a price.</summary>
+/// <summary>One item of a price: its picture, and how many of it the player pays.</summary>
 public class UI_ShopPriceEntry : BehaviourBase
 {
     [Authored] private KxImage _picture;

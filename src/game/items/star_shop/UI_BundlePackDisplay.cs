@@ -11,10 +11,10 @@ public class UI_BundlePackDisplay : BehaviourBase
     [Authored] private SceneObject _countGroup;
     [Authored] private KxTextLabel _countLabel;
 
-    /// <summary>Stands behind passes for a season. They are shown larger than other packs.</summary>
+    /// <summary>The background of season passes, which are shown larger than other packs.</summary>
     [Authored] private SceneObject? _seasonPassBackground;
 
-    /// <summary>Whether the picture is large, and the text the detailed one.</summary>
+    /// <summary>If true, shows the large picture and the detailed text.</summary>
     [Authored] private bool _showsDetails;
 
     public void Setup(BaseDef inDef)

@@ -1,10 +1,10 @@
-/// <summary>Shows a pack of the star shop, and buys it.</summary>
+/// <summary>Shows the details of a pack in the star shop, with a button to buy it.</summary>
 public class UI_Window_AstralShopItemDetails : UI_Window
 {
     [Authored] private UI_BundlePackDisplay _display;
     [Authored] private UI_TimeRemainingBadge _timeRemainingBadge;
 
-    /// <summary>Lists what the pack holds.</summary>
+    /// <summary>Opens the list of everything in the pack.</summary>
     [Authored] private TamselButton _detailButton;
 
     private string _shopDefId = "";

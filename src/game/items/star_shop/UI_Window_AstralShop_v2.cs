@@ -4,7 +4,7 @@
 /// </summary>
 public class UI_Window_AstralShop_v2 : UI_Window
 {
-    /// <summary>The room for a picture, in points.</summary>
+    /// <summary>The sizes of the places for pictures, in points.</summary>
     private static readonly Vector2 _detailsPicture = new(512), _seasonPassPicture = new(1115, 360), _cellPicture = new(256, 360);
 
     [Authored, ChartDef("List")] private string _astralShopCategoriestDefId = "-1";
@@ -66,7 +66,7 @@ public class UI_Window_AstralShop_v2 : UI_Window
         SetupAsync(inIAP, Restart()).FireAndForget();
     }
 
-    /// <summary>Ends what still loads, and starts something new.</summary>
+    /// <summary>Cancels what is still loading, and returns the token for whatever loads next.</summary>
     private CancellationToken Restart()
     {
         _cancellationTokenSource.Cancel();
@@ -104,7 +104,7 @@ public class UI_Window_AstralShop_v2 : UI_Window
     private bool IsShown(string category) => category == _iapCategoryDefId ? GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES)
         : _displayEmptyTabs || Array.Exists(_shopItemIds, id => CategoriesOf(BaseDef.GetDef(id)).Contains(category));
 
-    /// <summary>The categories in which a pack stands now. Special offers are those of today only.</summary>
+    /// <summary>The tabs that list a pack today. A pack is a special offer only on certain days.</summary>
     private static IEnumerable<string> CategoriesOf(BaseDef? pack)
     {
         var categories = pack?.GetComponent<AstralShopCategoryRefDefComponent>()?.astralShopCategory.DefIDs ?? [];
@@ -128,7 +128,7 @@ public class UI_Window_AstralShop_v2 : UI_Window
         _tabs.Add(tab);
     }
 
-    /// <summary>Puts the packs into their tabs. More room for looks comes first.</summary>
+    /// <summary>Sorts the packs into their tabs. The pack with room for saved looks comes first.</summary>
     private void SetShopItemIds()
     {
         _tabs.ForEach(static tab => tab.content.Clear());

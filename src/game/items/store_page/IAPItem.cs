@@ -52,7 +52,7 @@ public class IAPItem
     }
 }
 
-/// <summary>A line of what a product holds.</summary>
+/// <summary>One line in the description of a product's contents.</summary>
 public class IAPItemReward
 {
     public string? imageURL;

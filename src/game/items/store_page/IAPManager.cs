@@ -1,9 +1,9 @@
-/// <summary>Knows the products of the store page, and sends players there who want one.</summary>
+/// <summary>Loads the products of the store page, and opens that page for players who want to buy one.</summary>
 public class IAPManager : SingletonManagerBase<IAPManager>
 {
     private IIAPPurchaseController? _purchaseController;
 
-    /// <summary>What the player has chosen on the store page. The game doesn't hear from that page, but sees when the thing arrives.</summary>
+    /// <summary>The product for which the store page was opened. The page doesn't report back: the game notices when the item arrives.</summary>
     private IAPItem? _expected;
 
     /// <summary>All products. Null until they have loaded.</summary>

@@ -6,7 +6,7 @@ public class UI_Window_IAPDetails : UI_Window
     [Authored] private KxTextLabel _priceText;
     [Authored] private KxImage _iapImage;
 
-    /// <summary>Lists the things of a pack.</summary>
+    /// <summary>Opens the list of everything in the pack.</summary>
     [Authored] private TamselButton _infoBtn;
     [Authored] private Transform _descriptionParent;
     [Authored] private UI_IAPDetailItem _detailTemplate;

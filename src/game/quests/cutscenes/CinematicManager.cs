@@ -37,7 +37,7 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
         Initialized = false;
     }
 
-    /// <summary>Finds the cutscenes of a new level. While one plays, the known ones stay.</summary>
+    /// <summary>Finds the cutscenes of a new level. Does nothing while a cutscene is playing.</summary>
     public void Reload(Message message)
     {
         // How often somebody has seen a cutscene is stored for each player.

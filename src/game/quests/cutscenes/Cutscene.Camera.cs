@@ -11,7 +11,7 @@ public partial class Cutscene
     private readonly List<float> _mostRecentDeltaTimes = [];
     private double? _lastTimeSinceStartup;
 
-    /// <summary>The camera of the last picture.</summary>
+    /// <summary>Shows the last picture, which stays until the player presses a key.</summary>
     private Camera? _finalCamera;
     private bool _showsFinalShot;
 

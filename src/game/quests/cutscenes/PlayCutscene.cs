@@ -38,7 +38,7 @@ public sealed class PlayCutscene : ActionTask
     }
 }
 
-/// <summary>Whether a cutscene plays and has come to a certain time. Characters who are seen in it wait for their moment with this.</summary>
+/// <summary>True once a cutscene has reached a certain time. Its characters use this to wait for their part.</summary>
 public sealed class CutsceneHasReached : ConditionTask
 {
     public string cutsceneName = "";

@@ -1,4 +1,4 @@
-/// <summary>A quest of the quest log. They are played one after another.</summary>
+/// <summary>An entry of the quest log. Players do its quests one after another.</summary>
 public interface ILinearQuestData
 {
     string QuestDefId { get; }

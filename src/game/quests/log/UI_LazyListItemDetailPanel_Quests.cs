@@ -1,4 +1,4 @@
-/// <summary>The selected quest of the quest log. For the main quest, also what there is to do now.</summary>
+/// <summary>Shows the selected quest of the quest log. For the main quest, also shows the current objective.</summary>
 public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILinearQuestData>
 {
     private const float FadeSeconds = 0.25f;

@@ -1,4 +1,4 @@
-/// <summary>A row of the quest log. Quests that the player can't do yet keep their names to themselves.</summary>
+/// <summary>A row of the quest log. Hides the names of quests that the player can't do yet.</summary>
 public class UI_LazyListItem_Quests : UI_LazyListItem<ILinearQuestData>
 {
     private const string Unknown = "???";

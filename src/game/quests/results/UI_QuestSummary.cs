@@ -1,4 +1,4 @@
-/// <summary>Shows what the player has found in a quest, and how much of it is done.</summary>
+/// <summary>Shows how many secrets, treasures and so on the player has found in a quest, and the progress of the whole quest.</summary>
 public class UI_QuestSummary : BehaviourBase
 {
     [Authored] private Color _completeColor = Color.White;

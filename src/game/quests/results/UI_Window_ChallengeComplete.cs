@@ -1,4 +1,4 @@
-/// <summary>The end of a quest in which the player has competed for one of two sides.</summary>
+/// <summary>Opens at the end of a quest in which the player has competed for one of two sides.</summary>
 public class UI_Window_ChallengeComplete : UI_Window_QuestResult<UI_Window_ChallengeComplete>
 {
     [Authored] private KxImage _affiliationIcon;

@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>The end of a quest: what the player has found, and a chest with the prize for those who have found everything.</summary>
+/// <summary>Opens at the end of a quest. Shows what the player has found, and a chest with the prize for finding everything.</summary>
 public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_QuestCompleteSummary>
 {
     private const float PrizeDelay = 0.5f, PrizeSeconds = 1, PopupDelay = 1;
@@ -11,7 +11,7 @@ public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_Qu
     [Authored] private KxTextLabel _questLocationText;
     [Authored] private UI_QuestSummary _questSummary;
 
-    /// <summary>They can't be pressed until the player has seen the prize.</summary>
+    /// <summary>The buttons of the window. They are off until the player has seen the prize.</summary>
     [Authored] private List<TamselButton> _buttons = [];
 
     // The chest: closed, about to open, and open.

@@ -1,6 +1,6 @@
 // Steps that move the player's creature.
 
-/// <summary>Lets the player's creature dig, or stop with what it does.</summary>
+/// <summary>Lets the player's creature dig, or ends its current animation.</summary>
 public sealed class LocalPlayerAnimations : ActionTask
 {
     public enum EAnimationControlType { play = 0, stop = 1 }

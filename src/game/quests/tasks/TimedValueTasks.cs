@@ -1,7 +1,7 @@
 /// <summary>Base of the steps that change a number of a component, at once or little by little.</summary>
 public abstract class TimedValueTask<T> : ActionTask<T> where T : Component
 {
-    // In seconds.
+    // Times are in seconds.
     public float delay, transitTime;
     public Interpolation.InterpolationType interpolationType;
 

@@ -8,7 +8,7 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
     [Authored] private TamselAudioInfo? _questUpdatedSound;
     [Authored] private TamselAudioInfo? _questCompletedSound;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Times are in seconds.</summary>
     [Authored] private float _completeSoundDelay = 1;
 
     private Quest? _primaryQuest;

@@ -4,7 +4,7 @@ public enum OnboardingHighlightTargetId { NONE = 0, MINI_MAP = 1, QUEST_LOG = 2,
 /// <summary>A part of the HUD that <see cref="UI_Window_OnboardingHighlighter"/> can show to new players.</summary>
 public class OnboardingHighlightTarget : BehaviourBase
 {
-    /// <summary>The living parts of the HUD.</summary>
+    /// <summary>The parts of the HUD that exist now, by their ids.</summary>
     public static readonly Dictionary<OnboardingHighlightTargetId, OnboardingHighlightTarget> HighlightTargetLookup = [];
 
     [Authored] private OnboardingHighlightTargetId _targetId;

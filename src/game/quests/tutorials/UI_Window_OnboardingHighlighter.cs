@@ -3,7 +3,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
 {
     private OnboardingHighlightTargetId _currentTarget;
 
-    /// <summary>Where the lifted part belongs.</summary>
+    /// <summary>The former parent of the lifted part. The part returns there at the end.</summary>
     private SceneObject? _previousTargetParent;
     private int _previousSiblingIndex;
 

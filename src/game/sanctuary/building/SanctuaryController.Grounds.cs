@@ -10,7 +10,7 @@ public partial class SanctuaryController
 
     private const float CatcherWidth = 500;
 
-    /// <summary>How far below the plot players are caught.</summary>
+    /// <summary>The height at which players who fall off the plot are caught.</summary>
     private const float RespawnExteriorY = -35;
 
     private static readonly Vector3 _greenhousePlace = new(67, 3.1f, -4.3f);

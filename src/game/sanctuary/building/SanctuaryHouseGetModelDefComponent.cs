@@ -6,10 +6,10 @@ public partial class SanctuaryHouseGetModelDefComponent : GetModelDefComponent
 
     private const string AttachmentName = "SanctuaryHouseAttachment", RoofsName = "RoofsParent";
 
-    /// <summary>Houses are built here, so that nobody sees them before they are complete.</summary>
+    /// <summary>Houses are built at this height, out of sight, and shown when they are complete.</summary>
     private const float BuildingHeight = 10000;
 
-    /// <summary>Seconds after which the owner's home is not expected any more.</summary>
+    /// <summary>The longest wait for the data of the owner's home, in seconds.</summary>
     private const float LongestWait = 30;
 
     /// <param name="target">Building ends when this object is destroyed.</param>

@@ -116,7 +116,7 @@ public class SanctuaryLayoutData : Asset
     public InteriorInfo interiorInfo = new();
     public ExteriorInfo exteriorInfo = new();
 
-    /// <summary>From the lowest up.</summary>
+    /// <summary>The floors of the house, from the lowest to the highest.</summary>
     public List<Floor> floors = [];
 
     /// <summary>Shown below the selected object.</summary>
@@ -127,7 +127,7 @@ public class SanctuaryLayoutData : Asset
     /// <summary>The gate back to the world.</summary>
     [field: Authored] public SceneObject? portal { get; private set; }
 
-    // For other programs that read the asset.
+    // The game doesn't use these values. Other programs that read the asset may.
     [field: Authored] public Color colorDay { get; private set; } = new(1, 1, 1);
     [field: Authored] public Color colorNight { get; private set; } = new(0.65f, 0.65f, 0.65f);
     [field: Authored] public int maxExpansions { get; private set; } = 10;

@@ -10,7 +10,7 @@ public partial class SanctuaryController
     /// <summary>Whether the selected object fits where the player wants to have it.</summary>
     public SanctuaryFit wantedFit { get; private set; }
 
-    /// <summary>The object that is in the way there.</summary>
+    /// <summary>The object that is in the way at the place where the player wants to have the selected one.</summary>
     public SanctuaryObjectBase? obstacle { get; private set; }
 
     /// <summary>Changes an object as the message asks, and puts it back if it doesn't fit.</summary>
@@ -69,7 +69,7 @@ public partial class SanctuaryController
         it.MoveRotation(Rotations.FromAngles(it.GetLastGoodRotation(normal)));
         if (fit == SanctuaryFit.Fits && it.fit != SanctuaryFit.Fits)
             (fit, hit) = (it.fit, it.hitSanctuaryObject);
-        // Of things on a table, the table is in the way.
+        // If the hit object stands on a table, the table counts as the obstacle.
         while (hit.OrNull()?.sanctuaryObjectParent.OrNull() is { } below)
             hit = below;
         if (instance.OrNull() is { } controller)
@@ -89,7 +89,7 @@ public partial class SanctuaryController
     public static Quaternion GetSurfaceRotation(Transform inTransform, Vector3 inNormal) =>
         Rotations.Between(inTransform.Up, inNormal) * inTransform.Rotation;
 
-    /// <summary>The same, but a picture that comes from the floor hangs upright: the upper side of its model is at -z.</summary>
+    /// <summary>Like <see cref="GetSurfaceRotation"/>, but pictures hang upright on walls: the top of their models is at -z.</summary>
     private static Quaternion RotationOn(SanctuaryObjectBase it, Vector3 normal) =>
         it.data.isWallObject && SanctuaryManager.IsWall(normal) && !SanctuaryManager.IsWall(it.Transform.Up)
             ? Rotations.Look(-Vector3.UnitY, normal)
@@ -112,7 +112,7 @@ public partial class SanctuaryController
         way -= Advance(it, way);
         if (way.LengthSquared() > SlideGap * SlideGap)
         {
-            // Go on along each of the surface's directions. Walls stand along them.
+            // Then slide along the two axes of the surface. Walls are parallel to them.
             var side = Vector3.Cross(up, MathF.Abs(up.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX).Normalized();
             Advance(it, side * Vector3.Dot(way, side));
             var ahead = Vector3.Cross(side, up);
@@ -142,7 +142,7 @@ public partial class SanctuaryController
         return way * share;
     }
 
-    /// <summary>Shows by a small bounce that an object stands.</summary>
+    /// <summary>Plays a small bounce to show that an object has been put down.</summary>
     private static void Settle(SanctuaryObjectBase? dropped)
     {
         if (dropped.OrNull()?.model.OrNull() is not { Transform: var model })

@@ -112,7 +112,7 @@ public partial class SanctuaryController
         return new SanctuaryObjectBaseInfo(index, position, Quaternion.Identity, -1);
     }
 
-    /// <summary>Finds the place for a new object: the middle of the room, or outside, where the camera looks.</summary>
+    /// <summary>Finds the place for a new object: the middle of the room, or in the garden the point at which the camera looks.</summary>
     public SanctuarySurface? GetSurfaceFromRay(bool inWasDragged, out Vector3 outPosition, out int outIndex)
     {
         var origin = currentRoom.OrNull()?.Transform.Position ?? Avatar_Local.instance.OrNull()?.Transform.Position ?? Vector3.Zero;
@@ -141,7 +141,7 @@ public partial class SanctuaryController
         return surface;
     }
 
-    /// <summary>Moves a new object aside if something stands in the middle of the room already.</summary>
+    /// <summary>New objects appear in the middle of the room. This moves them aside if something stands there already.</summary>
     private void MoveToFreePlace(SanctuaryObjectBase it)
     {
         const float step = 0.8f;
@@ -234,7 +234,7 @@ public partial class SanctuaryController
             SetDefaultMaterials(GetRoomIndex(inObject.sanctuaryMaterialRoomIndex), category);
     }
 
-    /// <summary>Adds an object that is complete. It replaces the one that this client has shown until the server has saved it.</summary>
+    /// <summary>Adds an object whose model has loaded. It replaces the temporary object that was shown until the server had saved it.</summary>
     public void AddSanctuaryObject(SanctuaryObjectBase? inObject)
     {
         if (!inObject.Exists() || sanctuaryObjectsInScene.Contains(inObject))

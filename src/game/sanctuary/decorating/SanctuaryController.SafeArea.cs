@@ -3,7 +3,7 @@ public partial class SanctuaryController
 {
     private const float SafeFadeSeconds = 0.25f;
 
-    /// <summary>Between the start of the fade and the move.</summary>
+    /// <summary>Seconds between the start of the fade and the move.</summary>
     private const float SafeFadeWait = 0.5f;
 
     private bool _teleporting;

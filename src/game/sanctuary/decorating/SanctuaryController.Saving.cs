@@ -55,7 +55,7 @@ public partial class SanctuaryController
     private void RemoveFormerCovering(SanctuaryObjectBase covering, int roomIndex)
     {
         var former = GetRoomIndex(roomIndex).OrNull()?.GetCovering(covering.itemCategory!.Value);
-        // If the new covering has loaded already, the room has it by now.
+        // The new covering may have loaded already. Then the room shows it now, and it must stay.
         if (former.Exists() && !ReferenceEquals(former, covering))
             RemoveItem(former);
     }

@@ -70,7 +70,7 @@ public partial class SanctuaryObjectBase
         return DoesFit(out _hitSanctuaryObject);
     }
 
-    /// <summary>The same test for any slope.</summary>
+    /// <summary>Tests everything except the slope of the surface.</summary>
     public bool DoesFit(out SanctuaryObjectBase? outHit)
     {
         outHit = null;
@@ -123,7 +123,7 @@ public partial class SanctuaryObjectBase
         return Physics.Line(point + up * AboveSurface, point - up * BelowSurface, out _, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
     }
 
-    /// <summary>Finds everything but surfaces where the object is.</summary>
+    /// <summary>Finds the colliders that touch the object where it is now, except those of surfaces.</summary>
     private ReadOnlySpan<Collider> FindNeighbours()
     {
         var box = Probe.Box(
@@ -147,7 +147,7 @@ public partial class SanctuaryObjectBase
         return outHit.Exists();
     }
 
-    /// <summary>Looks for other things in the way. What stands on this object moves along and isn't.</summary>
+    /// <summary>Looks for other placed objects in the way. Those that stand on this one move with it, so they don't count.</summary>
     private bool CollidingWithObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
         outHit = null;

@@ -155,7 +155,7 @@ public partial class SanctuaryController
 
     public void ResetSanctuaryJobVariables() => (modifiedPurchaseExpansionIdx, modifiedExpansionIdx) = (-1, expansionIdx);
 
-    /// <summary>A new room is used at once.</summary>
+    /// <summary>A room that the owner buys is switched on, too.</summary>
     public void VerifyPurchaseVariable()
     {
         if (modifiedPurchaseExpansionIdx != -1 && modifiedPurchaseExpansionIdx == purchasedRoomIdx + 1)

@@ -1,4 +1,4 @@
-// The element that follows the selected object.
+// The panel that floats over the selected object.
 public partial class SanctuaryController
 {
     private const string ItemPanelBundle = "sanctuary/decorating/SelectedItem";

@@ -1,4 +1,4 @@
-// Steps of talks about building rooms.
+// Graph steps for talks about building rooms.
 
 /// <summary>Opens the plan of the player's house.</summary>
 public sealed class OpenSanctuaryExpansionShop : ActionTask

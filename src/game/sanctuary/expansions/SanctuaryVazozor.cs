@@ -86,7 +86,7 @@ public class SanctuaryVazozorWorker : SanctuaryVazozor
             return;
         if (Creature.OrNull() is { } creature)
             (creature.LocalPosition, creature.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
-        // Any point but the last one.
+        // Choose any point but the one where the worker stands now.
         int next = _lastPositionIndex < 0 || _vazozorPerchPoints.Count == 1 ? Rng.Range(0, _vazozorPerchPoints.Count)
             : (_lastPositionIndex + Rng.Range(1, _vazozorPerchPoints.Count)) % _vazozorPerchPoints.Count;
         _lastPositionIndex = next;

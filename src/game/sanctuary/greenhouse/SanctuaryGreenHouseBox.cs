@@ -1,11 +1,11 @@
-/// <summary>A bed with some plots.</summary>
+/// <summary>A bed of the greenhouse. Each of its plots has room for one plant.</summary>
 public class SanctuaryGreenHouseBox : ManagedBehaviour
 {
     public enum EType
     {
         None = 0,
 
-        /// <summary>The owner of the greenhouse harvests here.</summary>
+        /// <summary>Only the owner of the greenhouse can harvest here.</summary>
         Planter = 1,
 
         /// <summary>Visitors harvest here.</summary>

@@ -1,4 +1,4 @@
-/// <summary>A place before some beds. Players who use it see the beds from above and can plant.</summary>
+/// <summary>A place in front of some beds. Players who use it see these beds from above and can plant in them.</summary>
 public class SanctuaryGreenHouseCameraInteractable : Interactable
 {
     [Authored] private SanctuaryGreenHouseBox.EType _cameraType = SanctuaryGreenHouseBox.EType.Planter;
@@ -35,7 +35,7 @@ public class SanctuaryGreenHouseCameraInteractable : Interactable
 
     public void ClearBoxes() => viewableBoxes.Clear();
 
-    /// <summary>Never allows it before beds that are not there yet.</summary>
+    /// <summary>Players can never use a place whose beds don't exist yet.</summary>
     public new void SetAllowInteraction(bool inAllow) =>
         base.SetAllowInteraction(inAllow && viewableBoxes.Exists(static box => box.SceneObject.Active));
 

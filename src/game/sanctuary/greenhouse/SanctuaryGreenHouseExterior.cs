@@ -3,7 +3,7 @@ public class SanctuaryGreenHouseExterior : ManagedBehaviour
 {
     [ChartDef("CraftableItem")] public string greenhouseDefId = "";
 
-    /// <summary>Where players arrive who come out.</summary>
+    /// <summary>Where players stand after they have left the greenhouse.</summary>
     public Transform spawn;
     public List<Transform> enterVolumes = [];
     public List<Transform> doors = [];

@@ -96,7 +96,7 @@ public class SanctuaryGreenHouseInterior : ManagedBehaviour
     public bool CanWater() => sanctuaryGreenHouseBoxes.Exists(static box =>
         box.SceneObject.Active && box.plots.Any(static plot => plot.HasPlanted()));
 
-    /// <summary>Shows the beds of a point, or what the player sees otherwise.</summary>
+    /// <summary>Shows the beds of a place from above. Null returns to the player's usual view.</summary>
     public void EnableCamera(SanctuaryGreenHouseCameraInteractable? inPoint)
     {
         foreach (var other in cameraInteractables)

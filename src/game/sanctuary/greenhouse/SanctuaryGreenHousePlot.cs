@@ -55,7 +55,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
             Grow(kept, ripe);
     }
 
-    /// <summary>Plots of beds that are not there yet ignore everything.</summary>
+    /// <summary>Whether a request is for this plot. Plots whose beds don't exist yet ignore all requests.</summary>
     private bool IsMine(SanctuaryGreenHouseBox.EType ofType, int box, int plot) =>
         SceneObject.Active && ofType == type && box == boxIndex && plot == plotIndex;
 

@@ -168,7 +168,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     public int GetRoomIndex() =>
         onSurface.Exists() ? Home.OrNull()?.GetRoomIndex(onSurface).OrNull()?.roomIndex ?? -1 : sanctuaryMaterialRoomIndex;
 
-    /// <summary>Notes for the next saving that the object has changed or disappeared, together with those that stand on it.</summary>
+    /// <summary>Records for the next save that this object and all objects on it have changed, or were removed.</summary>
     public void UpdateObject(bool inRemove)
     {
         if (Home.OrNull() is not { } home)

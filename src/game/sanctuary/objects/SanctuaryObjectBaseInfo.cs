@@ -4,14 +4,14 @@ public class SanctuaryObjectBaseInfo : WorldObjectInfo
     /// <summary>The number of the surface on which a placed object stands. For coverings, the number of the room.</summary>
     public int index;
 
-    /// <summary>Relative to the surface or room.</summary>
+    /// <summary>The position relative to the surface or room.</summary>
     public Vector3 position;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The rotation in the world.</summary>
     public Quaternion rotation = Quaternion.Identity;
     public SanctuaryType type;
 
-    /// <summary>The item. Null in the player's own home, where it is in the inventory.</summary>
+    /// <summary>The item that the object shows. Null in the player's own home, where the inventory has it.</summary>
     [Runtime] public Item? item;
 
     /// <summary>The object on which this one stands. Empty for none.</summary>
@@ -25,7 +25,7 @@ public class SanctuaryObjectBaseInfo : WorldObjectInfo
 
     public SanctuaryObjectBaseInfo() { }
 
-    /// <summary>For an object that the owner has just placed.</summary>
+    /// <summary>Creates the data of an object that the owner has just placed and the server doesn't know yet.</summary>
     public SanctuaryObjectBaseInfo(int inGridId, Vector3 inPosition, Quaternion inRotation, int inStateId) =>
         (index, position, rotation, stateId) = (inGridId, inPosition, inRotation, inStateId);
 

@@ -19,7 +19,7 @@ public partial class SanctuaryController
     private SceneObject? MakeLights(ref SceneObject? lights, SceneObject? template) =>
         lights.Exists() || !template.Exists() ? lights.OrNull() : lights = Instance(template, Transform);
 
-    /// <summary>The lights of the side on which the player is. Null if there are none.</summary>
+    /// <summary>The lights of the garden or of the rooms, depending on where the player is. Null if there are none.</summary>
     public List<Light>? GetLights() => (isInterior ? interiorLights : exteriorLights).OrNull()?.GetAllInChildren<Light>(inactive: true);
 
     /// <summary>Takes over the lights and names of the rooms from the house.</summary>
@@ -130,7 +130,7 @@ public partial class SanctuaryController
     private void OnWindowOpened(WindowOpenCompleteMessage message) => SetCurrentLightsToWhite();
     private void OnWindowClosed(WindowClosedMessage message) => RevertCurrentLightColor();
 
-    /// <summary>Shows true colours for a while.</summary>
+    /// <summary>Makes all lights white while a window shows a house, so that its colours look true.</summary>
     public void SetCurrentLightsToWhite()
     {
         if (_priorLightInfos is not null || GetLights() is not { } lights)

@@ -8,7 +8,7 @@ public partial class SanctuaryIndoorRoom : ManagedBehaviour
     /// <summary>The place outside the house's door. Only the entry room has it.</summary>
     [Runtime] public Transform? toExterior;
 
-    // The item that covers the walls, floors and so on.
+    // The wallpaper, flooring, trim and ceiling that the room has now.
     [Runtime] public SanctuaryObjectBase? wallpaperBase, flooringBase, trimBase, ceilingBase;
 
     public SanctuaryLayoutData.RoomData roomData { get; private set; } = new();
@@ -19,10 +19,10 @@ public partial class SanctuaryIndoorRoom : ManagedBehaviour
     /// <summary>0 for the usual size, else the number of the enlargement.</summary>
     public int roomSizeIndex { get; private set; } = -1;
 
-    /// <summary>The space of the room. Whoever is in it is in the room.</summary>
+    /// <summary>The space inside the room. It tells whether a creature is in the room.</summary>
     public BoxCollider? roomBoxCollider { get; private set; }
 
-    /// <summary>The house has not grown as far as this room.</summary>
+    /// <summary>True as long as the house has not grown as far as this room.</summary>
     public bool locked => SanctuaryController.instance.OrNull() is { } home && home.expansionIdx < roomData.stageOpen;
     public bool entry => roomData.roomType == SanctuaryLayoutData.ERoomType.ENTRY;
 

@@ -5,7 +5,7 @@ public class SanctuaryCamera : ManagedBehaviour
     [Authored]
     public class CameraInfo
     {
-        /// <summary>Where the camera is, seen from the place at which it looks.</summary>
+        /// <summary>The position of the camera relative to the point at which it looks.</summary>
         public Vector3 place = new(0, 8, -12);
 
         // The field of view in degrees.
@@ -20,10 +20,10 @@ public class SanctuaryCamera : ManagedBehaviour
     private const float DefaultZoom = 40;
     private const float SlowestPan = 0.25f;
 
-    /// <summary>Moves over the ground.</summary>
+    /// <summary>Moves over the ground when the owner moves the view.</summary>
     [Authored] private Transform _cameraLocator;
 
-    /// <summary>Turns around the locator.</summary>
+    /// <summary>Turns around the locator when the owner turns the view.</summary>
     [Authored] private Transform _cameraRotator;
     [Authored] private VirtualCamera _virtualCamera;
     [Authored] private CameraInfo _outdoorCamera = new(), _indoorCamera = new(), _greenhouseOutdoorCamera = new();

@@ -10,7 +10,7 @@ namespace Tamsel.Server;
 internal sealed record StoreProduct(string Id, string Gives, bool CanBeRepeated, string Picture,
     Dictionary<string, string> Title, Dictionary<string, string> About, Dictionary<string, string> Price, List<StoreProduct.Line> Holds)
 {
-    /// <summary>A line of what the product holds.</summary>
+    /// <summary>One line in the description of the product's contents.</summary>
     internal sealed record Line(Dictionary<string, string> Text);
 
     public static List<StoreProduct> ReadAll()

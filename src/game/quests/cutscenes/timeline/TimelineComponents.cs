@@ -22,7 +22,7 @@ public class TimelinePlayDirectors : ManagedBehaviour
     }
 }
 
-/// <summary>Lets its directors play one of several timelines.</summary>
+/// <summary>Plays one of several timelines on all directors in the list.</summary>
 [ManagedBehaviourManager("CinematicManager")]
 public class TimelinePlayOnDirectors : ManagedBehaviour
 {
@@ -51,7 +51,7 @@ public class TimelineSkip : ManagedBehaviour
 
     public Director? playableDirector;
 
-    /// <summary>In sixtieths of a second, in their order.</summary>
+    /// <summary>The times to jump to, in sixtieths of a second, from the first to the last.</summary>
     public float[] skipTimes = [];
 
     [Callable]
@@ -71,7 +71,7 @@ public class TimelineSkip : ManagedBehaviour
     }
 }
 
-/// <summary>Shows a line of a film.</summary>
+/// <summary>Shows a line of text in a cutscene.</summary>
 [ManagedBehaviourManager("CinematicManager")]
 public class TimelineDialog : ManagedBehaviour
 {

@@ -6,7 +6,7 @@ using System.Reflection;
 /// <param name="methodInfo">If null, the calls do nothing.</param>
 public class TimelineEventInvocationInfo(string key, Component targetBehaviour, MethodInfo? methodInfo)
 {
-    /// <summary>What a method can take, apart from enums.</summary>
+    /// <summary>The types that an argument can have. Enums are allowed too.</summary>
     public static readonly Type[] SupportedTypes = [typeof(string), typeof(float), typeof(int), typeof(bool)];
 
     public string Key { get; } = key;

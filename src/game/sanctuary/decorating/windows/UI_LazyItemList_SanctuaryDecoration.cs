@@ -45,7 +45,7 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
         };
     }
 
-    /// <summary>The filter for things that are in the home. All others have words in the definitions.</summary>
+    /// <summary>The name of the filter for things that are in the home. The names of all other filters come from the definitions.</summary>
     private string PlacedFilter => field ??= LocalizationChartData.GetString(LocalizationDefDefines.FILTER_PLACED);
 
     protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == CategoryOf(PlacedFilter)

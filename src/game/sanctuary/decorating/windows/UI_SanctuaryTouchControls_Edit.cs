@@ -9,15 +9,15 @@ public class UI_SanctuaryTouchControls_Edit
 
     [Authored] private float _zoomSensitivity = 80;
 
-    /// <summary>For each point of the screen.</summary>
+    /// <summary>How far the camera moves when the fingers move by one point on the screen.</summary>
     [Authored] private float _panSensitivity = 2;
 
-    /// <summary>Degrees for each point of the screen.</summary>
+    /// <summary>How many degrees an object turns when the finger moves by one point on the screen.</summary>
     [Authored] private float _objectRotateSensitivity = 0.5f;
 
     private readonly List<PointerEvent> _pointers = [];
 
-    /// <summary>From the finger to the selected object.</summary>
+    /// <summary>The distance on the screen from the finger to the selected object.</summary>
     private Vector2 _dragOffset;
     private ObjectDragMode _objectDragMode;
 

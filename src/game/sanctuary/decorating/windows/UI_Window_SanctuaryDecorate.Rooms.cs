@@ -92,7 +92,7 @@ public partial class UI_Window_SanctuaryDecorate
         }
     }
 
-    /// <summary>The side of the house on which a side of the screen is: left, back, right and forward are 0 to 3.</summary>
+    /// <summary>Translates a side of the screen into one of the house. Left, back, right and front are 0 to 3.</summary>
     internal static int ToHouse(int inDirection, float inYaw) => ((inDirection + (int)MathF.Round(inYaw / 90)) % 4 + 4) % 4;
 
     private static int ToHouse(Direction direction) => ToHouse((int)direction, Controller.OrNull()?.sanctuaryCamera.OrNull()?.DesiredRotation.Y ?? 0);
