@@ -68,6 +68,9 @@ public partial class TamselCamera : ICameraState
     /// <summary>The distance from the creature to the camera if nothing is in the way.</summary>
     public static float OrbitDistance => _orbitDistance;
 
+    /// <summary>Whether the camera never looks from outside into the room in which the creature is.</summary>
+    public static bool StaysInRoom => _stateSettings is { StaysInRoom: true };
+
     /// <summary>Puts the camera behind the creature in the next frame.</summary>
     public static void ForceSnapRecenter() => _forceSnapRecenter = true;
 
