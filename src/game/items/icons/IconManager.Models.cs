@@ -188,7 +188,7 @@ public partial class IconManager
                 light.Range = distance * 3;
             }
         }
-        camera.Render();
+        TamselCamera.RenderWhole(camera);
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
