@@ -11,7 +11,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts)
 {
-    internal const string FirstSteps = "51000", DarkLighthouse = "51010";
+    internal const string FirstSteps = "51000", DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
     private const int Main = QuestCommandMessage.PrimaryKey;
     private const string Component = "Quest";
@@ -19,9 +19,18 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
     private static readonly string[] _finds = ["sideQuests", "cinders", "secrets", "treasures", "puzzles"];
 
-    /// <summary>Gives a player without any quest the first one. Those who have a creature already don't need the first steps.</summary>
+    /// <summary>The client of a player shows a quest now.</summary>
+    public event Action<Player>? Opened;
+
+    /// <summary>
+    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. The quest at home begins
+    /// at the end of the lighthouse's, but players may have left before that.
+    /// </summary>
     public void GiveFirst(Account account)
     {
+        if (items.FindByDef(account.Uuid, ItemType.Quest, DarkLighthouse) is { } lit && !IsOpen(lit)
+            && items.FindByDef(account.Uuid, ItemType.Quest, LightOfYourOwn) is null)
+            Add(account.Uuid, LightOfYourOwn);
         if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
@@ -50,6 +59,7 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
         player.Quest = request.QuestDefId;
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
         Describe(player);
+        Opened?.Invoke(player);
     }
 
     /// <summary>Tells a player how far they are in the quest that their client shows.</summary>
@@ -155,10 +165,12 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
 
     /// <summary>Returns null if the player doesn't have the quest, or has finished it.</summary>
     private QuestProgress? Read(string owner, string quest) =>
-        items.FindByDef(owner, ItemType.Quest, quest) is { } item && (bool?)item.Components[Component]?["open"] == true
+        items.FindByDef(owner, ItemType.Quest, quest) is { } item && IsOpen(item)
             ? store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
                 static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest)
             : null;
+
+    private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;
 
     private void Save(string owner, string quest, QuestProgress progress) =>
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",

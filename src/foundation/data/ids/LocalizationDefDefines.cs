@@ -268,6 +268,8 @@ public static class LocalizationDefDefines
     public const string STARSHOP_PAYMENTFAILED = "53569";
     public const string UNCRAFTING_REFUSED = "50100";
     public const string RIDDLE_DISCOVERED = "50110";
+    public const string SKETCHES_NEW = "53800";
+    public const string SKETCHES_TITLE = "50112";
     public const string SKETCHES_HINT = "53020";
     public const string SKETCHES_SOLVED = "53021";
     public const string SKETCHES_NONE = "50111";
