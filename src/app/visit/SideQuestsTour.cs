@@ -35,12 +35,36 @@ internal sealed class SideQuestsTour : Tour
         .. QuickGamesTour.CalmCinder(),
         VisitorTalk.Listen(),
         Ended(Cinder),
+        .. Knock("-14.2 17", new Vector3(-16.2f, 0, 17.6f)),
+        .. LandsTour.Run("the front of the lighthouse", "-14.2 17"),
         .. Use("the bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-16, 0, 9.4f)),
         .. QuickGamesTour.AnswerBell(),
         VisitorTalk.Listen(),
         Ended(Bell),
         Step.Picture("sides"),
         .. LandsTour.Run("the hill", "-9 7.5  -6 2  -2 -8"),
+    ];
+
+    /// <summary>Knocks twice on the small door behind the lighthouse.</summary>
+    private static IEnumerable<Step> Knock(string way, Vector3 place) =>
+    [
+        .. LandsTour.Run("the small door", way),
+        VisitorLegs.WalkTo("the small door", place),
+        new("the offer to knock", static () => InteractionManager.instance!.PrimaryInteractable is Interaction),
+        Step.Picture("door"),
+        .. Hold("the first knock"),
+        .. Hold("the second knock"),
+        new("the answer", static () => UI_Window_Dialog.IsInstantiatedAndOpen),
+        VisitorTalk.Listen(),
+        new("the door to remember", static () => new CachedUserVar("53820").Value == 1),
+    ];
+
+    private static IEnumerable<Step> Hold(string what) =>
+    [
+        Step.Do(what, static () => Hand.Hold(Key.E)),
+        Step.Frames(20),
+        Step.Do("the key let go", static () => Hand.LetGo(Key.E)),
+        Step.Frames(12),
     ];
 
     private static IEnumerable<Step> Use(string what, string way, Vector3 place) =>

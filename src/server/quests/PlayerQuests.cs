@@ -22,6 +22,9 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     /// <summary>The client of a player shows a quest now.</summary>
     public event Action<Player>? Opened;
 
+    /// <summary>A player has reached the last objective of a quest.</summary>
+    public event Action<Player, string>? Finished;
+
     /// <summary>
     /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. The quest at home begins
     /// at the end of the lighthouse's, but players may have left before that.
@@ -148,6 +151,7 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
         Items.Tell(player, item);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
+        Finished?.Invoke(player, quest);
     }
 
     /// <summary>How many things of each kind there are to find in a quest.</summary>
