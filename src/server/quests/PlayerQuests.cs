@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts)
+internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, TimeProvider time)
 {
     internal const string FirstSteps = "51000", DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
@@ -57,7 +57,8 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     [Command(XtCmd.QuestOpen)]
     public void Open(Player player, QuestOpenMessage request)
     {
-        if (Read(player.Uuid, request.QuestDefId) is null)
+        if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days)
+            || Read(player.Uuid, request.QuestDefId) is null)
             return;
         player.Quest = request.QuestDefId;
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
@@ -170,9 +171,10 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     /// <summary>Returns null if the player doesn't have the quest, or has finished it.</summary>
     private QuestProgress? Read(string owner, string quest) =>
         items.FindByDef(owner, ItemType.Quest, quest) is { } item && IsOpen(item)
-            ? store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
-                static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest)
-            : null;
+            ? ReadAny(owner, quest) : null;
+
+    private QuestProgress? ReadAny(string owner, string quest) => store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
+        static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest);
 
     private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;
 
@@ -184,6 +186,9 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
 /// <summary>How far a player is in a quest.</summary>
 internal sealed record QuestProgress
 {
+    /// <summary>When the quest began, in milliseconds since 1970. Only for quests of events.</summary>
+    public long Began { get; init; }
+
     /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
     public Dictionary<int, ListProgress> Lists { get; init; } = [];
 
