@@ -35,6 +35,7 @@ public partial class QuestManager
     /// <summary>Makes the quest of the event the player's main quest. The server then says how far the player is.</summary>
     public void QueensQuestEventAdd()
     {
+        SetupQueensQuestEvent();
         if (_queensQuestEventDef is not { primaryObjectives: [var first, ..], def: { } def } quest)
             return;
         Begin(new Quest(first, true, null, quest), null);
