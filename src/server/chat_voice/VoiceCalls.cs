@@ -78,22 +78,22 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         call.Members = [.. call.Members, member];
         foreach (var other in call.Members)
         {
-            member.Tell(Describe(other));
+            member.Tell(Describe(other, channel));
             if (other != member)
-                other.Tell(Describe(member));
+                other.Tell(Describe(member, channel));
         }
         return true;
     }
 
-    private static VoiceSignal Describe(VoiceMember member) =>
-        new(VoiceSignalKind.Came) { Player = member.Uuid, Name = member.Name, Number = member.Number };
+    private static VoiceSignal Describe(VoiceMember member, string channel) =>
+        new(VoiceSignalKind.Came) { Channel = channel, Player = member.Uuid, Name = member.Name, Number = member.Number };
 
     public void Leave(VoiceMember member)
     {
         if (member.Call is not { } call)
             return;
         foreach (var other in call.Members)
-            other.Tell(new VoiceSignal(VoiceSignalKind.Left) { Number = member.Number });
+            other.Tell(new VoiceSignal(VoiceSignalKind.Left) { Channel = call.Channel, Number = member.Number });
         member.Call = null;
         call.Members = [.. call.Members.Where(other => other != member)];
         if (call.Members.Length == 0)
