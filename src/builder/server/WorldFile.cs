@@ -185,6 +185,7 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

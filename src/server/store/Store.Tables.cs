@@ -75,6 +75,8 @@ internal sealed partial class Store
             made INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX payments_by_owner ON payments (owner, paid);
         """,
+        // Players can trade lockpicks.
+        """UPDATE items SET components = json_set(components, '$.Tradable', json('{"isInTradeList":false}')) WHERE def = '8372'""",
     ];
 
     private void BringUpToDate()
