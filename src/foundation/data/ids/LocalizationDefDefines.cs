@@ -304,4 +304,32 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_SAVEBUTTON = "52241";
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
+
+    public const string TRADE_BUSY = "9507";
+    public const string TRADE_ENDED = "9508";
+    public const string TRADE_BUSYTITLE = "9509";
+    public const string TRADE_NOANSWER = "9510";
+    public const string TRADE_TIMEOUT = "9511";
+    public const string TRADE_WITHDRAWN = "9512";
+    public const string TRADE_DECLINED = "9513";
+    public const string TRADE_DECLINEDTITLE = "9515";
+    public const string TRADE_WITHDRAWNTITLE = "9516";
+    public const string TRADE_PARTNERLEFT = "11495";
+    public const string TRADE_GOTFROM = "21990";
+    public const string TRADE_ERROR = "54800";
+    public const string TRADE_THINGGONE = "54801";
+    public const string TRADE_BAGFULL = "54802";
+    public const string TRADE_FAILED = "54803";
+    public const string TRADE_THEIRLIST = "54806";
+    public const string TRADE_EMPTYLIST = "54807";
+    public const string TRADE_ASKS = "54808";
+    public const string TRADE_WAITING = "54809";
+    public const string TRADE_WAITINGFORYES = "54810";
+    public const string TRADE_WITH = "54813";
+    public const string TRADE_THEYGIVE = "54815";
+    public const string TRADE_READY = "54817";
+    public const string TRADE_NOTREADY = "54818";
+    public const string TRADE_ADDED = "54829";
+    public const string TRADE_REMOVED = "54830";
+    public const string TRADE_REJECTED = "54831";
 }
