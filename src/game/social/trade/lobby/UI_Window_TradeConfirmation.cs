@@ -84,6 +84,8 @@ public class UI_Window_TradeConfirmation : UI_Window
 
     public override void OnBackButton() => BtnClicked_RejectTrade();
 
+    public override void OnCloseButton() => BtnClicked_RejectTrade();
+
     [Callable]
     public void BtnClicked_AcceptTrade() => TradeManager.instance.OrNull()?.AcceptTrade();
 

@@ -110,6 +110,8 @@ public class UI_Window_TradeLobby : UI_Window
 
     public override void OnBackButton() => BtnClicked_ExitTrade();
 
+    public override void OnCloseButton() => BtnClicked_ExitTrade();
+
     [Callable]
     public void BtnClicked_ExitTrade()
     {
