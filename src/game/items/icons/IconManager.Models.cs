@@ -206,6 +206,14 @@ public partial class IconManager
             if (focusNames is null || focusNames.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
                 bounds.Add(visual.Bounds);
         }
+        if (!bounds.IsEmpty || focusNames is null)
+            return !bounds.IsEmpty;
+        // The parts of a creature are one skin. Its joints tell where they are.
+        foreach (var joint in model.GetAllInChildren<Transform>(inactive: true))
+        {
+            if (focusNames.Exists(name => joint.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+                bounds.Add(joint.Position);
+        }
         return !bounds.IsEmpty;
     }
 }

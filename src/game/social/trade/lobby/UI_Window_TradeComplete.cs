@@ -2,6 +2,7 @@
 public class UI_Window_TradeComplete : UI_Window
 {
     [Authored] private UI_LazyItemList_ReadonlyItemList _itemList;
+    [Authored] private LayoutItem _itemListRoom;
     [Authored] private KxTextLabel _gotItemsText;
     [Authored] private SceneObject _noItemsText;
 
@@ -19,12 +20,13 @@ public class UI_Window_TradeComplete : UI_Window
     public void Setup(Trade inTrade)
     {
         bool gotItems = inTrade.itemsToReceive.Count > 0;
-        _itemList.SceneObject.SetActive(gotItems);
+        _itemListRoom.SceneObject.SetActive(gotItems);
         _gotItemsText.SceneObject.SetActive(gotItems);
         _noItemsText.SetActive(!gotItems);
         if (!gotItems)
             return;
         _itemList.Setup([.. inTrade.itemsToReceive]);
+        _itemListRoom.PreferredHeight = _itemList.Rect.Height;
         _gotItemsText.Text = TradeText.Of(LocalizationDefDefines.TRADE_GOTFROM, inTrade.targetUser);
     }
 }
