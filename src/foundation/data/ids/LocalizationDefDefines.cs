@@ -86,6 +86,11 @@ public static class LocalizationDefDefines
     public const string CHAT_REFUSEDMESSAGE = "11437";
     public const string CHAT_REFUSED = "11438";
     public const string CUSTOMIZATION_LEAVEWITHTOOMANYDECALS = "11598";
+    public const string MAP_PORTAL = "8364";
+    public const string MAP_CLOTHING = "8365";
+    public const string MAP_DYE = "8366";
+    public const string MAP_LOUNGE = "8367";
+    public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
