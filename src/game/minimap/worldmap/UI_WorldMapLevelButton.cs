@@ -106,7 +106,7 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         _ => "",
     };
 
-    public static void GetSprite(LevelDefComponent.WorldMapInfo info, Action<Sprite?> callback)
+    public void GetSprite(LevelDefComponent.WorldMapInfo info, Action<Sprite?> callback)
     {
         string? picture = info.worldBlipType switch
         {
@@ -128,8 +128,7 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
             callback(null);
             return;
         }
-        CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(picture), null,
-            CoreSharedUtils.EImageQuality.HQ, callback, setSprite: false);
+        CoreSharedUtils.SetSpriteUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(picture), SceneObject, callback);
     }
 
     public void FadeIn() => GetInChildren<AlphaGroup>().OrNull()?.TweenAlpha(1, FadeSeconds);
