@@ -29,6 +29,8 @@ public class UI_FirstSteps : BehaviourBase
 
     protected override void OnUpdate()
     {
+        // In their own home, players need this place for its tools.
+        _group.Alpha = CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is { IsOpenOrOpening: true } ? 0 : 1;
         if (_steps.Count == 0)
             _steps = GetAllInChildren<UI_FirstStep>();
         if (_shown.OrNull() is { IsDone: false })
