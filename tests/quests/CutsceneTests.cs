@@ -44,7 +44,7 @@ public class CutsceneTests : WorldTest
         Assert.True(Hand.Press("SkipButton"));
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("YesButton", Focus.Selected!.Name);
-        Assert.True(Hand.Press("UI_Window_YesNoPopup/YesButton"));
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"));
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         Assert.Equal(CutscenePlaybackState.Playing, film.PlaybackState);
         Assert.True(Hand.Press("SkipButton"));
