@@ -16,6 +16,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     private const float LongestAnswer = 12;
 
     public Camera parlorCamera;
+    public ParlorView view;
     public ParlorUIManager uiManager;
     public ParlorHost host;
     public ParticleEffect? gameOverWinEffect;
@@ -162,6 +163,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         uiManager.Wager = Math.Min(startingWager, TotalFunds);
         currentParlorGame.SceneObject.SetActive(true);
         uiManager.ShowGameHud(true);
+        view.ShowTable(true);
         StartRoutine(currentParlorGame.Load(additionalParameters));
         replayingParlorGame = false;
         ParlorAudio.PlayMusic_ParlorGameSelection(false);
@@ -238,6 +240,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void UnloadParlorGame()
     {
         uiManager.ShowGameHud(false);
+        view.ShowTable(false);
         uiManager.ShowTutorial(false);
         // The server pays a win that the player could still have doubled.
         if (ParlorState == EParlorState.DoubleUp)
