@@ -309,7 +309,6 @@ public static class LocalizationDefDefines
     public const string PARLOR_TIE = "55012";
     public const string PARLOR_DOUBLEUP = "55013";
     public const string PARLOR_BETLIMIT = "55014";
-||||||| c6b2f570
     public const string CUTSCENE_SKIP = "53000";
     public const string CUTSCENE_SKIPTITLE = "53750";
     public const string CUTSCENE_SKIPQUESTION = "53751";
