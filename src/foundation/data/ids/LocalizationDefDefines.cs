@@ -309,4 +309,16 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_SAVEBUTTON = "52241";
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
+    public const string PARLOR_WON = "55010";
+    public const string PARLOR_LOST = "55011";
+    public const string PARLOR_TIE = "55012";
+    public const string PARLOR_DOUBLEUP = "55013";
+    public const string PARLOR_BETLIMIT = "55014";
+    public const string CUTSCENE_SKIP = "53000";
+    public const string CUTSCENE_SKIPTITLE = "53750";
+    public const string CUTSCENE_SKIPQUESTION = "53751";
+    public const string CUTSCENE_GOON = "53752";
+    public const string SHOP_BUY = "53753";
+    public const string SHOP_BOUGHT = "53754";
+    public const string STARSHOP_NOBROWSER = "53755";
 }
