@@ -69,6 +69,9 @@ internal sealed class LevelThing
 {
     public string id = "";
     public int type;
+
+    /// <summary>What is inside, for example the kind of chest.</summary>
+    public int kind;
     public Vector3 position;
 
     /// <summary>Definition of what players can do there; empty for nothing.</summary>
@@ -84,7 +87,7 @@ internal sealed class LevelThing
 
     internal LevelThing(NetworkedObjectInfo thing, Interactable? interactable)
     {
-        (id, type, position) = (thing.uuid, (int)thing.actorType, thing.Transform.Position);
+        (id, type, kind, position) = (thing.uuid, (int)thing.actorType, (int)thing.subType, thing.Transform.Position);
         if (interactable.Exists())
             (use, range, takenInFlight) = (interactable.interactableDefId, interactable.interactRangeOverride, interactable.isGlideCollectable);
     }

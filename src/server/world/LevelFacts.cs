@@ -39,7 +39,9 @@ internal sealed record LevelFacts
 /// <param name="Seconds">How long a player is busy with it.</param>
 /// <param name="Range">How near the player must be.</param>
 /// <param name="Recovery">After how many seconds it is back, if it gives something to gather. 0 for other things.</param>
-internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery);
+/// <param name="Kind">What it contains, as the client's scenes number it. 0 for nothing special.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery,
+    int Kind = 0);
 
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>

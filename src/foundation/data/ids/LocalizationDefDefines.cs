@@ -86,6 +86,11 @@ public static class LocalizationDefDefines
     public const string CHAT_REFUSEDMESSAGE = "11437";
     public const string CHAT_REFUSED = "11438";
     public const string CUSTOMIZATION_LEAVEWITHTOOMANYDECALS = "11598";
+    public const string MAP_PORTAL = "8364";
+    public const string MAP_CLOTHING = "8365";
+    public const string MAP_DYE = "8366";
+    public const string MAP_LOUNGE = "8367";
+    public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
@@ -304,6 +309,18 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_SAVEBUTTON = "52241";
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
+    public const string PARLOR_WON = "55010";
+    public const string PARLOR_LOST = "55011";
+    public const string PARLOR_TIE = "55012";
+    public const string PARLOR_DOUBLEUP = "55013";
+    public const string PARLOR_BETLIMIT = "55014";
+    public const string CUTSCENE_SKIP = "53000";
+    public const string CUTSCENE_SKIPTITLE = "53750";
+    public const string CUTSCENE_SKIPQUESTION = "53751";
+    public const string CUTSCENE_GOON = "53752";
+    public const string SHOP_BUY = "53753";
+    public const string SHOP_BOUGHT = "53754";
+    public const string STARSHOP_NOBROWSER = "53755";
 
     public const string TRADE_BUSY = "9507";
     public const string TRADE_ENDED = "9508";
