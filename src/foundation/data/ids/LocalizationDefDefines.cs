@@ -86,6 +86,11 @@ public static class LocalizationDefDefines
     public const string CHAT_REFUSEDMESSAGE = "11437";
     public const string CHAT_REFUSED = "11438";
     public const string CUSTOMIZATION_LEAVEWITHTOOMANYDECALS = "11598";
+    public const string MAP_PORTAL = "8364";
+    public const string MAP_CLOTHING = "8365";
+    public const string MAP_DYE = "8366";
+    public const string MAP_LOUNGE = "8367";
+    public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
@@ -334,4 +339,45 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
+||||||| c6b2f570
+    public const string PARLOR_WON = "55010";
+    public const string PARLOR_LOST = "55011";
+    public const string PARLOR_TIE = "55012";
+    public const string PARLOR_DOUBLEUP = "55013";
+    public const string PARLOR_BETLIMIT = "55014";
+    public const string CUTSCENE_SKIP = "53000";
+    public const string CUTSCENE_SKIPTITLE = "53750";
+    public const string CUTSCENE_SKIPQUESTION = "53751";
+    public const string CUTSCENE_GOON = "53752";
+    public const string SHOP_BUY = "53753";
+    public const string SHOP_BOUGHT = "53754";
+    public const string STARSHOP_NOBROWSER = "53755";
+
+    public const string TRADE_BUSY = "9507";
+    public const string TRADE_ENDED = "9508";
+    public const string TRADE_BUSYTITLE = "9509";
+    public const string TRADE_NOANSWER = "9510";
+    public const string TRADE_TIMEOUT = "9511";
+    public const string TRADE_WITHDRAWN = "9512";
+    public const string TRADE_DECLINED = "9513";
+    public const string TRADE_DECLINEDTITLE = "9515";
+    public const string TRADE_WITHDRAWNTITLE = "9516";
+    public const string TRADE_PARTNERLEFT = "11495";
+    public const string TRADE_GOTFROM = "21990";
+    public const string TRADE_ERROR = "54800";
+    public const string TRADE_THINGGONE = "54801";
+    public const string TRADE_BAGFULL = "54802";
+    public const string TRADE_FAILED = "54803";
+    public const string TRADE_THEIRLIST = "54806";
+    public const string TRADE_EMPTYLIST = "54807";
+    public const string TRADE_ASKS = "54808";
+    public const string TRADE_WAITING = "54809";
+    public const string TRADE_WAITINGFORYES = "54810";
+    public const string TRADE_WITH = "54813";
+    public const string TRADE_THEYGIVE = "54815";
+    public const string TRADE_READY = "54817";
+    public const string TRADE_NOTREADY = "54818";
+    public const string TRADE_ADDED = "54829";
+    public const string TRADE_REMOVED = "54830";
+    public const string TRADE_REJECTED = "54831";
 }
