@@ -339,7 +339,6 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
-||||||| c6b2f570
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";
