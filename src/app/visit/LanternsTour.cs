@@ -42,15 +42,15 @@ internal sealed class LanternsTour : Tour
 
     private static IEnumerable<Step> Meet() =>
     [
-        .. LandsTour.Run("the dock", "-4.6 -17  -5 -22"),
-        VisitorLegs.WalkTo("Vesper", new(-4.4f, 0, -24)),
+        .. LandsTour.Run("the dock", "-2 -17"),
+        VisitorLegs.WalkTo("Vesper", new(-1.4f, 0, -21.2f)),
         .. VisitorTalk.TalkToTheEnd(),
         Reached(0),
     ];
 
     private static IEnumerable<Step> Catch() =>
     [
-        .. LandsTour.Run("the beach", "-5 -20  -8 -12"),
+        .. LandsTour.Run("the beach", "-3 -17  -8 -12"),
         VisitorLegs.WalkTo("the rising air", _updraft),
         Step.Do("the key to jump", static () => Hand.Hold(Key.Space)),
         new("a jump", static () => !Avatar_Local.instance!.IsGrounded),

@@ -74,6 +74,8 @@ internal static class WorldFile
         {
             ["levels"] = levels,
             ["minigames"] = Minigames(definitions),
+            ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
+                .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -170,7 +172,7 @@ internal static class WorldFile
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, Harvest> finds) => new JsonObject
     {
-        ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position),
+        ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
         ["finds"] = finds.GetValueOrDefault(thing.use)?.Finds.DeepClone(), ["recovery"] = finds.GetValueOrDefault(thing.use)?.RecoverySeconds ?? 0,
         ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
         ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
@@ -189,6 +191,7 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

@@ -11,6 +11,9 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
     public const string GoToPrivacy = "40311";
 
+    /// <summary>The variable that says who may ask a player for a trade.</summary>
+    public const string TradePrivacy = "40310";
+
     private const string Component = "UserVar", Changed = "changed";
     private const int MaxValues = 1000;
 
