@@ -14,6 +14,8 @@ public partial class IconManager
     private const float DistanceFactor = 0.75f;
     private const float LightIntensity = 0.9f;
 
+    private static readonly int _nearFade = Names.Id("_DitherFade_StartDistance"), _creatureFade = Names.Id("_CreatureSight");
+
     private readonly Stack<int> _freeXPositions = new();
 
     private void FreeAllRigs()
@@ -183,11 +185,22 @@ public partial class IconManager
                 light.Range = distance * 3;
             }
         }
-        camera.Render();
+        RenderWhole(camera);
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
             entry.iconParent.SetActive(false);
+    }
+
+    /// <summary>In the world, things near the player's camera or before their creature are see-through. In an icon, they must not be.</summary>
+    private static void RenderWhole(Camera camera)
+    {
+        var (nearFade, creatureFade) = (Shader.GetGlobal(_nearFade), Shader.GetGlobal(_creatureFade));
+        Shader.SetGlobal(_nearFade, 0);
+        Shader.SetGlobal(_creatureFade, Vector4.UnitZ);
+        camera.Render();
+        Shader.SetGlobal(_nearFade, nearFade);
+        Shader.SetGlobal(_creatureFade, creatureFade);
     }
 
     /// <summary>The box around a model.</summary>
