@@ -196,7 +196,7 @@ public partial class IconManager
     private static void RenderWhole(Camera camera)
     {
         var (nearFade, creatureFade) = (Shader.GetGlobal(_nearFade), Shader.GetGlobal(_creatureFade));
-        Shader.SetGlobal(_nearFade, 0);
+        Shader.SetGlobal(_nearFade, 0.01f);
         Shader.SetGlobal(_creatureFade, Vector4.UnitZ);
         camera.Render();
         Shader.SetGlobal(_nearFade, nearFade);
