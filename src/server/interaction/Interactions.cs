@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, Experience experience, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -37,10 +37,17 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
         if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id) || !thing.Use())
+        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
+            || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use()))
         {
-            // The client waits for an answer. With this one, its player can try again.
             player.Interaction = null;
+            if (thing is { IsDigSpot: true })
+            {
+                // Any other answer would tell the client that the player has dug something up.
+                player.Send(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(request.ObjectId));
+                return;
+            }
+            // The client waits for an answer. With this one, its player can try again.
             player.Send(XtCmd.WorldObjectActionFinish,
                 new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OtherObject, InteractableState.Active));
             return;
@@ -56,8 +63,15 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
                 scripts.Get(player, item.DefId);
         }
         scripts.Use(player, room, thing.Id);
+        if (thing.IsDigSpot)
+        {
+            // The creature stops digging first. Then the spot disappears for this player.
+            player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Active));
+            player.Send(XtCmd.WorldObjectInfo, thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)));
+            return;
+        }
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
-        if (thing.CanBeUsedUp)
+        if (thing.CanBeUsedUp && !thing.IsForEachPlayer)
             room.Tell(XtCmd.WorldObjectActionFinish, message);
         else
             player.Send(XtCmd.WorldObjectActionFinish, message);

@@ -75,6 +75,12 @@ internal sealed partial class Store
             made INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX payments_by_owner ON payments (owner, paid);
         """,
+        """
+        CREATE TABLE finds (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, thing TEXT NOT NULL, ends INTEGER NOT NULL, PRIMARY KEY (owner, thing));
+        """,
+        // Players can trade lockpicks.
+        """UPDATE items SET components = json_set(components, '$.Tradable', json('{"isInTradeList":false}')) WHERE def = '8372'""",
     ];
 
     private void BringUpToDate()
