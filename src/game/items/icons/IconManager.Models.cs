@@ -5,6 +5,9 @@ public partial class IconManager
     private const float RigDistance = 30;
     private const float RigHeight = -500;
 
+    /// <summary>Larger models are shown at a smaller scale.</summary>
+    private const float LargestModel = 8;
+
     /// <summary>The layer of the models. The world's cameras don't draw it.</summary>
     private const string RigLayer = "Decal";
 
@@ -16,8 +19,6 @@ public partial class IconManager
 
     /// <summary>How much of a creature is around each joint of its head.</summary>
     private const float JointMargin = 0.12f;
-
-    private static readonly int _nearFade = Names.Id("_DitherFade_StartDistance"), _creatureFade = Names.Id("_CreatureSight");
 
     private readonly Stack<int> _freeXPositions = new();
 
@@ -134,6 +135,8 @@ public partial class IconManager
         var pivot = new SceneObject($"{model.Name}_Pivot");
         pivot.Transform.Position = bounds.Center;
         model.SetParent(pivot);
+        // Houses would reach into the pictures beside them.
+        pivot.Transform.LocalScale = new Vector3(MathF.Min(1, LargestModel / bounds.Size.Length()));
         return pivot;
     }
 
@@ -188,22 +191,11 @@ public partial class IconManager
                 light.Range = distance * 3;
             }
         }
-        RenderWhole(camera);
+        TamselCamera.RenderWhole(camera);
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
             entry.iconParent.SetActive(false);
-    }
-
-    /// <summary>In the world, things near the player's camera or before their creature are see-through. In an icon, they must not be.</summary>
-    private static void RenderWhole(Camera camera)
-    {
-        var (nearFade, creatureFade) = (Shader.GetGlobal(_nearFade), Shader.GetGlobal(_creatureFade));
-        Shader.SetGlobal(_nearFade, 0.01f);
-        Shader.SetGlobal(_creatureFade, Vector4.UnitZ);
-        camera.Render();
-        Shader.SetGlobal(_nearFade, nearFade);
-        Shader.SetGlobal(_creatureFade, creatureFade);
     }
 
     /// <summary>The box around a model.</summary>
