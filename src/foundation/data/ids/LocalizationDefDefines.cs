@@ -273,6 +273,8 @@ public static class LocalizationDefDefines
     public const string STARSHOP_PAYMENTFAILED = "53569";
     public const string UNCRAFTING_REFUSED = "50100";
     public const string RIDDLE_DISCOVERED = "50110";
+    public const string SKETCHES_NEW = "53800";
+    public const string SKETCHES_TITLE = "50112";
     public const string SKETCHES_HINT = "53020";
     public const string SKETCHES_SOLVED = "53021";
     public const string SKETCHES_NONE = "50111";
@@ -303,6 +305,7 @@ public static class LocalizationDefDefines
     public const string EXPANSION_LEAVE = "52223";
     public const string EXPANSION_LEAVEMESSAGE = "52224";
     public const string EXPANSION_REFUSED = "52225";
+    public const string HOUSE_NOTBOUGHT = "53302";
     public const string HOUSE_TITLE = "52230";
     public const string HOUSE_HINT = "52231";
     public const string HOMELOOK_SAVE = "52240";
