@@ -88,6 +88,8 @@ internal static class WorldFile
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
+            ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["season"] = ProgressFile.Season(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),

@@ -13,6 +13,7 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.AddListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.AddListener<XPUpdateMessage>(OnXPUpdate);
     }
 
     protected override void OnDestroy()
@@ -23,6 +24,7 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.RemoveListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.RemoveListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.RemoveListener<XPUpdateMessage>(OnXPUpdate);
     }
 
     /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>
@@ -50,6 +52,16 @@ public class NotificationController : BehaviourBase
             string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name) + (count > 1 ? $" x{count}" : "");
             Tell(new Notification(thing).SetMessageText(text).SetQuantity(count));
         }
+    }
+
+    /// <summary>Tells of new levels while the HUD doesn't show them.</summary>
+    private static void OnXPUpdate(XPUpdateMessage message)
+    {
+        bool isOnHud = CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.canvas.OrNull() is { Enabled: true };
+        if (message.UUID != UserManager.Me?.UUID || isOnHud)
+            return;
+        foreach (var level in message.CompletedLevels)
+            NotificationManager.instance.OrNull()?.AddLevelUpNotification(level, message.CurLevel);
     }
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, Experience experience, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, Experience experience, Season season, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -46,12 +46,14 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
             return;
         }
         player.Interaction = null;
-        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
+        var finds = thing.Find(Random.Shared).ToList();
+        Item[] found = [.. finds.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
         {
             Items.Tell(player, found);
             experience.Give(player, Experience.ForGathering);
+            season.Count(player, AchievementActionType.GainItem, finds.Sum(static find => find.Count), tags: AchievementTag.Harvest);
             foreach (var item in found)
                 scripts.Get(player, item.DefId);
         }

@@ -52,6 +52,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The quest that the client shows in this room. Belongs to <see cref="PlayerQuests"/>.</summary>
     public string Quest { get; set; } = "";
 
+    /// <summary>The season and its week at the time of the login. Belongs to <see cref="Server.Season"/>.</summary>
+    public (int Number, int Week)? Season { get; set; }
+
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }
 

@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts)
+internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, Experience experience, Season season)
 {
     internal const string FirstSteps = "51000", DarkLighthouse = "51010";
 
@@ -136,6 +136,8 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
         };
         items.Save(item);
         Items.Tell(player, item);
+        experience.Give(player, Experience.ForQuest);
+        season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
     }

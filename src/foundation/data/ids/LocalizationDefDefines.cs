@@ -304,4 +304,14 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_SAVEBUTTON = "52241";
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
+    public const string GIFT_COLLECTALL = "17618";
+    public const string GIFT_UNWRAP = "32258";
+    public const string GIFT_FORYOU = "32261";
+    public const string GIFT_LEVELUP = "54700";
+    public const string GIFT_TIER = "54701";
+    public const string GIFT_RECEIVED = "54702";
+    public const string GIFT_COLLECT = "54703";
+    public const string XP_GAIN = "54710";
+    public const string XP_LEVELREACHED = "54711";
+    public const string XP_LEVELCOMPLETED = "54712";
 }
