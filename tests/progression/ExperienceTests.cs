@@ -81,7 +81,7 @@ public class ExperienceTests : WorldTest
     public void The_hud_shows_a_new_level_and_its_reward()
     {
         Arrive();
-        string Number() => CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
+        string Number() => Objects.Find("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
         Until(() => Number() == "1");
         Gain("Ready", 90);
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
