@@ -106,7 +106,7 @@ public class ShopTests : ItemsTest
         Enter();
         const string lockpick = CraftableItemDefDefines.CURRENCY_LOCKPICK;
         string[] offers = OffersOf(ShopDefDefines.CURIOUSCURIOS);
-        Assert.Equal((2, true), (offers.Length, offers.Contains(lockpick)));
+        Assert.Equal((6, true), (offers.Length, offers.Contains(lockpick)));
         var piece = BaseDef.GetDefComponent<PurchaseableDefComponent>(offers.Single(static offer => offer != lockpick))!;
         int price = piece.Cost.Single().count, usual = piece.Good!.GetComponent<PurchaseableDefComponent>()!.Cost.Single().count;
         Assert.InRange(price, usual / 2, usual - 1);

@@ -40,7 +40,15 @@ public class CutsceneTests : WorldTest
         Assert.True(Atmosphere.Current.StageSun.Exists());
         Run(4);
         Assert.True(film.Camera.Transform.Position.Z < -50);
+        // Whoever still presses Enter from the talk before goes on watching.
         Assert.True(Hand.Press("SkipButton"));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("YesButton", Focus.Selected!.Name);
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"));
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        Assert.Equal(CutscenePlaybackState.Playing, film.PlaybackState);
+        Assert.True(Hand.Press("SkipButton"));
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/NoButton"));
         Until(static () => !Manager.IsCutsceneActive);
         Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
         AssertAllIsGivenBack();

@@ -30,7 +30,10 @@ internal sealed class CutsceneTour : Tour
             yield return Step.Picture($"film-{time * 100:00}");
         }
         if (!IsAlone)
+        {
             yield return Step.Press("SkipButton");
+            yield return Step.Press("UI_Window_YesNoPopup/NoButton");
+        }
         yield return new("its end", static () => !Playing.Exists());
         yield return VisitorTalk.Listen();
         foreach (var step in QuestsTour.TakeRewards())

@@ -74,6 +74,8 @@ internal static class WorldFile
         {
             ["levels"] = levels,
             ["minigames"] = Minigames(definitions),
+            ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
+                .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,

@@ -18,6 +18,7 @@ public class UI_FirstSteps : BehaviourBase
     private List<UI_FirstStep> _steps = [];
     private UI_FirstStep? _shown;
     private double _nextStepAt;
+    private bool _isClosed;
 
     protected override void OnStart()
     {
@@ -29,6 +30,11 @@ public class UI_FirstSteps : BehaviourBase
 
     protected override void OnUpdate()
     {
+        if (_isClosed)
+            return;
+        // In their own home, players need this place for its tools.
+        _group.BlocksPointer = CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is not { IsOpenOrOpening: true };
+        _group.Alpha = _group.BlocksPointer ? 1 : 0;
         if (_steps.Count == 0)
             _steps = GetAllInChildren<UI_FirstStep>();
         if (_shown.OrNull() is { IsDone: false })
@@ -58,7 +64,7 @@ public class UI_FirstSteps : BehaviourBase
     public void BtnClicked_Close()
     {
         LocalSaveManager.instance.SetBool(DoneKey, true, true);
-        _group.BlocksPointer = false;
+        (_isClosed, _group.BlocksPointer) = (true, false);
         _group.TweenAlpha(0, FadeSeconds).OnComplete(() => SceneObject.SetActive(false));
     }
 }

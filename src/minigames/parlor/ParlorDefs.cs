@@ -1,14 +1,12 @@
-/// <summary>The games at the tables of a parlor.</summary>
-public enum EParlorGame { None = 0, QueensDuel = 1, FourCrows = 2, MothsAndFlames = 3, MoonPhases = 4 }
-
 [Authored]
 public class ParlorGameListEntry
 {
-    [ChartEnum] public EParlorGame parlorGame;
+    [ChartEnum] public ParlorManager.EParlorGame parlorGame;
     [ChartInt] public int maxBet;
     [ChartList, ChartInt] public List<int> additionalParameters = [];
 }
 
+/// <summary>The tables of a parlor. The server reads them.</summary>
 [ChartComponent("Parlor")]
 public class ParlorDefComponent : DefComponent
 {

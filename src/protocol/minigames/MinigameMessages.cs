@@ -80,15 +80,15 @@ public class MinigamePrizeMessage : ServerMessage
 /// <summary>A message between a game and the server. Its first word is a command; the game decides about the others.</summary>
 public class MinigameMessageResponseMessage : ServerMessage
 {
-    private readonly string[] _words;
+    public MinigameMessageResponseMessage(params string[] words) => Words = words;
 
-    public MinigameMessageResponseMessage(params string[] words) => _words = words;
+    public MinigameMessageResponseMessage(INetMessageReader data) : base(data) => Words = data.Data[data.cursor..];
 
-    public MinigameMessageResponseMessage(INetMessageReader data) : base(data) => _words = data.Data[data.cursor..];
+    public string[] Words { get; }
 
     public override void Write(INetMessageWriter fields)
     {
-        foreach (string word in _words)
+        foreach (string word in Words)
             fields.WriteString(word);
     }
 }

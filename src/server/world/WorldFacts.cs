@@ -21,6 +21,8 @@ internal sealed class WorldFacts
         /// <summary>Definitions of the levels that consist of a game.</summary>
         public List<string> Minigames { get; init; } = [];
 
+        public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
+
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
 
@@ -71,6 +73,9 @@ internal sealed class WorldFacts
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
 
     internal IReadOnlyList<string> Minigames => _content.Minigames;
+
+    /// <summary>The tables of the parlors, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, ParlorFacts> Parlors => _content.Parlors;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;

@@ -314,4 +314,17 @@ public static class LocalizationDefDefines
     public const string XP_GAIN = "54710";
     public const string XP_LEVELREACHED = "54711";
     public const string XP_LEVELCOMPLETED = "54712";
+||||||| c6b2f570
+    public const string PARLOR_WON = "55010";
+    public const string PARLOR_LOST = "55011";
+    public const string PARLOR_TIE = "55012";
+    public const string PARLOR_DOUBLEUP = "55013";
+    public const string PARLOR_BETLIMIT = "55014";
+    public const string CUTSCENE_SKIP = "53000";
+    public const string CUTSCENE_SKIPTITLE = "53750";
+    public const string CUTSCENE_SKIPQUESTION = "53751";
+    public const string CUTSCENE_GOON = "53752";
+    public const string SHOP_BUY = "53753";
+    public const string SHOP_BOUGHT = "53754";
+    public const string STARSHOP_NOBROWSER = "53755";
 }

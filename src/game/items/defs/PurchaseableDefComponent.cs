@@ -40,6 +40,10 @@ public class PurchaseableDefComponent : DefComponent
     /// </summary>
     public BaseDef? Good => _defaultYield ? def : PaidLikes == 0 && _yields is [var only] ? BaseDef.GetDef(only.itemDefID) : null;
 
+    /// <summary>Whether players pay with money alone, so that they buy the thing instead of making it.</summary>
+    public bool CostsOnlyMoney =>
+        _cost.TrueForAll(static cost => BaseDef.GetDef(cost.itemDefID)?.GetComponent<ItemDefComponent>() is { itemType: ItemType.Currency });
+
     /// <summary>Whether the player has enough of everything that one piece costs.</summary>
     public bool UserHasCraftingRequirements() => UserManager.Me is not null && _cost.TrueForAll(static cost => cost.UserHasEnough);
 

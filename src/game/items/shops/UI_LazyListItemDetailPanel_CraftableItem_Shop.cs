@@ -33,11 +33,13 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
         base.Setup(inDataSrc);
         if (inDataSrc.OrNull()?.Data is { } thing)
         {
-            int likes = thing.GetComponent<PurchaseableDefComponent>()?.PaidLikes ?? 0;
+            var price = thing.GetComponent<PurchaseableDefComponent>();
+            int likes = price?.PaidLikes ?? 0;
             _paysText.SceneObject.SetActive(likes > 0);
             _paysText.Text = LocalizationChartData.Format(LocalizationDefDefines.SHOP_PAYS, likes);
             _quantityGroup.SetActive(likes == 0);
-            _craftBtnText.Text = LocalizationChartData.GetString(likes > 0 ? LocalizationDefDefines.SHOP_HANDOVER : LocalizationDefDefines.SHOP_MAKE);
+            _craftBtnText.Text = LocalizationChartData.GetString(likes > 0 ? LocalizationDefDefines.SHOP_HANDOVER
+                : price?.CostsOnlyMoney == true ? LocalizationDefDefines.SHOP_BUY : LocalizationDefDefines.SHOP_MAKE);
         }
         RefreshCraftButton();
     }

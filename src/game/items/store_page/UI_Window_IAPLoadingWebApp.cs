@@ -13,10 +13,12 @@ public class UI_Window_IAPLoadingWebApp : UI_Window
         _headerText.Text = inItem.title;
         await Pause.Seconds(PauseBefore);
         var page = await PaymentsSrvHandler.RequestStorePageURL(inItem.uuid);
-        if (!page.IsSuccess || !Browser.Open(page.value.payment_url))
+        string? problem = !page.IsSuccess ? LocalizationDefDefines.STARSHOP_PAYMENTFAILED
+            : !Browser.Open(page.value.payment_url) ? LocalizationDefDefines.STARSHOP_NOBROWSER : null;
+        if (problem is not null)
         {
-            UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
-                LocalizationChartData.GetString(LocalizationDefDefines.STARSHOP_PAYMENTFAILED));
+            UI_Window_OkErrorPopup.QueueWindow(
+                LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(problem));
         }
         await Pause.Seconds(PauseAfter);
         if (this.Exists())

@@ -47,7 +47,8 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
         CoreLocalSaveManager.instance.SetBool(SeenKeyOfLevel, true, true);
     }
 
-    private static IEnumerator Leave()
+    /// <summary>Brings the player back to where the game was offered.</summary>
+    public static IEnumerator Leave()
     {
         var rooms = RoomManager.instance!;
         string lastLevel = rooms.PreviousLevelDefID;

@@ -5,7 +5,7 @@ public partial class Cutscene
 {
     private HideHudHold _hud;
     private GameplayInputHold _input;
-    private bool _hasTakenOver;
+    private bool _hasTakenOver, _isAskingToSkip;
 
     private IEnumerator BeginPlay()
     {
@@ -68,6 +68,9 @@ public partial class Cutscene
     {
         _hasTakenOver = false;
         BackButtonHandler.Pop(Skip);
+        if (_isAskingToSkip)
+            UI_Window_YesNoPopup.CloseWindow();
+        _isAskingToSkip = false;
         DisableAnimation();
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         _hud.Release();
@@ -90,7 +93,32 @@ public partial class Cutscene
         CleanupPostPlay();
     }
 
-    private void Skip() => CinematicManager.instance.OrNull()?.TrySkipCutscene();
+    /// <summary>
+    /// Asks first, and selects the answer that goes on: players who press Enter to get through a talk would otherwise skip the cutscene
+    /// that follows.
+    /// </summary>
+    private void Skip()
+    {
+        if (PlaybackState != CutscenePlaybackState.Playing || _isAskingToSkip)
+            return;
+        _isAskingToSkip = true;
+        AskToSkip().FireAndForget();
+    }
+
+    private async Task AskToSkip()
+    {
+        bool wantsToSkip = false;
+        UI_Window_YesNoPopup.OpenWindow(
+            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIPTITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIPQUESTION),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_GOON),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIP),
+            goesOn => wantsToSkip = !goesOn);
+        await Pause.Until(() => !_isAskingToSkip || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        _isAskingToSkip = false;
+        if (wantsToSkip)
+            CinematicManager.instance.OrNull()?.TrySkipCutscene();
+    }
 
     private static void SteerCamera(bool isOn)
     {

@@ -24,6 +24,9 @@ public class UI_QuestSummary : BehaviourBase
     [Authored] private AlphaGroup? _fullCompletionGroup;
     [Authored] private Widget? _fullCompletionSelectable;
 
+    /// <summary>Explains the progress until everything is found.</summary>
+    [Authored] private SceneObject? _halvesGroup;
+
     private QuestSummary _summary = new();
     private Func<bool>? _questIsCompleteFunc;
 
@@ -57,6 +60,7 @@ public class UI_QuestSummary : BehaviourBase
         ShowProgress(progress);
         _fullCompletionGroup.OrNull()?.SceneObject.SetActive(progress == 1);
         _fullCompletionSelectable.OrNull()?.Interactable = progress == 1;
+        _halvesGroup.OrNull()?.SetActive(progress < 1);
     }
 
     private void Show(QuestSummary.SummaryTally tally, KxTextLabel? text, SceneObject? group)

@@ -12,14 +12,14 @@ public static class GameTutorialController
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
     {
-        OnOpened(nameof(UI_Window_Login), OnLoginWindowOpened);
-        OnOpened(nameof(UI_Window_CreatureCustomization), OnCreatureCustomizationWindowOpened);
-        OnOpened("UI_Window_SanctuaryDecorate", OnSanctuaryDecorateWindowOpened);
-        OnOpened(nameof(UI_Window_Shop_SanctuaryExpansions), OnSanctuaryExpansionsWindowOpened);
-        OnOpened(nameof(UI_Window_Inventory), OnInventoryWindowOpened);
-        OnOpened(nameof(UI_Window_Social), OnSocialWindowOrPlayerCardOpened);
-        OnOpened(nameof(UI_Window_PlayerCard), OnSocialWindowOrPlayerCardOpened);
-        OnOpened(nameof(UI_Window_Inspirations), OnInspirationsWindowOpened);
+        OnOpened(nameof(UI_Window_Login), "WelcomeToTamsel", CraftableItemDefDefines.HELP_WELCOME);
+        OnOpened(nameof(UI_Window_CreatureCustomization), "CreatureCustomizationTutorial", CraftableItemDefDefines.HELP_CREATURE);
+        OnOpened(nameof(UI_Window_SanctuaryDecorate), Decorating, CraftableItemDefDefines.HELP_DECORATING);
+        OnOpened(nameof(UI_Window_Shop_SanctuaryExpansions), Decorating, CraftableItemDefDefines.HELP_ROOMS);
+        OnOpened(nameof(UI_Window_Inventory), "MyChestTutorial", CraftableItemDefDefines.HELP_CHEST);
+        OnOpened(nameof(UI_Window_Social), Social, CraftableItemDefDefines.HELP_OTHERS);
+        OnOpened(nameof(UI_Window_PlayerCard), Social, CraftableItemDefDefines.HELP_OTHERS);
+        OnOpened(nameof(UI_Window_Inspirations), "InspirationTutorial", CraftableItemDefDefines.HELP_SKETCHES);
         CoreMessageManager.AddStaticListener<SanctuaryEnterMessage>(OnSanctuaryEnterMessage);
         CoreMessageManager.AddStaticListener<SanctuaryRoomToggleBtnPrssed>(_ => OnSanctuaryRoomToggled());
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
@@ -27,23 +27,21 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
     }
 
-    private static void OnOpened(string window, Action handler) =>
-        CoreMessageManager.AddStaticListener<WindowOpenCompleteMessage>(_ => handler(), window);
+    private static void OnOpened(string window, string key, string tutorial) =>
+        CoreMessageManager.AddStaticListener<WindowOpenCompleteMessage>(_ => Show(key, tutorial, window), window);
 
     /// <summary>Whether the player has seen this help, or will never see it.</summary>
     public static bool GetBool(string inKey) => !IsOn || NetworkManager.IsFakeServer || LocalSaveManager.instance.GetBool(inKey, true);
 
     public static void SetBool(string inKey) => LocalSaveManager.instance.SetBool(inKey, true, true);
 
-    private static void OnLoginWindowOpened() => Show("WelcomeToTamsel", CraftableItemDefDefines.HELP_WELCOME);
-    private static void OnCreatureCustomizationWindowOpened() => Show("CreatureCustomizationTutorial", CraftableItemDefDefines.HELP_CREATURE);
-    private static void OnSanctuaryDecorateWindowOpened() => Show(Decorating, CraftableItemDefDefines.HELP_DECORATING);
-    private static void OnSanctuaryExpansionsWindowOpened() => Show(Decorating, CraftableItemDefDefines.HELP_ROOMS);
-    private static void OnSanctuaryRoomToggled() => Show(Decorating, CraftableItemDefDefines.HELP_ROOMSOFF);
-    private static void OnInventoryWindowOpened() => Show("MyChestTutorial", CraftableItemDefDefines.HELP_CHEST);
-    private static void OnSocialWindowOrPlayerCardOpened() => Show(Social, CraftableItemDefDefines.HELP_OTHERS);
-    private static void OnInspirationsWindowOpened() => Show("InspirationTutorial", CraftableItemDefDefines.HELP_SKETCHES);
-    private static void OnShopOpened() => Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS);
+    private static void OnSanctuaryRoomToggled() =>
+        Show(Decorating, CraftableItemDefDefines.HELP_ROOMSOFF, FindOpen<UI_Window_Shop_SanctuaryExpansions>());
+
+    private static void OnShopOpened() => Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
+
+    private static string? FindOpen<T>() where T : UI_Window =>
+        CoreWindowManager.Windows.FirstOrDefault(static window => window is T { IsOpenOrOpening: true }).OrNull()?.GetType().Name;
 
     private static void OnSanctuaryEnterMessage(SanctuaryEnterMessage message)
     {
@@ -74,12 +72,15 @@ public static class GameTutorialController
             Show("UpdraftTutorial", CraftableItemDefDefines.HELP_UPDRAFT);
     }
 
-    private static void Show(string key, string tutorial)
+    /// <param name="key">Under this name, the player's data say that the help has been shown.</param>
+    /// <param name="tutorial">The help's definition.</param>
+    /// <param name="window">The window that the help is about, if any.</param>
+    private static void Show(string key, string tutorial, string? window = null)
     {
         if (GetBool(key))
             return;
         SetBool(key);
-        WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true)));
+        WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window));
     }
 
     /// <summary>Help waits for the end of talks, cutscenes and loading screens.</summary>

@@ -3,6 +3,10 @@ public class UI_Window_TutorialPopup : UI_Window
 {
     private const float FadeSeconds = 0.15f;
 
+    /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
+    private const float EdgeMargin = 28, MapMargin = 324;
+
+    [Authored] private Rect _card;
     [Authored] private KxTextLabel _headerText;
 
     /// <summary>Only shown if there are several pages.</summary>
@@ -42,8 +46,14 @@ public class UI_Window_TutorialPopup : UI_Window
     public static void OpenWindow(BaseDef? inTutorialDef) =>
         CoreWindowManager.OpenWindow<UI_Window_TutorialPopup>(window => window.Setup(inTutorialDef));
 
-    public static void QueueWindow(BaseDef? inTutorialDef) =>
-        CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTutorialDef));
+    /// <param name="inTutorialDef">The help.</param>
+    /// <param name="inAbout">The window that it is about. The help closes together with it.</param>
+    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null) =>
+        CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window =>
+        {
+            window.Setup(inTutorialDef);
+            window.PlaceBeside(inAbout);
+        });
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TutorialPopup>();
@@ -63,6 +73,18 @@ public class UI_Window_TutorialPopup : UI_Window
         for (int i = 0; i < _tabGroup.Tabs.Count; i++)
             _tabGroup.Tabs[i].button.SceneObject.SetActive(i < _pageDatas.Count);
         _setupRoutine = GCR.instance.OrNull()?.StartRoutine(LoadPages());
+    }
+
+    private void PlaceBeside(string? about)
+    {
+        bool isMapInTheWay = about is null && RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
+        _card.AnchoredPosition = _card.AnchoredPosition with { X = isMapInTheWay ? -MapMargin : -EdgeMargin };
+        if (about is null)
+            return;
+        if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
+            this.Listen<WindowClosedMessage>(static _ => CloseWindow(), about);
+        else
+            this.DoNextFrame(CloseWindow);
     }
 
     private IEnumerator LoadPages()

@@ -40,7 +40,7 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
     public void BtnClicked_Sanctuary()
     {
         if (Uuid.Length > 0)
-            SanctuaryXtHandler.GoToSanctuary(Uuid).FireAndForget();
+            RelationshipManager.VisitHome(Uuid).FireAndForget();
     }
 
     [Callable]

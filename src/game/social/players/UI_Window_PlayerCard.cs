@@ -139,7 +139,7 @@ public class UI_Window_PlayerCard : UI_Window
     {
         if (_userInfo is not { UUID: var uuid })
             return;
-        SanctuaryXtHandler.GoToSanctuary(uuid).FireAndForget();
+        RelationshipManager.VisitHome(uuid).FireAndForget();
         CloseWindow();
     }
 

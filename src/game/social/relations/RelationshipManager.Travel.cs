@@ -10,6 +10,15 @@ public partial class RelationshipManager
     [DebugButton("Go To User", "Relationships")]
     public static void GoToPlayer(string inUserUUID) => Go(inUserUUID).FireAndForget();
 
+    /// <summary>Takes the player to somebody's home. The windows about people close on the way, so that they don't cover the arrival.</summary>
+    public static async Task VisitHome(string inUserUUID)
+    {
+        if (!await SanctuaryXtHandler.GoToSanctuary(inUserUUID))
+            return;
+        CoreWindowManager.CloseWindow<UI_Window_PlayerCard>();
+        CoreWindowManager.CloseWindow<UI_Window_Social>();
+    }
+
     private static async Task Go(string uuid)
     {
         if (string.IsNullOrEmpty(uuid) || !instance.Exists())

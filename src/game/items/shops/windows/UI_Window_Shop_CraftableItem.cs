@@ -156,7 +156,8 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 
     public virtual void OnItemCrafted(BuyItemResponse inMessage)
     {
-        bool wasOrder = _wanted?.GetComponent<PurchaseableDefComponent>()?.PaidLikes > 0;
+        var price = _wanted?.GetComponent<PurchaseableDefComponent>();
+        bool wasOrder = price?.PaidLikes > 0;
         if (inMessage.Result == PurchaseResult.NotAvailable)
             ExplainMissingOffer(_wanted).FireAndForget();
         else if (!inMessage.Success)
@@ -172,7 +173,8 @@ public class UI_Window_Shop_CraftableItem : UI_Window
             OnSecretCraft(inMessage);
         else if (inMessage.ItemIds is [var first, ..] && UserManager.Me?.Inventory.GetById(first) is { Def: { } thing })
         {
-            string header = wasOrder ? LocalizationDefDefines.SHOP_ORDERFILLED : LocalizationDefDefines.SHOP_ITEMCRAFTED;
+            string header = wasOrder ? LocalizationDefDefines.SHOP_ORDERFILLED
+                : price?.CostsOnlyMoney == true ? LocalizationDefDefines.SHOP_BOUGHT : LocalizationDefDefines.SHOP_ITEMCRAFTED;
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
         }

@@ -23,7 +23,8 @@ public class UI_Window_SanctuaryHUD : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SanctuaryHUD>();
 
-    public void Setup() { }
+    /// <summary>The tools belong to the HUD, so windows that are open already stay above them.</summary>
+    public void Setup() => SceneObject.MoveFirst();
 
     [Callable]
     public void BtnClicked_Decorate() => UI_Window_SanctuaryDecorate.OpenWindow();

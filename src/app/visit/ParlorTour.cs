@@ -1,0 +1,115 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Enters the Moonlit Parlor, plays a round of Deruri Dure, and comes back to the door.</summary>
+internal sealed class ParlorTour : Tour
+{
+    private static readonly Vector3 _door = new(-14.2f, 0, 15.8f);
+
+    internal override int Order => 114;
+
+    private static ParlorManager Parlor => ParlorManager.instance!;
+
+    private static QueensDuelGame Game => (QueensDuelGame)Parlor.currentParlorGame!;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
+        {
+            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
+            yield return InPort();
+        }
+        yield return VisitorLegs.WalkTo("the square", new Vector3(-2, 0, -4), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the hill", new Vector3(-4, 0, 14), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the parlor", _door);
+        yield return new("the offer to enter", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return Step.Picture("parlorDoor");
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return new("the window", static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return Step.Press("PlayButton");
+        yield return new("the parlor", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("game0"), 60);
+        yield return Step.Frames(90);
+        yield return Step.Picture("parlor");
+        yield return Step.Press("game0");
+        yield return Step.Press("SitDownButton");
+        for (int page = 0; page < 3; page++)
+        {
+            yield return Step.Frames(20);
+            yield return Step.Picture($"parlorRules{page}");
+            yield return Step.Press("NextRuleButton");
+        }
+        yield return new("the table", static () => Parlor.maxWager > 0);
+        yield return Step.Frames(60);
+        yield return Step.Picture("parlorBet");
+        yield return Step.Press("PlaceBetButton");
+        yield return new("the throw", static () => Game.diceManager.Exists() && Game.diceManager.Shaking);
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorThrow");
+        yield return Thrown("the first throw", QueensDuelGame.EgameState.Select1);
+        foreach (var step in Place())
+            yield return step;
+        yield return Step.Picture("parlorPlaced");
+        if (Game.diceManager.playerDice.Any(static die => !die.OccupiedSpot.Exists()))
+        {
+            yield return Step.Press("ThrowButton");
+            yield return Thrown("the second throw", QueensDuelGame.EgameState.Select2);
+            foreach (var step in Place())
+                yield return step;
+        }
+        yield return Step.Press("AttackButton");
+        yield return new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
+        yield return Step.Frames(30);
+        yield return Step.Picture("parlorResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Picture("parlorAgain");
+        yield return Step.Press("EnoughButton");
+        yield return Step.Press("GoOutButton");
+        yield return InPort();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+    }
+
+    /// <summary>Takes what the visitor may have won, until the parlor asks for another round.</summary>
+    private static bool TakeLikes()
+    {
+        if (KxButton.AcceptsClicks && !Hand.Press("TakeButton"))
+            Hand.Press("ThanksButton");
+        return Hand.PointAt("EnoughButton");
+    }
+
+    private static Step Thrown(string what, QueensDuelGame.EgameState state) => new(what, () => Game.GameState == state, 60);
+
+    /// <summary>Lays as many dice as the board takes: first the characters, then the swords.</summary>
+    private static IEnumerable<Step> Place()
+    {
+        var dice = Game.diceManager;
+        foreach (var die in dice.playerDice.OrderByDescending(static die => die.diceFaceValue).ToList())
+        {
+            bool isSword = die.diceFaceValue == QueensDuelDice.EDiceFaceValue.Sword;
+            var spot = dice.playerPlacementLocators.Where(column => !isSword || column.Row[0].OccupyingDice.Exists())
+                .SelectMany(column => isSword ? column.Row.Skip(1) : column.Row.Take(1)).FirstOrDefault(static spot => !spot.OccupyingDice.Exists());
+            if (die.OccupiedSpot.Exists() || !spot.Exists())
+                continue;
+            yield return Step.Do("a die to take", () => Hand.PointAt(OnScreen(die.Transform)));
+            yield return Step.Frames(2);
+            yield return Step.Do("the die taken", static () => Hand.Hold(MouseButton.Left));
+            yield return Step.Frames(2);
+            yield return Step.Do("the way to its place", () => Hand.PointAt(OnScreen(spot.Transform)));
+            yield return new("the die in its place", () => spot.OccupyingDice == die, 5);
+            yield return Step.Do("the die let go", static () => Hand.LetGo(MouseButton.Left));
+            yield return Step.Frames(12);
+        }
+    }
+
+    private static Vector2 OnScreen(Transform place)
+    {
+        var point = Parlor.parlorCamera.WorldToScreen(place.Position);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private static Step InPort() => new("the port", static () =>
+        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
+        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
+}

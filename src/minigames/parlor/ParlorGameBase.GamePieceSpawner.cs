@@ -1,0 +1,27 @@
+public abstract partial class ParlorGameBase
+{
+    /// <summary>A piece that grows to its full size when the board is rolled out.</summary>
+    [Authored]
+    public class GamePieceSpawner
+    {
+        public Transform gamePiece;
+        public float spawnDelay;
+        public float spawnTime = 0.5f;
+
+        private Vector3 _baseScale;
+
+        public IEnumerator Spawn(float inRollOutGameBoardDelay)
+        {
+            if (_baseScale == Vector3.Zero)
+                _baseScale = gamePiece.LocalScale;
+            gamePiece.LocalScale = Vector3.Zero;
+            yield return Wait.Seconds(inRollOutGameBoardDelay + spawnDelay);
+            for (float left = spawnTime; left > 0; left -= Clock.DeltaTime)
+            {
+                gamePiece.LocalScale = _baseScale * (1 - Maths.Clamp01(left / spawnTime));
+                yield return null;
+            }
+            gamePiece.LocalScale = _baseScale;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+/// <summary>
+/// Base of the games at the parlor's table. <see cref="ParlorManager"/> tells a game when to begin, and the game tells it when a round
+/// is over.
+/// </summary>
+public abstract partial class ParlorGameBase : BehaviourBase
+{
+    public enum EWinReplayType
+    {
+        /// <summary>The player can risk a win for the double.</summary>
+        DoubleUp = 0,
+
+        /// <summary>A win pays the bet times <see cref="scoreMultiplier"/>.</summary>
+        Multiplyer = 1,
+    }
+
+    /// <summary>How often in a row a player can risk a win for the double.</summary>
+    public static int doubleUpsAllowed = 2;
+
+    public SceneObject gameBoard;
+
+    /// <summary>Between an accepted bet and the first move.</summary>
+    public float afterWagerDelay = 2;
+    public float rollOutGameBoardDelay = 1;
+
+    /// <summary>How long the player can look at a result.</summary>
+    public float compareTime = 2;
+    public ParlorManager.EParlorGame parlorGame;
+    public EWinReplayType winReplayType;
+    [ChartDef("Localization")] public string gameName = "";
+    [ChartDef("Localization")] public string gameDescription = "";
+    public Sprite gameSelectImage;
+
+    /// <summary>What grows out of the table when the board is rolled out.</summary>
+    public List<GamePieceSpawner> spawnedGamePieces = [];
+    [Runtime] public ParlorManager parlorManager = null!;
+    [Runtime] public int scoreMultiplier = 1;
+
+    public string GameName => LocalizationChartData.GetString(gameName);
+    public string GameDescription => LocalizationChartData.GetString(gameDescription);
+
+    /// <summary>The player has sat down at the table.</summary>
+    public virtual IEnumerator Load(int[] inAdditionalParameters)
+    {
+        parlorManager = ParlorManager.instance!;
+        gameBoard.SetActive(true);
+        foreach (var piece in spawnedGamePieces)
+            StartRoutine(piece.Spawn(rollOutGameBoardDelay));
+        yield return Wait.Seconds(rollOutGameBoardDelay);
+        ParlorAudio.PlayBoardRollout();
+    }
+
+    /// <summary>The player leaves the table.</summary>
+    public virtual void Unload() => gameBoard.SetActive(false);
+
+    /// <summary>The first bet has been accepted.</summary>
+    public virtual IEnumerator StartGame()
+    {
+        yield return Wait.Seconds(afterWagerDelay);
+    }
+
+    /// <summary>A further round begins.</summary>
+    /// <param name="inDoubleUp">The player risks the last win, instead of a new bet.</param>
+    public virtual void Replay(bool inDoubleUp) { }
+
+    public virtual void MultiplierResponse(int inMultiplerResults) { }
+
+    public virtual void GameResponse(ParlorGameCommand parlorGameCommand) { }
+
+    /// <summary>Asked after a win. True if the player can't risk it.</summary>
+    public virtual bool OverDoubleUpLimit() => winReplayType != EWinReplayType.DoubleUp;
+
+    public virtual ParlorManager.EWinState GetWinStateFromCommand(string inState) => inState switch
+    {
+        "win" => ParlorManager.EWinState.Player,
+        "lose" => ParlorManager.EWinState.Opponent,
+        "tie" => ParlorManager.EWinState.Tie,
+        _ => ParlorManager.EWinState.None,
+    };
+}

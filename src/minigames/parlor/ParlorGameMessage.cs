@@ -1,0 +1,10 @@
+/// <summary>An answer of the server to a game in the parlor.</summary>
+public class ParlorGameMessage : ServerMessage
+{
+    public ParlorGameMessage(INetMessageReader data) : base(data) => (ParlorGameCmd, XtReaderData) = (data.ReadString(), data);
+
+    public string ParlorGameCmd { get; }
+
+    /// <summary>The message, with the command's own fields next.</summary>
+    public INetMessageReader XtReaderData { get; }
+}

@@ -1,0 +1,295 @@
+/// <summary>
+/// The Moonlit Parlor: the player bets likes on a game against the house. The server decides about bets, dice, cards and winners; this
+/// class leads the player through a round and shows what the server says.
+/// </summary>
+public class ParlorManager : CasualGame<ParlorManager>
+{
+    public enum EParlorGame { None = 0, QueensDuel = 1, FourCrows = 2, MothsAndFlames = 3, MoonPhases = 4 }
+
+    public enum EParlorState { SelectGame = 0, PlaceWager = 1, PlayGame = 2, DoubleUp = 3, Payout = 4, PlayAgain = 5, NewGame = 6, ExitGame = 7 }
+
+    public enum EWinState { None = 0, Player = 1, Opponent = 2, Tie = 3 }
+
+    private const string TutorialKey = "ParlorGameTutorial_";
+
+    /// <summary>After so many seconds without an answer of the server, the player can leave.</summary>
+    private const float LongestAnswer = 12;
+
+    public Camera parlorCamera;
+    public ParlorView view;
+    public ParlorUIManager uiManager;
+    public ParlorHost host;
+    public ParticleEffect? gameOverWinEffect;
+
+    /// <summary>The games, in the order of their buttons.</summary>
+    public ParlorGameBase[] parlorGames = [];
+    public float crystalZipAudioWait = 0.2f;
+
+    /// <summary>The first suggestion for a bet.</summary>
+    public int startingWager = 50;
+
+    /// <summary>For the work at the tutorials: shows them each time.</summary>
+    public bool alwaysShowTutorialFirstTime;
+
+    /// <summary>The highest bet at the table. 0 until the server has opened it.</summary>
+    [Runtime] public int maxWager;
+    [Runtime] public ParlorGameBase? currentParlorGame;
+    [Runtime] public bool replayingParlorGame;
+
+    private int _pot, _totalFunds, _currentWager;
+    private EWinState _winState;
+    private string _awaited = "";
+
+    public EParlorState ParlorState { get; set; }
+
+    /// <summary>What the player gets for a win.</summary>
+    public int Pot
+    {
+        get => _pot;
+        set
+        {
+            _pot = value;
+            uiManager.ShowPot(_currentWager, value);
+        }
+    }
+
+    /// <summary>The player's likes, as the parlor shows them: bets are taken off at once, wins are added when they are shown.</summary>
+    public int TotalFunds
+    {
+        get => _totalFunds;
+        set
+        {
+            _totalFunds = value;
+            uiManager.ShowFunds(value);
+        }
+    }
+
+    public EWinState WinState
+    {
+        get => _winState;
+        set
+        {
+            if (value != _winState && value is EWinState.Player or EWinState.Opponent)
+            {
+                if (value == EWinState.Player)
+                    ParlorAudio.PlayStingerWin();
+                else
+                    ParlorAudio.PlayStingerFail();
+                ParlorAudio.PlayMusic_ParlorGameMusic(false);
+            }
+            _winState = value;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var game in parlorGames)
+        {
+            game.gameBoard.SetActive(false);
+            game.SceneObject.SetActive(false);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ParlorAudio.PlayMusic_ParlorGameSelection(true);
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        {
+            if (!this.Exists())
+                return;
+            this.Listen<ParlorGameCommand>(Hear);
+            TotalFunds = UserManager.Me!.Likes;
+            Pot = _currentWager = 0;
+            uiManager.Init();
+            host.Greet();
+        });
+    }
+
+    protected override void HandleGameCommand(CasualGameCommand command) =>
+        CoreMessageManager.SendMessage(new ParlorGameCommand(new ParlorGameMessage(new XtReader(command.Data.Data, XtReader.FirstField))));
+
+    private void Hear(ParlorGameCommand command)
+    {
+        if (command.Command == _awaited)
+            _awaited = "";
+        switch (command.Command)
+        {
+            case "loadGame": GameLoaded(command.MaxWager, command.AdditionalParameters); break;
+            case "wagerAccepted": WagerAccepted(command.AcceptedWager); break;
+            case "doubleUpResults": DoubleUpResult(command.DoubleUpAccepted); break;
+            case "multiplierResults": currentParlorGame.OrNull()?.MultiplierResponse(command.MultiplierResults); break;
+            case "gameResponse" when currentParlorGame.Exists() && currentParlorGame.SceneObject.Active:
+                currentParlorGame.GameResponse(command);
+                break;
+        }
+    }
+
+    public void SendServerMessage(params string[] args) => MinigameXtHandler.SendMessage(args);
+
+    /// <summary>Sends a request, and lets the player leave if no answer comes.</summary>
+    private void Ask(string answer, params string[] args)
+    {
+        _awaited = answer;
+        SendServerMessage(args);
+        StartRoutine(WaitForAnswer(answer));
+    }
+
+    private IEnumerator WaitForAnswer(string answer)
+    {
+        for (float left = LongestAnswer; left > 0; left -= Clock.DeltaTime)
+        {
+            if (_awaited != answer)
+                yield break;
+            yield return null;
+        }
+        _awaited = "";
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED), "", ExitParlor);
+    }
+
+    public void LoadParlorGameRequest()
+    {
+        maxWager = 0;
+        Ask("loadGame", "loadGame", $"{(int)currentParlorGame!.parlorGame}");
+    }
+
+    private void GameLoaded(int highestWager, int[] additionalParameters)
+    {
+        if (!currentParlorGame.Exists())
+            return;
+        maxWager = highestWager;
+        uiManager.Wager = 0;
+        uiManager.Wager = Math.Min(startingWager, TotalFunds);
+        currentParlorGame.SceneObject.SetActive(true);
+        uiManager.ShowGameHud(true);
+        view.ShowTable(true);
+        StartRoutine(currentParlorGame.Load(additionalParameters));
+        replayingParlorGame = false;
+        ParlorAudio.PlayMusic_ParlorGameSelection(false);
+        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+        _winState = EWinState.None;
+    }
+
+    public void PlaceWagerRequest() => Ask("wagerAccepted", "placeWager", $"{uiManager.Wager}");
+
+    private void WagerAccepted(int wager)
+    {
+        _currentWager = wager;
+        Pot = 2 * wager;
+        TotalFunds -= wager;
+        ParlorState = EParlorState.PlayGame;
+        if (replayingParlorGame)
+            currentParlorGame!.Replay(false);
+        else
+            StartRoutine(currentParlorGame!.StartGame());
+    }
+
+    /// <summary>A game calls this when a round is decided and shown.</summary>
+    public void ParlorGameOver()
+    {
+        host.React(WinState);
+        if (WinState != EWinState.Player)
+        {
+            ParlorState = EParlorState.PlayAgain;
+            uiManager.ShowPlayAgain(true);
+        }
+        else if (currentParlorGame!.winReplayType == ParlorGameBase.EWinReplayType.Multiplyer)
+        {
+            int payout = _currentWager * currentParlorGame.scoreMultiplier;
+            this.DoAfterWait(1, () => uiManager.ShowPayout(true, payout, true));
+        }
+        else
+        {
+            ParlorState = EParlorState.DoubleUp;
+            uiManager.ShowDoubleUp(true, currentParlorGame.OverDoubleUpLimit());
+        }
+    }
+
+    public void DoubleUpRequest(bool inAccept) => Ask("doubleUpResults", "doubleUp", inAccept ? "1" : "0");
+
+    private void DoubleUpResult(bool isAccepted)
+    {
+        _winState = EWinState.None;
+        if (!isAccepted)
+        {
+            uiManager.ShowPayout(true, Pot, true);
+            return;
+        }
+        Pot *= 2;
+        ParlorState = EParlorState.PlayGame;
+        currentParlorGame!.Replay(true);
+        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+    }
+
+    public void PlayAgain()
+    {
+        ParlorState = EParlorState.PlaceWager;
+        replayingParlorGame = true;
+        _winState = EWinState.None;
+        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+    }
+
+    public void PlaceWager()
+    {
+        ParlorState = EParlorState.PlaceWager;
+        _currentWager = Pot = 0;
+    }
+
+    /// <summary>The player leaves the table, but not the parlor.</summary>
+    public void UnloadParlorGame()
+    {
+        uiManager.ShowGameHud(false);
+        view.ShowTable(false);
+        uiManager.ShowTutorial(false);
+        // The server pays a win that the player could still have doubled.
+        if (ParlorState == EParlorState.DoubleUp)
+            TotalFunds += Pot;
+        ParlorState = EParlorState.SelectGame;
+        SendServerMessage("leaveGame");
+        if (currentParlorGame.OrNull() is not { } game)
+            return;
+        game.Unload();
+        ParlorAudio.PlayBoardRollUp();
+        this.DoAfterWait(0.25f, () =>
+        {
+            // The player may have sat down at the same table again.
+            if (game.Exists() && ParlorState is EParlorState.SelectGame or EParlorState.NewGame)
+                game.SceneObject.SetActive(false);
+            ParlorAudio.PlayMusic_ParlorGameMusic(false);
+            ParlorAudio.PlayMusic_ParlorGameSelection(true);
+        });
+    }
+
+    public void ExitParlor() => StartRoutine(QuickGameRoom.Leave());
+
+    /// <summary>The dealer throws or deals.</summary>
+    public void PlaySnap() => host.Snap();
+
+    public void PlayEffects(ParticleEffect? inEffect)
+    {
+        if (!inEffect.Exists())
+            return;
+        inEffect.SceneObject.SetActive(true);
+        inEffect.Play();
+    }
+
+    public IEnumerator PlayerWin()
+    {
+        PlayEffects(gameOverWinEffect);
+        for (int i = 0; i < 3; i++)
+        {
+            ParlorAudio.PlayCrystalsZipping();
+            yield return Wait.Seconds(crystalZipAudioWait);
+        }
+    }
+
+    /// <summary>Whether the player knows how a game is played. Whoever is asked about for the first time knows it from then on.</summary>
+    public bool HasSeenTutorial(string inGameName)
+    {
+        bool isSeen = !alwaysShowTutorialFirstTime && CoreLocalSaveManager.instance.GetBool(TutorialKey + inGameName, true);
+        if (!isSeen)
+            CoreLocalSaveManager.instance.SetBool(TutorialKey + inGameName, true, true);
+        return isSeen;
+    }
+}

@@ -1,0 +1,211 @@
+using static ParlorManager;
+
+public partial class ParlorUIManager
+{
+    [Callable]
+    public void BtnClicked_SelectGame(int inGame)
+    {
+        _selectedGameIndex = inGame;
+        var game = _parlorManager.currentParlorGame = _parlorManager.parlorGames[inGame];
+        (selectGameName.Text, selectGameDescription.Text) = (game.GameName, game.GameDescription);
+        selectGameMainScreen.SetActive(true);
+    }
+
+    [Callable]
+    public void BtnClicked_SelectGameStart()
+    {
+        if (_parlorManager.HasSeenTutorial(_parlorManager.currentParlorGame!.gameName))
+            SitDown();
+        else
+        {
+            _firstTimeTutorial_startGame = true;
+            BtnClicked_selectGameTutorial();
+        }
+    }
+
+    private void SitDown()
+    {
+        ShowSelectGame(false);
+        _parlorManager.maxWager = 0;
+        ShowWagerScreen(true);
+        _parlorManager.LoadParlorGameRequest();
+    }
+
+    [Callable]
+    public void BtnClicked_selectGameTutorial()
+    {
+        _parlorManager.HasSeenTutorial(_parlorManager.currentParlorGame!.gameName);
+        HideDuringTutorial.SetActive(false);
+        selectGameScreen.SetActive(false);
+        _tutorialPage = -1;
+        ShowTutorial(true);
+        ShowNextPage();
+        ShowScreenOfState(false);
+    }
+
+    [Callable]
+    public void BtnClicked_TutorialNextPage() => ShowNextPage();
+
+    private void ShowNextPage()
+    {
+        var pages = tutorials[_selectedGameIndex].Children;
+        if (++_tutorialPage >= pages.Count)
+        {
+            BtnClicked_TutorialClose();
+            return;
+        }
+        for (int i = 0; i < pages.Count; i++)
+            pages[i].SetActive(i == _tutorialPage);
+        tutorialNextText.Text = LocalizationChartData.GetString(
+            _tutorialPage < pages.Count - 1 ? LocalizationDefDefines.MINIGAME_NEXTPAGE : LocalizationDefDefines.MINIGAME_LASTPAGE);
+    }
+
+    [Callable]
+    public void BtnClicked_TutorialClose()
+    {
+        ShowTutorial(false);
+        HideDuringTutorial.SetActive(true);
+        if (_firstTimeTutorial_startGame)
+        {
+            _firstTimeTutorial_startGame = false;
+            SitDown();
+        }
+        else
+            ShowScreenOfState(true);
+    }
+
+    /// <summary>Hides or shows again what the player has to answer now.</summary>
+    private void ShowScreenOfState(bool shows)
+    {
+        switch (_parlorManager.ParlorState)
+        {
+            case EParlorState.SelectGame: selectGameScreen.SetActive(shows); break;
+            case EParlorState.PlaceWager: wagerScreen.SetActive(shows); break;
+            case EParlorState.DoubleUp: ShowDoubleUp(shows, false); break;
+            case EParlorState.Payout: payoutScreen.SetActive(shows); break;
+            case EParlorState.PlayAgain: playAgainScreen.SetActive(shows); break;
+        }
+    }
+
+    [Callable]
+    public void WagerValidate() => SetWager(int.TryParse(currentWager.Text, out int typed) ? typed : 0);
+
+    [Callable]
+    public void BtnClicked_WagerIncrease() => SetWager(Wager >= MaxWager ? 1 : Wager + 1);
+
+    [Callable]
+    public void BtnClicked_WagerDecrease() => SetWager(Wager <= 1 ? MaxWager : Wager - 1);
+
+    [Callable]
+    public void BtnClicked_WagerMax() => SetWager(MaxWager);
+
+    /// <summary>Also corrects the field if it shows something else.</summary>
+    private void SetWager(int wager)
+    {
+        Wager = wager;
+        currentWager.SetSilently($"{Wager}");
+    }
+
+    [Callable]
+    public void BtnClicked_WagerScreenPlaceBet()
+    {
+        WagerValidate();
+        ShowWagerScreen(false);
+        _parlorManager.PlaceWagerRequest();
+    }
+
+    [Callable]
+    public void BtnClicked_DoubleUp(bool inYes)
+    {
+        ShowDoubleUp(false, false);
+        results.SetActive(false);
+        _parlorManager.DoubleUpRequest(inYes);
+    }
+
+    [Callable]
+    public void BtnClicked_PayoutOK()
+    {
+        payoutScreen.SetActive(false);
+        _parlorManager.ParlorState = EParlorState.PlayAgain;
+        ShowPlayAgain(true);
+    }
+
+    [Callable]
+    public void BtnClicked_PlayAgain(bool inYes)
+    {
+        ShowPlayAgain(false);
+        results.SetActive(false);
+        if (inYes)
+        {
+            _parlorManager.PlayAgain();
+            ShowWagerScreen(true);
+        }
+        else
+            LeaveTable();
+    }
+
+    private void LeaveTable()
+    {
+        results.SetActive(false);
+        _parlorManager.UnloadParlorGame();
+        _parlorManager.ParlorState = EParlorState.NewGame;
+        ShowNewGame(true);
+    }
+
+    [Callable]
+    public void BtnClicked_NewGame(bool inYes)
+    {
+        ShowNewGame(false);
+        if (inYes)
+            ShowSelectGame(true);
+        else
+            _parlorManager.ExitParlor();
+    }
+
+    /// <summary>The close button asks first, and hides what the player would have to answer.</summary>
+    [Callable]
+    public void BtnClicked_Parlor_X()
+    {
+        switch (_parlorManager.ParlorState)
+        {
+            case EParlorState.SelectGame:
+                selectGameScreen.SetActive(false);
+                ShowExitParlor(true);
+                break;
+            case EParlorState.PlaceWager or EParlorState.PlayGame or EParlorState.DoubleUp or EParlorState.Payout:
+                ShowScreenOfState(false);
+                ShowExitGame(true);
+                break;
+            case EParlorState.PlayAgain: BtnClicked_PlayAgain(false); break;
+            case EParlorState.NewGame: BtnClicked_NewGame(false); break;
+        }
+    }
+
+    [Callable]
+    public void BtnClicked_ExitGame(bool inYes)
+    {
+        ShowExitGame(false);
+        if (!inYes)
+            ShowScreenOfState(true);
+        else if (_parlorManager.ParlorState == EParlorState.PlaceWager)
+        {
+            _parlorManager.UnloadParlorGame();
+            ShowSelectGame(true);
+        }
+        else
+            LeaveTable();
+    }
+
+    [Callable]
+    public void BtnClicked_ExitParlor(bool inYes)
+    {
+        ShowExitParlor(false);
+        if (inYes)
+            _parlorManager.ExitParlor();
+        else
+            ShowScreenOfState(true);
+    }
+
+    [Callable]
+    public void BtnClicked_NoFundsOK() => _parlorManager.ExitParlor();
+}

@@ -1,0 +1,220 @@
+using static ParlorManager;
+
+/// <summary>The screens of the parlor. Their buttons lead the player through <see cref="ParlorManager"/>.</summary>
+public partial class ParlorUIManager : BehaviourBase
+{
+    /// <summary>True while the rules of a game are shown. The table takes no clicks then.</summary>
+    public static bool isTutorialWindowUp { get; private set; }
+
+    private const float CountSeconds = 1;
+
+    public SceneObject gameHud;
+    public SceneObject selectGameScreen;
+    public SceneObject[] selectGameButtons = [];
+    public KxTextLabel[] selectGameButtonNames = [];
+    public KxImage[] selectGameImages = [];
+
+    /// <summary>Tells about the chosen game.</summary>
+    public SceneObject selectGameMainScreen;
+    public KxTextLabel selectGameName;
+    public KxTextLabel selectGameDescription;
+
+    /// <summary>One for each game. What is inside are its pages.</summary>
+    public SceneObject[] tutorials = [];
+    public SceneObject tutorialPanel;
+    public KxTextLabel tutorialNextText;
+    public KxTextLabel pot;
+    public KxTextLabel totalFunds;
+    public SceneObject wagerScreen;
+    public InputField currentWager;
+    public KxTextLabel wagerLimit;
+    public Widget placeBetButton;
+    public SceneObject doubleUpScreen;
+    public KxTextLabel doubleUpDescription;
+    public SceneObject playAgainScreen;
+    public SceneObject newGameScreen;
+    public SceneObject exitGameScreen;
+    public SceneObject exitParlorScreen;
+    public SceneObject payoutScreen;
+    public KxTextLabel payoutAmount;
+    public SceneObject noFundsScreen;
+    public SceneObject HideDuringTutorial;
+    public SceneObject results;
+    public KxTextLabel resultsTXT;
+
+    private int _wager, _selectedGameIndex, _tutorialPage;
+    private bool _firstTimeTutorial_startGame;
+    private ParlorManager _parlorManager = null!;
+    private Routine? _offer;
+
+    /// <summary>The bet that is shown and placed.</summary>
+    public int Wager
+    {
+        get => _wager;
+        set
+        {
+            if (value == _wager)
+                return;
+            _wager = Math.Max(1, Math.Min(value, MaxWager));
+            currentWager.SetSilently($"{_wager}");
+            ShowLimit();
+        }
+    }
+
+    /// <summary>Nothing can be placed before the server has opened the table.</summary>
+    private void ShowLimit()
+    {
+        placeBetButton.Interactable = MaxWager > 0;
+        wagerLimit.Text = MaxWager > 0 ? LocalizationChartData.Format(LocalizationDefDefines.PARLOR_BETLIMIT, MaxWager) : "";
+    }
+
+    private int MaxWager => Math.Min(_parlorManager.TotalFunds, _parlorManager.maxWager);
+
+    protected override void OnDestroy()
+    {
+        isTutorialWindowUp = false;
+        base.OnDestroy();
+    }
+
+    public void Init()
+    {
+        _parlorManager = ParlorManager.instance!;
+        SceneObject[] later = [gameHud, wagerScreen, doubleUpScreen, exitGameScreen, exitParlorScreen, newGameScreen, playAgainScreen, noFundsScreen,
+            payoutScreen, selectGameMainScreen, tutorialPanel, results, .. tutorials];
+        foreach (var screen in later)
+            screen.SetActive(false);
+        HideDuringTutorial.SetActive(true);
+        for (int i = 0; i < selectGameButtons.Length; i++)
+        {
+            bool exists = i < _parlorManager.parlorGames.Length;
+            selectGameButtons[i].SetActive(exists);
+            if (!exists)
+                continue;
+            selectGameButtonNames[i].Text = _parlorManager.parlorGames[i].GameName;
+            selectGameImages[i].Sprite = _parlorManager.parlorGames[i].gameSelectImage;
+        }
+        ShowSelectGame(true);
+    }
+
+    public void ShowPot(int inWager, int inPot) => pot.Text = $"{inWager} / {inPot}";
+
+    public void ShowFunds(int inFunds) => totalFunds.Text = $"{inFunds}";
+
+    public void ShowSelectGame(bool inShow)
+    {
+        selectGameScreen.SetActive(inShow);
+        selectGameMainScreen.SetActive(false);
+        if (inShow)
+            _parlorManager.ParlorState = EParlorState.SelectGame;
+    }
+
+    public void ShowWagerScreen(bool inShow)
+    {
+        if (inShow && ShowsNoFunds())
+            return;
+        if (inShow)
+        {
+            _parlorManager.PlaceWager();
+            int wanted = Math.Min(_wager, _parlorManager.TotalFunds);
+            _wager = 0;
+            Wager = wanted;
+            ShowLimit();
+        }
+        wagerScreen.SetActive(inShow);
+    }
+
+    private bool ShowsNoFunds()
+    {
+        if (_parlorManager.TotalFunds > 0)
+            return false;
+        noFundsScreen.SetActive(true);
+        return true;
+    }
+
+    public void ShowDoubleUp(bool inShow, bool inOverDoubleUpLimit)
+    {
+        StopRoutine(_offer);
+        if (!inShow)
+            doubleUpScreen.SetActive(false);
+        else if (inOverDoubleUpLimit)
+            _parlorManager.DoubleUpRequest(false);
+        else
+        {
+            doubleUpDescription.Text = LocalizationChartData.Format(LocalizationDefDefines.PARLOR_DOUBLEUP, 2 * _parlorManager.Pot);
+            _offer = StartRoutine(ShowOffer());
+        }
+    }
+
+    private IEnumerator ShowOffer()
+    {
+        yield return Wait.Seconds(1);
+        doubleUpScreen.SetActive(true);
+    }
+
+    /// <param name="inShow">Whether to show the screen.</param>
+    /// <param name="inPayout">What the player gets.</param>
+    /// <param name="inRefresh">False to show the screen again, after something else has covered it.</param>
+    public void ShowPayout(bool inShow, int inPayout, bool inRefresh)
+    {
+        if (inShow)
+            _parlorManager.ParlorState = EParlorState.Payout;
+        payoutScreen.SetActive(inShow);
+        if (!inShow || !inRefresh)
+            return;
+        _parlorManager.TotalFunds += inPayout;
+        StartRoutine(Payout(inPayout));
+    }
+
+    /// <summary>Counts up to what the player gets.</summary>
+    public IEnumerator Payout(int inPayout)
+    {
+        int shown = -1;
+        for (float left = CountSeconds; left > 0; left -= Clock.DeltaTime)
+        {
+            Show((int)(inPayout * (1 - left / CountSeconds)));
+            yield return null;
+        }
+        Show(inPayout);
+
+        void Show(int amount)
+        {
+            if (amount == shown)
+                return;
+            shown = amount;
+            payoutAmount.Text = $"{amount}";
+            ParlorAudio.PlayLikesCounter();
+        }
+    }
+
+    public void ShowPlayAgain(bool inShow)
+    {
+        if (!inShow || !ShowsNoFunds())
+            playAgainScreen.SetActive(inShow);
+    }
+
+    public void ShowResults(bool inShow)
+    {
+        string text = _parlorManager.WinState switch
+        {
+            EWinState.Player => LocalizationDefDefines.PARLOR_WON,
+            EWinState.Opponent => LocalizationDefDefines.PARLOR_LOST,
+            EWinState.Tie => LocalizationDefDefines.PARLOR_TIE,
+            _ => "",
+        };
+        results.SetActive(inShow && text.Length > 0);
+        if (text.Length > 0)
+            resultsTXT.Text = LocalizationChartData.GetString(text);
+    }
+
+    public void ShowTutorial(bool inShow)
+    {
+        tutorialPanel.SetActive(inShow);
+        tutorials[_selectedGameIndex].SetActive(inShow);
+        isTutorialWindowUp = inShow;
+    }
+
+    public void ShowGameHud(bool inShow) => gameHud.SetActive(inShow);
+    public void ShowExitGame(bool inShow) => exitGameScreen.SetActive(inShow);
+    public void ShowNewGame(bool inShow) => newGameScreen.SetActive(inShow);
+    public void ShowExitParlor(bool inShow) => exitParlorScreen.SetActive(inShow);
+}

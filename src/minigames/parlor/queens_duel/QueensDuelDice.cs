@@ -1,0 +1,118 @@
+/// <summary>A die of Deruri Dure. The player drags it onto the board, or clicks it to keep it for the second throw.</summary>
+public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
+{
+    /// <summary>What a die shows. The number is the strength of a character.</summary>
+    public enum EDiceFaceValue { Sword = 0, Vazozor = 1, Kobold = 2, Captain = 3 }
+
+    private const float SettleSeconds = 0.15f;
+
+    [Authored] private SceneObject _hoverFX;
+    [Authored] private SceneObject _playerLook;
+    [Authored] private SceneObject _opponentLook;
+
+    /// <summary>Shown around a die that the player keeps.</summary>
+    [Authored] private SceneObject _selectionIndicator;
+
+    /// <summary>The player keeps the die out of the next throw. A die that has broken a tie is locked, too.</summary>
+    [Runtime] public bool isLocked;
+    [Runtime] public QueensDuelDiceSpot? OccupiedSpot;
+
+    private QueensDuelDiceManager _diceManager = null!;
+    private bool _playerDice, _canSelect;
+
+    public EDiceFaceValue diceFaceValue => (EDiceFaceValue)QueensDuelRules.FaceOf(diceNumberValue);
+
+    private bool CanBeUsed => _playerDice && !ParlorUIManager.isTutorialWindowUp && !ParlorManager.InputBlocked
+        && _diceManager.Game.GameState is QueensDuelGame.EgameState.Select1 or QueensDuelGame.EgameState.Select2;
+
+    public void Init(QueensDuelDiceManager manager, bool inPlayerDice, int index)
+    {
+        (_diceManager, _playerDice, diceIndex) = (manager, inPlayerDice, index);
+        _playerLook.SetActive(inPlayerDice);
+        _opponentLook.SetActive(!inPlayerDice);
+        initialPosition = placedPosition = Transform.Position;
+        _hoverFX.SetActive(false);
+        _selectionIndicator.SetActive(false);
+    }
+
+    public IEnumerator StartShake(bool inPlayFX)
+    {
+        _canSelect = false;
+        _hoverFX.SetActive(inPlayFX);
+        yield return SpinInTheAir(() => _diceManager.Shaking);
+        _diceManager.PlayLower();
+        yield return Fall();
+        _diceManager.PlayDiceDrop();
+        _hoverFX.SetActive(false);
+        yield return Wait.Seconds(SettleSeconds);
+        _canSelect = true;
+        _diceManager.DiceFinishedRolling();
+    }
+
+    /// <summary>Shows another side than the one on which the die has fallen. Only the mist makes that possible.</summary>
+    public void TurnInTheMist()
+    {
+        if (diceNumberValue != desiredNumberValue)
+            TurnTo(desiredNumberValue);
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (CanBeUsed && _canSelect)
+            _diceManager.SelectedDice(this);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (!CanBeUsed || !_canSelect || !ReferenceEquals(_diceManager.Selected, this))
+            return;
+        bool wasMoved = _diceManager.HasMoved;
+        _diceManager.SelectedDice(null);
+        if (OccupiedSpot.Exists())
+        {
+            _diceManager.PlaySingleDrop();
+            StartRoutine(MoveTo(OccupiedSpot.Transform.Position, 0.15f));
+            return;
+        }
+        ShowSelected(!wasMoved && !isLocked && _diceManager.Game.GameState == QueensDuelGame.EgameState.Select1);
+        if (wasMoved)
+            _diceManager.PlaySlide();
+        StartRoutine(MoveTo(initialPosition, 0.25f));
+    }
+
+    /// <summary>Glides to a place.</summary>
+    /// <param name="inSpeedMultiplier">How long it takes, as a share of the time to rise.</param>
+    public IEnumerator MoveTo(Vector3 inPos, float inSpeedMultiplier)
+    {
+        _canSelect = false;
+        placedPosition = inPos;
+        var from = Transform.Position;
+        float seconds = _riseTime * inSpeedMultiplier;
+        for (float time = 0; time < seconds; time += Clock.DeltaTime)
+        {
+            Transform.Position = Maths.Lerp(from, inPos, time / seconds);
+            yield return null;
+        }
+        Transform.Position = inPos;
+        _canSelect = true;
+    }
+
+    /// <summary>Keeps the die for the next throw, or lets it go.</summary>
+    public void ShowSelected(bool inShow)
+    {
+        if (inShow != isLocked)
+            _diceManager.PlayKeep(inShow);
+        isLocked = inShow;
+        _selectionIndicator.SetActive(inShow);
+        _diceManager.Game.uiManager.diceKeepers[diceIndex].SceneObject.SetActive(inShow);
+    }
+
+    public void Cleanup(bool inActive)
+    {
+        (isLocked, OccupiedSpot, _canSelect) = (false, null, false);
+        Transform.Position = placedPosition = initialPosition;
+        _selectionIndicator.SetActive(false);
+        _hoverFX.SetActive(false);
+        SceneObject.SetActive(inActive);
+    }
+}

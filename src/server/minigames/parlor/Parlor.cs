@@ -1,0 +1,127 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Keeps the tables of the Moonlit Parlor, takes the bets and pays what players win. A bet is paid or lost once, also if the player
+/// leaves in the middle of a round.
+/// </summary>
+[ServerPart]
+internal sealed class Parlor
+{
+    /// <summary>How often in a row a player can risk a win for the double.</summary>
+    private const int MaxDoubles = 2;
+
+    /// <summary>A player's place at a table.</summary>
+    private sealed class Seat(ParlorTableFacts table)
+    {
+        public ParlorTableFacts Table { get; } = table;
+        public ParlorRound? Round { get; set; }
+
+        /// <summary>What the player gets for a win.</summary>
+        public int Pot { get; set; }
+        public int Doubles { get; set; }
+        public bool CanDouble => Round is { Result: ParlorResult.Won };
+    }
+
+    private readonly Dictionary<string, Seat> _seats = [];
+    private readonly WorldFacts _facts;
+    private readonly Goods _goods;
+
+    public Parlor(WorldFacts facts, Goods goods, Rooms rooms, Players players)
+    {
+        (_facts, _goods) = (facts, goods);
+        rooms.Joined += StandUp;
+        players.Left += StandUp;
+    }
+
+    /// <summary>Games in levels of their own send all they do by this command. The first word says what.</summary>
+    [Command(XtCmd.MinigameMessage)]
+    public void Handle(Player player, MinigameMessageResponseMessage message)
+    {
+        if (player.Room is not { } room || !_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
+            return;
+        string[] words = message.Words;
+        if (words is ["loadGame", var game])
+        {
+            StandUp(player);
+            if (parlor.ParlorGames.Find(table => $"{table.ParlorGame}" == game) is { } table && NewRound(table) is not null)
+            {
+                _seats[player.Uuid] = new Seat(table);
+                int[] more = [.. table.AdditionalParameters ?? []];
+                Answer(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
+            }
+        }
+        else if (words is ["leaveGame"])
+            StandUp(player);
+        else if (_seats.TryGetValue(player.Uuid, out var seat))
+            Play(player, seat, words);
+    }
+
+    private void Play(Player player, Seat seat, string[] words)
+    {
+        switch (words)
+        {
+            case ["placeWager", var bet] when seat.Round is null && int.TryParse(bet, out int wanted):
+                Bet(player, seat, wanted);
+                break;
+            case ["doubleUp", var answer] when seat.CanDouble:
+                Double(player, seat, wants: answer == "1");
+                break;
+            case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
+                foreach (string[] reply in round.Play(command, fields))
+                    Answer(player, reply);
+                Settle(player, seat, round);
+                break;
+        }
+    }
+
+    private void Bet(Player player, Seat seat, int wanted)
+    {
+        int bet = Math.Min(Math.Min(wanted, seat.Table.MaxBet), _goods.CountOf(player.Uuid, Goods.Likes));
+        if (bet <= 0)
+            return;
+        _goods.Take(player, Goods.Likes, bet);
+        (seat.Round, seat.Pot, seat.Doubles) = (NewRound(seat.Table), 2 * bet, 0);
+        Answer(player, ["wagerAccepted", $"{bet}"]);
+    }
+
+    private void Double(Player player, Seat seat, bool wants)
+    {
+        bool doubles = wants && seat.Doubles < MaxDoubles;
+        if (doubles)
+            (seat.Round, seat.Pot, seat.Doubles) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1);
+        else
+            Pay(player, seat, seat.Pot);
+        Answer(player, ["doubleUpResults", doubles ? "1" : "0"]);
+    }
+
+    private void Settle(Player player, Seat seat, ParlorRound round)
+    {
+        if (round.Result == ParlorResult.Lost)
+            seat.Round = null;
+        else if (round is { Result: ParlorResult.Won, Multiplier: > 0 })
+            Pay(player, seat, seat.Pot / 2 * round.Multiplier);
+    }
+
+    private void Pay(Player player, Seat seat, int likes)
+    {
+        seat.Round = null;
+        Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, likes)]);
+    }
+
+    /// <summary>Pays a win that the player could still have doubled. The bet of a round that isn't over is lost.</summary>
+    private void StandUp(Player player)
+    {
+        if (_seats.Remove(player.Uuid, out var seat) && seat.CanDouble)
+            Pay(player, seat, seat.Pot);
+    }
+
+    private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch
+    {
+        1 => new QueensDuelRound(),
+        _ => null,
+    };
+
+    private static void Answer(Player player, string[] words) => player.Send(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(words));
+}

@@ -1,0 +1,107 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The server's side of the Moonlit Parlor, and the rules of its games.</summary>
+public class ParlorTests : ItemsTest
+{
+    private const string Parlor = "55000";
+
+    private readonly Queue<XtReader> _answers = new();
+
+    private static void Say(params string[] words) => MinigameXtHandler.SendMessage(words);
+
+    /// <summary>Waits for an answer, and returns its fields.</summary>
+    private string[] Hear(string command)
+    {
+        string[]? found = null;
+        Until(() =>
+        {
+            while (found is null && _answers.TryDequeue(out var answer))
+                found = answer.Data[XtReader.FirstField..] is [var word, .. var fields] && word == command ? fields : null;
+            return found is not null;
+        }, what: command);
+        return found!;
+    }
+
+    private void EnterParlor()
+    {
+        Enter();
+        CoreMessageManager.AddListener<CasualGameCommand>(command => _answers.Enqueue(new XtReader(command.Data.Data, XtReader.FirstField)));
+        MinigameXtHandler.RequestJoin(Parlor);
+        Run(0.2f);
+    }
+
+    private void Bet(int likes)
+    {
+        Say("loadGame", "1");
+        Assert.Equal(["100", "0"], Hear("loadGame"));
+        Say("placeWager", $"{likes}");
+        Assert.Equal([$"{likes}"], Hear("wagerAccepted"));
+    }
+
+    [Fact]
+    public void A_bet_is_paid_or_lost_once()
+    {
+        EnterParlor();
+        int likes = Me.Likes;
+        Say("placeWager", "20");
+        Bet(20);
+        Until(() => Me.Likes == likes - 20);
+        // Neither a second bet nor an offer that nobody made counts.
+        Say("placeWager", "20");
+        Say("doubleUp", "0");
+        Say("leaveGame");
+        Say("leaveGame");
+        Run(0.2f);
+        Assert.Equal(likes -= 20, Me.Likes);
+
+        var seen = new HashSet<string>();
+        for (int round = 0; round < 80 && seen.Count < 2; round++)
+        {
+            Bet(5);
+            Say("gameCommand", "requestRoll", "111111", "1");
+            string sides = Hear("gameResponse")[1][..QueensDuelRules.Dice];
+            Say(["gameCommand", "requestCompare", .. Place(sides)]);
+            string result = Hear("gameResponse")[0] == "rollResults" && Hear("gameResponse")[0] == "opponentSelection" ? Hear("gameResponse")[1] : "";
+            while (result == "tie")
+            {
+                Say("gameCommand", "requestTieRoll");
+                result = Hear("gameResponse")[4];
+            }
+            seen.Add(result);
+            // A win that the player could still double is paid to whoever leaves.
+            Say("leaveGame");
+            Say("leaveGame");
+            likes += result == "win" ? 5 : -5;
+            Until(() => Me.Likes == likes, what: result);
+        }
+        Assert.Equal(["lose", "win"], seen.Order());
+    }
+
+    /// <summary>Puts a character at each foot, and all swords above the first.</summary>
+    private static string[] Place(string sides)
+    {
+        var dice = Enumerable.Range(0, sides.Length).ToLookup(die => QueensDuelRules.FaceOf(sides[die] - '0') == 0);
+        string[] columns = [.. dice[false].Take(3).Select(static die => $"{die}"), "", "", ""];
+        if (columns[0].Length > 0)
+            columns[0] += string.Concat(dice[true].Take(3));
+        return [.. columns.Take(3).Select(static column => new string([.. column.PadRight(4, '9').Reverse()]))];
+    }
+
+    [Theory]
+    [InlineData("9123", "624523", 0, 0)]
+    [InlineData("0123", "522432", 0, 6)]
+    [InlineData("0199", "243246", 4, 3)]
+    [InlineData("9999", "243246", 5, 3)]
+    public void A_column_is_as_strong_as_its_character_and_swords(string column, string sides, int tieSide, int score) =>
+        Assert.Equal(score, QueensDuelRules.ScoreOf(column, [.. sides.Select(static side => side - '0')], tieSide));
+
+    [Theory]
+    [InlineData(true, "0199", "2999", "9999")]
+    [InlineData(false, "0199", "0999", "9999")]
+    [InlineData(false, "1099", "9999", "9999")]
+    [InlineData(false, "9199", "9999", "9999")]
+    [InlineData(false, "0799", "9999", "9999")]
+    [InlineData(false, "0", "9999", "9999")]
+    public void Nobody_can_lay_dice_where_they_do_not_belong(bool isAllowed, params string[] columns) =>
+        Assert.Equal(isAllowed, QueensDuelRules.IsAllowed(columns, [5, 1, 2, 6, 3, 4]));
+}
