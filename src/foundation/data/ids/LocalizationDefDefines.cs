@@ -314,7 +314,6 @@ public static class LocalizationDefDefines
     public const string XP_GAIN = "54710";
     public const string XP_LEVELREACHED = "54711";
     public const string XP_LEVELCOMPLETED = "54712";
-||||||| c6b2f570
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";
