@@ -45,6 +45,8 @@ internal sealed class Game
 
         // The server starts while the window opens. Both take about half a second.
         var options = new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" };
+        if (Visit)
+            options = options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-15) };
         var starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
         try
         {

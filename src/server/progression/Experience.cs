@@ -106,6 +106,14 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         player.Send(XtCmd.XPUpdate, news);
     }
 
+    /// <summary>Gives a player all experience but one point that the next level needs.</summary>
+    internal void BringNearLevel(Player player)
+    {
+        var (_, gained, required) = LevelAt(TotalOf(player.Uuid));
+        if (required - gained > 1)
+            Give(player, required - gained - 1);
+    }
+
     private XPUpdateServerMessage Describe(Player player, int total, int gained)
     {
         var (old, now) = (LevelAt(total - gained), LevelAt(total));

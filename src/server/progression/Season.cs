@@ -12,18 +12,17 @@ internal sealed class Season
     private const int WeeksPerSeason = 6, DaysPerWeek = 7;
     private const string StarFragments = "14500";
 
-    /// <summary>The first day of the first season, a Monday. The seasons follow each other without a gap.</summary>
-    private static readonly DateTime _firstDay = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
-
     private readonly Store _store;
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly StoredGifts _gifts;
     private readonly TimeProvider _time;
+    private readonly DateTime _firstDay;
 
-    public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, TimeProvider time)
+    public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, ServerOptions options,
+        TimeProvider time)
     {
-        (_store, _items, _goods, _gifts, _time, Facts) = (store, items, goods, gifts, time, facts.Season);
+        (_store, _items, _goods, _gifts, _time, _firstDay, Facts) = (store, items, goods, gifts, time, options.FirstSeason, facts.Season);
         players.Came += player => Begin(player);
         rooms.Entered += Visit;
     }
@@ -41,7 +40,7 @@ internal sealed class Season
         }
     }
 
-    internal static DateTime EndOf(int season) => _firstDay.AddDays((season + 1) * WeeksPerSeason * DaysPerWeek);
+    internal DateTime EndOf(int season) => _firstDay.AddDays((season + 1) * WeeksPerSeason * DaysPerWeek);
 
     /// <summary>
     /// The season and week that a player's client shows. New weeks and seasons appear at the next login, because the client asks for
@@ -136,6 +135,18 @@ internal sealed class Season
         }
         player.Send(XtCmd.SeasonPassChallengeComplete, new SeasonPassChallengeCompleteResponse(challenge.Points, challenge.Id, challenge.Id));
         AddPoints(player, season, challenge.Points);
+    }
+
+    /// <summary>Finishes nearly the first open challenge for gathering, and fills the player's tier so far that its points complete it.</summary>
+    internal void BringNearTier(Player player)
+    {
+        var (season, _) = Begin(player);
+        var challenge = Facts!.Challenges.Find(open => open.Action == AchievementActionType.GainItem && open.Tags.Contains(AchievementTag.Harvest)
+            && CountOf(player.Uuid, season, open) < open.Target)!;
+        Count(player, AchievementActionType.GainItem, challenge.Target - 1 - CountOf(player.Uuid, season, challenge), tags: AchievementTag.Harvest);
+        int points = ProgressOf(player.Uuid, season).Points, before = 0;
+        int next = Facts.Tiers.Select(tier => before += tier.Points).First(end => end > points);
+        _store.Run("UPDATE seasons SET points = ? WHERE owner = ? AND number = ?", next - 1, player.Uuid, season);
     }
 
     private void AddPoints(Player player, int season, int points)

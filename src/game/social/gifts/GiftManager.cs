@@ -14,6 +14,11 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
 
+    private bool _isHudHidden;
+
+    /// <summary>Whether the player sees a gift that isn't opened yet.</summary>
+    public static bool IsShowingGift { get; private set; }
+
     public bool DeferGifts => _deferGiftRequests > 0;
 
     public override void Init()
@@ -21,6 +26,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         base.Init();
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
         CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -29,14 +35,24 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         base.Deinit();
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
         CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
         DebugConsole.RemoveDebugButtons(this);
-        _firstRoomJoin = true;
+        (_firstRoomJoin, IsShowingGift) = (true, false);
     }
 
     [DebugButton("Gift Item", "Inventory")]
     private static void GiftItem(string defId) => GiftXtHandler.RequestGiveGiftDEBUG(UserManager.Me?.UUID ?? "", defId, ItemType.None);
 
     private static GiftItemComponent? FindGift(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
+
+    /// <summary>Without the HUD the player is busy with a talk, a game or a shop. Gifts wait until that is over.</summary>
+    private void OnHideHUD(HideHUDCommand command)
+    {
+        if (_isHudHidden == HideHUDCommand.Hidden)
+            return;
+        _isHudHidden = HideHUDCommand.Hidden;
+        RequestGiftDeferment(_isHudHidden);
+    }
 
     private void OnRoomJoinSuccess(RoomJoinSuccessMessage message) => ShowPendingGifts().FireAndForget();
 
@@ -127,14 +143,14 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
-            if (inOnClosed is null)
-                return;
+            IsShowingGift = true;
             popup.OnCloseEvent.Add(OnClosed);
 
             void OnClosed(UI_Window closed)
             {
                 closed.OnCloseEvent.Remove(OnClosed);
-                inOnClosed();
+                IsShowingGift = false;
+                inOnClosed?.Invoke();
             }
         });
         inGift.isQueuedForRedemption = true;
