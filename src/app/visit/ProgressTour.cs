@@ -17,13 +17,20 @@ internal sealed class ProgressTour : Tour
     internal override IEnumerable<Step> Steps()
     {
         int level = 0, tier = 0;
+        ISeasonPass? before = null;
         yield return new("the season", static () => Season is not null);
+        yield return Step.Do("nearly a level", () =>
+        {
+            before = Season;
+            Server!.BringNearReward(UserManager.Me!.UUID);
+            SeasonPassManager.instance!.LoadSeasonPass();
+        });
+        yield return new("the season as it is now", () => Season != before);
         yield return VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f));
         yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable.Exists());
         yield return Step.Do("the time before", () =>
         {
-            Server!.BringNearReward(UserManager.Me!.UUID);
             (level, tier) = (XPManager.instance!.PlayerLevel!.LevelNumber, Season!.CurrentTier!.TierNumber);
             Hand.Hold(Key.E);
         });
