@@ -71,7 +71,14 @@ public class UI_Window_SeasonPass : SeasonPassWindow
         _daysRemainingText.Text = DaysLeft(season);
     }
 
-    [Callable] public void BtnClicked_Challenges() => UI_Window_SeasonPassChallenges.OpenWindow();
+    [Callable]
+    public void BtnClicked_Challenges()
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpenOrOpening: true })
+            Close();
+        else
+            UI_Window_SeasonPassChallenges.OpenWindow();
+    }
 
     [Callable] public void BtnClicked_FAQ() => UI_Window_SeasonPassFAQ.OpenWindow();
 }
