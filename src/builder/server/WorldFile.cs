@@ -110,13 +110,17 @@ internal static class WorldFile
     private static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
-        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"));
+        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
+            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest"));
+        var periods = Trade.Periods(definitions, "Quest");
         foreach (var (id, quest) in all)
         {
             var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
             var known = new JsonObject { ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "" };
+            if (quest["cachedUserVarDefId"] is { } variable)
+                (known["when"], known["introduction"]) = (periods.GetValueOrDefault(id)?.DeepClone(), variable.DeepClone());
             if ((string?)quest["summaryJson"] is { Length: > 0 } summary)
                 known["finds"] = new JsonArray([.. FieldJson.Read<QuestSummary>(summary).All.Select(static tally => (JsonNode)tally.targetMax)]);
             quests[id] = known;
@@ -170,7 +174,7 @@ internal static class WorldFile
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, Harvest> finds) => new JsonObject
     {
-        ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position),
+        ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
         ["finds"] = finds.GetValueOrDefault(thing.use)?.Finds.DeepClone(), ["recovery"] = finds.GetValueOrDefault(thing.use)?.RecoverySeconds ?? 0,
         ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
         ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
@@ -189,6 +193,7 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

@@ -4,7 +4,8 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, Experience experience, Season season, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, Season season,
+    TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -37,29 +38,46 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
         if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id) || !thing.Use())
+        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
+            || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use()))
         {
-            // The client waits for an answer. With this one, its player can try again.
             player.Interaction = null;
+            if (thing is { IsDigSpot: true })
+            {
+                // Any other answer would tell the client that the player has dug something up.
+                player.Send(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(request.ObjectId));
+                return;
+            }
+            // The client waits for an answer. With this one, its player can try again.
             player.Send(XtCmd.WorldObjectActionFinish,
                 new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OtherObject, InteractableState.Active));
             return;
         }
         player.Interaction = null;
-        var finds = thing.Find(Random.Shared).ToList();
-        Item[] found = [.. finds.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
+        var gathered = thing.Find(Random.Shared).ToList();
+        Item[] found = [.. gathered.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
         {
             Items.Tell(player, found);
             experience.Give(player, Experience.ForGathering);
-            season.Count(player, AchievementActionType.GainItem, finds.Sum(static find => find.Count), tags: AchievementTag.Harvest);
+            season.CountSketches(player, found);
+            if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
+                season.Count(player, AchievementActionType.GainItem, gathered.Sum(static find => find.Count), tags: AchievementTag.Harvest);
             foreach (var item in found)
                 scripts.Get(player, item.DefId);
         }
         scripts.Use(player, room, thing.Id);
+        if (thing.IsDigSpot)
+        {
+            season.Count(player, AchievementActionType.DigAction);
+            // The creature stops digging first. Then the spot disappears for this player.
+            player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Active));
+            player.Send(XtCmd.WorldObjectInfo, thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)));
+            return;
+        }
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
-        if (thing.CanBeUsedUp)
+        if (thing.CanBeUsedUp && !thing.IsForEachPlayer)
             room.Tell(XtCmd.WorldObjectActionFinish, message);
         else
             player.Send(XtCmd.WorldObjectActionFinish, message);

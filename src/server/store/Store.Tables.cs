@@ -76,6 +76,12 @@ internal sealed partial class Store
         CREATE INDEX payments_by_owner ON payments (owner, paid);
         """,
         """
+        CREATE TABLE finds (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, thing TEXT NOT NULL, ends INTEGER NOT NULL, PRIMARY KEY (owner, thing));
+        """,
+        // Players can trade lockpicks.
+        """UPDATE items SET components = json_set(components, '$.Tradable', json('{"isInTradeList":false}')) WHERE def = '8372'""",
+        """
         CREATE TABLE seasons (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, number INTEGER NOT NULL,
             points INTEGER NOT NULL DEFAULT 0, has_pass INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (owner, number));

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Brings players into rooms, and tells them who and what is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
+internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeProvider time)
 {
     private const string TutorialLevel = "25280", HomeLevel = "1689";
 
@@ -137,7 +137,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
                 player.Send(XtCmd.WorldObjectInfo, other.Describe());
         }
         foreach (var thing in room.Things)
-            player.Send(XtCmd.WorldObjectInfo, thing.Describe());
+            player.Send(XtCmd.WorldObjectInfo, thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe());
         Entered?.Invoke(player, room);
         if (player.IsReady)
             return;

@@ -14,6 +14,9 @@ public partial class IconManager
     private const float DistanceFactor = 0.75f;
     private const float LightIntensity = 0.9f;
 
+    /// <summary>How much of a creature is around each joint of its head.</summary>
+    private const float JointMargin = 0.12f;
+
     private readonly Stack<int> _freeXPositions = new();
 
     private void FreeAllRigs()
@@ -205,6 +208,14 @@ public partial class IconManager
                 continue;
             if (focusNames is null || focusNames.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
                 bounds.Add(visual.Bounds);
+        }
+        if (!bounds.IsEmpty || focusNames is null)
+            return !bounds.IsEmpty;
+        // The parts of a creature are one skin. Its joints tell where they are.
+        foreach (var joint in model.GetAllInChildren<Transform>(inactive: true))
+        {
+            if (focusNames.Exists(name => joint.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+                bounds.Add(Bounds.Around(joint.Position, new Vector3(JointMargin)));
         }
         return !bounds.IsEmpty;
     }
