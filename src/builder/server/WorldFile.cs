@@ -91,6 +91,8 @@ internal static class WorldFile
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
             ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
+                .Select(static character => (JsonNode)character.Id)]),
             ["season"] = ProgressFile.Season(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),

@@ -18,11 +18,13 @@ internal sealed class Season
     private readonly StoredGifts _gifts;
     private readonly TimeProvider _time;
     private readonly DateTime _firstDay;
+    private readonly HashSet<string> _characters;
 
     public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, ServerOptions options,
         TimeProvider time)
     {
         (_store, _items, _goods, _gifts, _time, _firstDay, Facts) = (store, items, goods, gifts, time, options.FirstSeason, facts.Season);
+        _characters = [.. facts.Characters];
         players.Came += player => Begin(player);
         rooms.Entered += Visit;
     }
@@ -86,6 +88,13 @@ internal sealed class Season
             Count(player, AchievementActionType.Visit, key: room.LevelDefId, tags: AchievementTag.Expanse);
         else if (room.HomeOwner != player.Uuid)
             Count(player, AchievementActionType.Visit, key: room.HomeOwner, tags: AchievementTag.Sanctuary);
+    }
+
+    [Command(XtCmd.QuestActorTriggered)]
+    public void Talk(Player player, TalkMessage request)
+    {
+        if (_characters.Contains(request.CharacterDefId))
+            Count(player, AchievementActionType.Talk, key: request.CharacterDefId);
     }
 
     /// <summary>Counts for all open challenges what a player has done.</summary>
