@@ -187,6 +187,8 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["party"] = walk.party.Length > 0 ? walk.party : null,
+        ["destination"] = walk.destination.Length > 0 ? walk.destination : null,
         ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 
