@@ -26,8 +26,7 @@ internal sealed class PartyTour : Tour
             && Vector3.Distance(leader.Transform.Position, Avatar_Local.instance.Transform.Position) < 6);
         yield return Step.Frames(60);
         yield return Step.Picture("party-invitation");
-        yield return new("a place in the party", static () =>
-            GroupTeamManager.currentGroupMembers is { Count: > 1 } || Hand.Press($"{Find(Leader)?.Bubble.OrNull()?.Name}/Join") && false);
+        yield return new("a place in the party", static () => GroupTeamManager.currentGroupMembers is { Count: > 1 } || !TryToJoin());
         yield return Arrived("the port, together", LevelDefDefines.MARKETPORT);
         yield return new("the leader", static () => Find(Leader).OrNull() is { BuildState: ActorBuildState.Built });
         yield return Step.Frames(60);
@@ -44,6 +43,14 @@ internal sealed class PartyTour : Tour
         yield return Step.Do("the way back", static () => RelationshipManager.GoToPlayer(_neighbour));
         yield return Arrived("the island", LevelDefDefines.CITYULMORA);
         yield return new("the world", static () => !CoreWindowManager.GetWindow(Friends).Exists());
+    }
+
+    /// <summary>Presses the button over the leader's head, if it can be seen now.</summary>
+    private static bool TryToJoin()
+    {
+        if (Find(Leader).OrNull()?.Bubble.OrNull() is { } bubble)
+            Hand.Press($"{bubble.Name}/Join");
+        return true;
     }
 
     private static Step Arrived(string what, string level) => new(what, () =>
