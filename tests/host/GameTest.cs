@@ -35,6 +35,14 @@ public abstract class GameTest : IDisposable
         Begin();
     }
 
+    /// <summary>Sets the date of the server, and of the game if the player is logged in. Logins need the real one.</summary>
+    protected static void SetDate(DateOnly date)
+    {
+        _serverTime.Ahead = date.ToDateTime(new TimeOnly(12, 0)) - TimeProvider.System.GetUtcNow().UtcDateTime;
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.instance!.SetLoginTime((_serverTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
+    }
+
     private LocalServer StartServer(ServerAddress? former)
     {
         var options = new ServerOptions

@@ -68,7 +68,7 @@ internal sealed class QuickGamesTour : Tour
             yield return Step.Do($"bell {i + 1}", () => Hand.Press(FindBells(isInPattern: true).ElementAt(next)));
             yield return Step.Frames(5);
         }
-        yield return new("the end", () => Hand.PointAt("AgainButton"));
+        yield return new("the end", () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
         yield return Step.Picture("gameWon");
     }
@@ -103,6 +103,13 @@ internal sealed class QuickGamesTour : Tour
         yield return new("an open lock", PickLock, 120);
         yield return Step.Press("DoneButton");
     }
+
+    /// <summary>Plays back the bell that the player has just rung.</summary>
+    internal static IEnumerable<Step> AnswerBell() => [Step.Press("PlayButton"), .. Ring(rightly: true), Step.Press("DoneButton")];
+
+    /// <summary>Calms the cinder that the player has just turned to.</summary>
+    internal static IEnumerable<Step> CalmCinder() =>
+        [Step.Press("PlayButton"), new("the end of the fire", Rain, 120), Step.Press("DoneButton")];
 
     private static IEnumerable<Step> Choose(string game)
     {

@@ -62,7 +62,7 @@ internal static class Trade
         .Select(static entry => new JsonObject { ["item"] = entry!["itemDefID"]?.DeepClone(), ["count"] = entry["count"]?.DeepClone() ?? 1 })]);
 
     /// <summary>When things are available, by their ids. If a thing names an entry of the calendar, that entry's dates count.</summary>
-    private static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
+    internal static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
     {
         var calendars = Dates(definitions, "Calendar");
         return Dates(definitions, chart).ToDictionary(static date => date.Key, date => JsonSerializer.SerializeToNode(

@@ -108,13 +108,17 @@ internal static class WorldFile
     private static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
-        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"));
+        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
+            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest"));
+        var periods = Trade.Periods(definitions, "Quest");
         foreach (var (id, quest) in all)
         {
             var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
             var known = new JsonObject { ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "" };
+            if (quest["cachedUserVarDefId"] is { } variable)
+                (known["when"], known["introduction"]) = (periods.GetValueOrDefault(id)?.DeepClone(), variable.DeepClone());
             if ((string?)quest["summaryJson"] is { Length: > 0 } summary)
                 known["finds"] = new JsonArray([.. FieldJson.Read<QuestSummary>(summary).All.Select(static tally => (JsonNode)tally.targetMax)]);
             quests[id] = known;

@@ -128,6 +128,16 @@ public class UI_Window_PlayerCard : UI_Window
             Close();
     }
 
+    /// <summary>Calls the player, if they are online.</summary>
+    [Callable]
+    public void BtnClicked_VoiceChat()
+    {
+        if (_userInfo is not { } user || !_onlineStatus.isOnline)
+            return;
+        TamselVoiceManager.instance.OrNull()?.SendInviteToChannel(user.UUID, user.Name);
+        Close();
+    }
+
     [Callable]
     public void BtnClicked_Report()
     {
