@@ -305,6 +305,7 @@ public static class LocalizationDefDefines
     public const string EXPANSION_LEAVE = "52223";
     public const string EXPANSION_LEAVEMESSAGE = "52224";
     public const string EXPANSION_REFUSED = "52225";
+    public const string HOUSE_NOTBOUGHT = "53302";
     public const string HOUSE_TITLE = "52230";
     public const string HOUSE_HINT = "52231";
     public const string HOMELOOK_SAVE = "52240";
@@ -418,4 +419,7 @@ public static class LocalizationDefDefines
     public const string TRADE_ADDED = "54829";
     public const string TRADE_REMOVED = "54830";
     public const string TRADE_REJECTED = "54831";
+    public const string PARTY_GONE = "54840";
+    public const string PARTY_JOINED = "54841";
+    public const string PARTY_USERJOINED = "54842";
 }

@@ -5,6 +5,9 @@ public partial class IconManager
     private const float RigDistance = 30;
     private const float RigHeight = -500;
 
+    /// <summary>Larger models are shown at a smaller scale.</summary>
+    private const float LargestModel = 8;
+
     /// <summary>The layer of the models. The world's cameras don't draw it.</summary>
     private const string RigLayer = "Decal";
 
@@ -132,6 +135,8 @@ public partial class IconManager
         var pivot = new SceneObject($"{model.Name}_Pivot");
         pivot.Transform.Position = bounds.Center;
         model.SetParent(pivot);
+        // Houses would reach into the pictures beside them.
+        pivot.Transform.LocalScale = new Vector3(MathF.Min(1, LargestModel / bounds.Size.Length()));
         return pivot;
     }
 
@@ -186,7 +191,7 @@ public partial class IconManager
                 light.Range = distance * 3;
             }
         }
-        camera.Render();
+        TamselCamera.RenderWhole(camera);
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
