@@ -114,8 +114,11 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         }
         foreach (string id in inGifts.itemIds)
         {
-            if (FindGift(id) is { isQueuedForRedemption: false, fromType: GiftFromType.IAP or GiftFromType.SeasonPassTier or GiftFromType.LevelUp
-                or GiftFromType.ClosedBetaGift } gift)
+            if (FindGift(id) is
+                {
+                    isQueuedForRedemption: false, fromType: GiftFromType.IAP or GiftFromType.SeasonPassTier or GiftFromType.LevelUp
+                or GiftFromType.ClosedBetaGift
+                } gift)
                 OpenItemUI(gift, () => GiftXtHandler.RequestRedeemGift(id, true));
         }
     }
