@@ -3,21 +3,26 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Travels by the world map, and digs in Fernhollow.</summary>
+/// <summary>Travels by the world map, digs in Fernhollow, and washes a mud monster away on Ember Coast.</summary>
 internal sealed class OutdoorsTour : Tour
 {
-    private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f);
+    private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f), _spears = new(29.6f, 0, -30.6f);
+
+    /// <summary>How many metres beside the monster a spear may fly.</summary>
+    private const float Aim = 0.7f;
 
     /// <summary>This tour comes after the one through all lands.</summary>
     internal override int Order => 111;
 
     internal override IEnumerable<Step> Steps()
     {
+        if (Environment.GetEnvironmentVariable("ONLY") is null)
         foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW))
             yield return step;
+        if (Environment.GetEnvironmentVariable("ONLY") is null)
         foreach (var step in Dig())
             yield return step;
-        foreach (var step in Travel("MarketPort", LevelDefDefines.MARKETPORT))
+        foreach (var step in Travel("EmberCoast", LevelDefDefines.EMBERCOAST).Concat(Wash()).Concat(Travel("MarketPort", LevelDefDefines.MARKETPORT)))
             yield return step;
     }
 
@@ -57,6 +62,36 @@ internal sealed class OutdoorsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
         yield return new("the camera behind the creature", static () => PlayerCamera.instance!.CachedCameraSystem!.Enabled);
         yield return Step.Picture("dug");
+    }
+
+    /// <summary>Takes a sponge spear, and throws it at the monster near the path.</summary>
+    private static IEnumerable<Step> Wash()
+    {
+        yield return VisitorLegs.WalkTo("the mud flats", new(22, 0, -32), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the spears", _spears);
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        yield return new("a clean monster", () => ThrowAt(monster), 90);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return Step.Picture("washing");
+        yield return VisitorLegs.WalkTo("the dry ground", new(28, 0, -32));
+    }
+
+    /// <summary>Does what is next. The monster may catch the visitor, who then has to take the spear again.</summary>
+    private static bool ThrowAt(QuestMudMonster monster)
+    {
+        if (monster.MoveState == QuestMudMonster.EMoveState.SpearHit)
+            return true;
+        Hand.LetGo(Key.E);
+        var (me, spear) = (Avatar_Local.instance!.Transform, QuestSpear.OfPlayer);
+        bool waits = CaughtPlayer.IsHeld || spear.Exists() && !spear.canLaunch;
+        var target = waits ? me.Position : spear.Exists() ? monster.Transform.Position : _spears;
+        bool isThere = VisitorLegs.WalkTo("the monster", target).Done();
+        // The spear flies where the creature looks.
+        bool aims = spear.Exists() && Vector3.Dot(me.Forward, target - me.Position) > 0
+            && Vector3.Cross(me.Forward, target - me.Position).Length() < Aim;
+        if (!waits && (spear.Exists() ? aims : isThere))
+            Hand.Hold(Key.E);
+        return false;
     }
 
     private static int CountIngredients() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)

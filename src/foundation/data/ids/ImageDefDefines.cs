@@ -2,6 +2,7 @@
 public static class ImageDefDefines
 {
     public const string DIALOG_NOPORTRAIT = "178";
+    public const string ICON_THROW = "23056";
     public const string MAP_BLACKMARKET = "6051";
     public const string MAP_CLOTHING = "6052";
     public const string MAP_DYE = "6053";
