@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.Interaction.Tests;
 
 /// <summary>The ring of light in Fernhollow, and the tears that it closes.</summary>
@@ -10,14 +12,19 @@ public class SpellTests : WorldTest
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var station = Objects.First<SpellBoltRefillStation>()!;
-        var rift = Objects.All<MidwayRift>().First(static rift => rift.networkedObjectInfo.Exists());
+        var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;
-        player.Teleport(station.Transform.Position + new Vector3(2.5f, 0.3f, 0), Quaternion.Identity);
+        player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
         station.OnInteract();
         var ring = (SpellBoltContainer)player.equippableManager.CurrentEquippable!;
         Assert.Equal(5, ring.Count);
         Assert.NotNull(InteractionManager.instance!.FallbackInteraction);
-        Run(20);
+        Run(1);
+
+        // Otherwise the server would wait until the player could have come here.
+        var server = Server.Services;
+        server.GetRequiredService<Tamsel.Server.Turns>().Take(() =>
+            server.GetRequiredService<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
 
         int before = CountFinds();
         Shoot(ring, rift.Transform.Position);
@@ -45,7 +52,7 @@ public class SpellTests : WorldTest
     private static void Shoot(SpellBoltContainer ring, Vector3 target)
     {
         var view = PlayerCamera.instance!.CachedCameraSystem!.Transform;
-        view.Rotation = Rotations.Look(target - view.Position);
+        (view.Position, view.Rotation) = (ring.Transform.Position, Rotations.Look(target - ring.Transform.Position));
         ring.Shoot();
     }
 

@@ -7,7 +7,7 @@ namespace Tamsel.App;
 internal sealed class OutdoorsTour : Tour
 {
     private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f), _spears = new(29.6f, 0, -30.6f);
-    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-26, 0, 31.6f);
+    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30);
 
     /// <summary>How many metres beside the monster a spear may fly.</summary>
     private const float Aim = 0.7f;
@@ -87,12 +87,16 @@ internal sealed class OutdoorsTour : Tour
             Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 });
         yield return Step.Frames(20);
         yield return Step.Picture("light");
+        bool goesBack = false;
         yield return new("a closed tear", () =>
         {
             Hand.LetGo(Key.E);
             var (eye, target) = (PlayerCamera.instance!.CachedCamera!.Transform, rift.Transform.Position);
-            bool isNear = VisitorLegs.WalkTo("the tear", target).Done();
-            if (!isNear && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.97f && Clock.FrameCount % 8 == 0)
+            // From below, the visitor doesn't see the tear.
+            float distance = Vector3.Distance(Avatar_Local.instance!.Transform.Position, target);
+            goesBack = distance < (goesBack ? 8 : 5);
+            VisitorLegs.WalkTo("the tear", goesBack ? _stones : target).Done();
+            if (!goesBack && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.96f && Clock.FrameCount % 4 == 0)
                 Hand.Hold(Key.E);
             return rift.isSnoozing;
         }, 60);
