@@ -33,18 +33,8 @@ internal sealed class ParlorTour : Tour
         yield return new("the parlor", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("game0"), 60);
         yield return Step.Frames(90);
         yield return Step.Picture("parlor");
-        yield return Step.Press("game0");
-        yield return Step.Press("SitDownButton");
-        for (int page = 0; page < 3; page++)
-        {
-            yield return Step.Frames(20);
-            yield return Step.Picture($"parlorRules{page}");
-            yield return Step.Press("NextRuleButton");
-        }
-        yield return new("the table", static () => Parlor.maxWager > 0);
-        yield return Step.Frames(60);
-        yield return Step.Picture("parlorBet");
-        yield return Step.Press("PlaceBetButton");
+        foreach (var step in SitDown("game0", pages: 3))
+            yield return step;
         yield return new("the throw", static () => Game.diceManager.Exists() && Game.diceManager.Shaking);
         yield return Step.Frames(20);
         yield return Step.Picture("parlorThrow");
@@ -60,16 +50,54 @@ internal sealed class ParlorTour : Tour
                 yield return step;
         }
         yield return Step.Press("AttackButton");
-        yield return new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
+        yield return Decided();
         yield return Step.Frames(30);
         yield return Step.Picture("parlorResult");
         yield return new("the question", TakeLikes, 60);
         yield return Step.Picture("parlorAgain");
         yield return Step.Press("EnoughButton");
+        yield return Step.Press("StayButton");
+        foreach (var step in BetOnMoths())
+            yield return step;
         yield return Step.Press("GoOutButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
+
+    /// <summary>Plays a round of Vuzur ozo Vededa, and leaves the table.</summary>
+    private static IEnumerable<Step> BetOnMoths()
+    {
+        foreach (var step in SitDown("game1", pages: 2))
+            yield return step;
+        yield return new("the dice under the cup", static () => Parlor.currentParlorGame is MothsAndFlamesGame { CanChoose: true });
+        yield return Step.Press("MM");
+        yield return Step.Frames(15);
+        yield return Step.Picture("parlorMoths");
+        yield return Step.Press("LiftCupButton");
+        yield return Decided();
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorMothsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    private static IEnumerable<Step> SitDown(string game, int pages)
+    {
+        yield return Step.Press(game);
+        yield return Step.Press("SitDownButton");
+        for (int page = 0; page < pages; page++)
+        {
+            yield return Step.Frames(10);
+            yield return Step.Picture($"parlorRules-{game}-{page}");
+            yield return Step.Press("NextRuleButton");
+        }
+        yield return new("the table", static () => Parlor.maxWager > 0);
+        yield return Step.Frames(20);
+        yield return Step.Press("PlaceBetButton");
+    }
+
+    private static Step Decided() =>
+        new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
 
     /// <summary>Takes what the visitor may have won, until the parlor asks for another round.</summary>
     private static bool TakeLikes()

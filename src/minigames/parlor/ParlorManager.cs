@@ -242,9 +242,6 @@ public class ParlorManager : CasualGame<ParlorManager>
         uiManager.ShowGameHud(false);
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
-        // The server pays a win that the player could still have doubled.
-        if (ParlorState == EParlorState.DoubleUp)
-            TotalFunds += Pot;
         ParlorState = EParlorState.SelectGame;
         SendServerMessage("leaveGame");
         if (currentParlorGame.OrNull() is not { } game)
@@ -262,6 +259,13 @@ public class ParlorManager : CasualGame<ParlorManager>
     }
 
     public void ExitParlor() => StartRoutine(QuickGameRoom.Leave());
+
+    /// <summary>The point of the table under a point of the window.</summary>
+    public Vector3? TablePoint(Vector2 onScreen)
+    {
+        var ray = parlorCamera.ScreenToRay(onScreen);
+        return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
+    }
 
     /// <summary>The dealer throws or deals.</summary>
     public void PlaySnap() => host.Snap();

@@ -120,6 +120,7 @@ internal sealed class Parlor
     private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch
     {
         1 => new QueensDuelRound(),
+        3 => new MothsAndFlamesRound(),
         _ => null,
     };
 
