@@ -104,4 +104,12 @@ public class ParlorTests : ItemsTest
     [InlineData(false, "0", "9999", "9999")]
     public void Nobody_can_lay_dice_where_they_do_not_belong(bool isAllowed, params string[] columns) =>
         Assert.Equal(isAllowed, QueensDuelRules.IsAllowed(columns, [5, 1, 2, 6, 3, 4]));
+
+    [Theory]
+    [InlineData("234", 3, 2, 0, 0)]
+    [InlineData("254", 0, 2, 0, 0)]
+    [InlineData("156", 0, 0, 3, 2)]
+    [InlineData("366", 0, 0, 0, 2)]
+    public void Moths_and_flames_pay_for_two_or_three(string sides, params int[] multipliers) =>
+        Assert.Equal(multipliers, Enumerable.Range(0, 4).Select(bet => MothsAndFlamesRules.MultiplierOf((MothsAndFlamesRules.EBetTypes)bet, sides)));
 }

@@ -59,6 +59,12 @@ internal sealed class ParlorTour : Tour
         yield return Step.Press("StayButton");
         foreach (var step in BetOnMoths())
             yield return step;
+        yield return Step.Press("StayButton");
+        foreach (var step in CallCrows())
+            yield return step;
+        yield return Step.Press("StayButton");
+        foreach (var step in LayMoons())
+            yield return step;
         yield return Step.Press("GoOutButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
@@ -77,6 +83,46 @@ internal sealed class ParlorTour : Tour
         yield return Decided();
         yield return Step.Frames(20);
         yield return Step.Picture("parlorMothsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    /// <summary>Plays a round of Ziro Vodor, and leaves the table.</summary>
+    private static IEnumerable<Step> CallCrows()
+    {
+        foreach (var step in SitDown("game2", pages: 2))
+            yield return step;
+        for (int turn = 1; turn <= 4; turn++)
+        {
+            int left = 6 - turn;
+            yield return new($"turn {turn}", () => Parlor.currentParlorGame is FourCrowsGame { Hand: var hand } && hand.Count == left);
+            if (turn == 4)
+                yield return Step.Picture("parlorCrows");
+            yield return Step.Do("a card", static () => Hand.Press(((FourCrowsGame)Parlor.currentParlorGame!).Hand[0].SceneObject));
+        }
+        yield return Decided();
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorCrowsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    /// <summary>Plays a round of Zezu Roriri, and leaves the table.</summary>
+    private static IEnumerable<Step> LayMoons()
+    {
+        foreach (var step in SitDown("game3", pages: 2))
+            yield return step;
+        yield return new("the moons", static () => Parlor.currentParlorGame is MoonPhasesGame { Choice.Count: 3 });
+        yield return Step.Picture("parlorMoons");
+        yield return Step.Do("a moon", static () => Hand.Press(((MoonPhasesGame)Parlor.currentParlorGame!).Choice[0].SceneObject));
+        yield return new("a winner", static () =>
+        {
+            if (KxButton.AcceptsClicks)
+                Hand.Press("DrawButton");
+            return Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent;
+        }, 90);
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorMoonsResult");
         yield return new("the question", TakeLikes, 60);
         yield return Step.Press("EnoughButton");
     }
