@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Enters the Moonlit Parlor, plays a round of Deruri Dure, and comes back to the door.</summary>
+/// <summary>Enters the Moonlit Parlor, plays a round of Deruri Dure, and comes back to the door. Alone, it plays the other games, too.</summary>
 internal sealed class ParlorTour : Tour
 {
     private static readonly Vector3 _door = new(-14.2f, 0, 15.8f);
@@ -56,18 +56,21 @@ internal sealed class ParlorTour : Tour
         yield return new("the question", TakeLikes, 60);
         yield return Step.Picture("parlorAgain");
         yield return Step.Press("EnoughButton");
-        yield return Step.Press("StayButton");
-        foreach (var step in BetOnMoths())
-            yield return step;
-        yield return Step.Press("StayButton");
-        foreach (var step in CallCrows())
-            yield return step;
-        yield return Step.Press("StayButton");
-        foreach (var step in LayMoons())
+        foreach (var step in IsAlone ? OtherGames() : [])
             yield return step;
         yield return Step.Press("GoOutButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+    }
+
+    private static IEnumerable<Step> OtherGames()
+    {
+        foreach (var game in (IEnumerable<Step>[])[BetOnMoths(), CallCrows(), LayMoons()])
+        {
+            yield return Step.Press("StayButton");
+            foreach (var step in game)
+                yield return step;
+        }
     }
 
     /// <summary>Plays a round of Vuzur ozo Vededa, and leaves the table.</summary>
