@@ -112,8 +112,13 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private void Hear(ParlorGameCommand command)
     {
-        if (command.Command == _awaited)
+        // Answers that come after the player has left the table are too late.
+        if (command.Command is "loadGame" or "wagerAccepted" or "doubleUpResults")
+        {
+            if (command.Command != _awaited)
+                return;
             _awaited = "";
+        }
         switch (command.Command)
         {
             case "loadGame": GameLoaded(command.MaxWager, command.AdditionalParameters); break;
@@ -197,7 +202,11 @@ public class ParlorManager : CasualGame<ParlorManager>
         else if (currentParlorGame!.winReplayType == ParlorGameBase.EWinReplayType.Multiplyer)
         {
             int payout = _currentWager * currentParlorGame.scoreMultiplier;
-            this.DoAfterWait(1, () => uiManager.ShowPayout(true, payout, true));
+            this.DoAfterWait(1, () =>
+            {
+                if (ParlorState == EParlorState.PlayGame)
+                    uiManager.ShowPayout(true, payout, true);
+            });
         }
         else
         {
@@ -243,6 +252,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
         ParlorState = EParlorState.SelectGame;
+        _awaited = "";
         SendServerMessage("leaveGame");
         if (currentParlorGame.OrNull() is not { } game)
             return;
