@@ -1,3 +1,5 @@
+using Services.VoiceChat;
+
 namespace Tamsel.ChatVoice.Tests;
 
 public class CallTests : ChatTest
@@ -120,6 +122,38 @@ public class CallTests : ChatTest
         Press("UI_Window_VoiceChat/LeaveButton");
         Until(() => friend.Knows(VoiceSignalKind.Left) && !Voice.onCall);
         Until(() => !Objects.All<UI_VoiceChatMember>().Exists(row => row.SceneObject.Active), what: "no rows");
+    }
+
+    [Fact]
+    public void A_player_picks_up_and_the_service_can_end_the_call()
+    {
+        Arrive();
+        using var friend = Call();
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        Invite();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Expect(friend, EChatMessage.CANJOIN);
+        friend.Write(Me, channel, EChatMessage.CANJOINYES);
+        Expect(friend, EChatMessage.ACCEPTED);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+        Assert.Equal([friend.Uuid, Me], Await(VoiceChatSrvHandler.RequestCallAttendees())!.Attendees);
+
+        Invite();
+        Expect(friend, EChatMessage.ALREADYINGROUP);
+        Assert.True(Await(VoiceChatSrvHandler.RequestLeaveCall())!.Success);
+        Until(() => !Voice.onCall);
+        Voice.CreateVoiceChatGroup();
+        Until(() => Voice.GetParticipants() is { Count: 1 }, what: "a new call");
+
+        void Invite()
+        {
+            friend.Heard.Clear();
+            friend.Ask(new { cmd = "call.add", attendee = Me });
+            Until(() => friend.Last("call.add") is not null);
+            friend.Write(Me, channel, EChatMessage.INVITE);
+        }
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class Caller : IDisposable
     private readonly List<byte[]> _sounds = [];
     private readonly List<VoiceSignal> _signals = [];
     private ushort _number;
+    private string _key = "";
 
     /// <param name="guest">The player's connection to the game.</param>
     /// <param name="uuid">The player's id.</param>
@@ -37,9 +38,7 @@ public sealed class Caller : IDisposable
         return Heard.FindLast(heard => (string?)heard["eventId"] == eventId);
     }
 
-    private string Key => (string?)Last("session.start")?["token_key"] ?? "";
-
-    public bool IsReady => Key.Length > 0;
+    public bool IsReady => (_key = (string?)Last("session.start")?["token_key"] ?? "").Length > 0;
 
     public void Write(string to, string channel, EChatMessage message) =>
         _guest.Send(XtCmd.DirectGenericMessage, to, new TempChatMessage(to, "Somebody else", channel, message).Write());
@@ -49,7 +48,7 @@ public sealed class Caller : IDisposable
         ? TempChatMessage.Read(new ReceivedDirectGenericMessageMessage(data).message) : null;
 
     public string Token(string channel, string? player = null) =>
-        VoiceToken.Write(Key, "test", player ?? Uuid, channel, DateTimeOffset.UtcNow.AddSeconds(90));
+        VoiceToken.Write(_key, "test", player ?? Uuid, channel, DateTimeOffset.UtcNow.AddSeconds(90));
 
     public void LogIn(string? token = null)
     {

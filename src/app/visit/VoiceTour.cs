@@ -5,7 +5,7 @@ namespace Tamsel.App;
 /// <summary>Calls a resident, who picks up and hums.</summary>
 internal sealed class VoiceTour : Tour
 {
-    private const string Window = nameof(UI_Window_VoiceChat), Search = nameof(UI_Window_FindPlayer), Card = nameof(UI_Window_PlayerCard);
+    private const string Window = nameof(UI_Window_VoiceChat), Card = nameof(UI_Window_PlayerCard);
     private const string Name = "Pebble";
 
     internal override int Order => 57;
@@ -21,13 +21,8 @@ internal sealed class VoiceTour : Tour
         yield return Step.Press($"{nameof(UI_Window_HUD)}/VoiceChatButton");
         yield return new("the call window", static () => IsOpen(Window));
         yield return Step.Press($"{Window}/AddButton");
-        yield return new("the search", static () => IsOpen(Search));
-        yield return Step.Press($"{Search}/NameField");
-        yield return Step.Frames(4);
-        yield return Step.Do("a name", static () => Hand.Type(Name));
-        yield return Step.Frames(4);
-        yield return VisitorLegs.Tap(Key.Enter);
-        yield return new("the card", static () => IsOpen(Card));
+        foreach (var step in FriendsTour.Find(Name))
+            yield return step;
         yield return Step.Frames(20);
         yield return Step.Picture("callCard");
         yield return Step.Press($"{Card}/CallButton");

@@ -111,12 +111,17 @@ internal static class WorldFile
         var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
             .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest"));
         var periods = Trade.Periods(definitions, "Quest");
+        string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
+            .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
         foreach (var (id, quest) in all)
         {
             var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
-            var known = new JsonObject { ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "" };
+            var known = new JsonObject
+            {
+                ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "", ["isInLog"] = log.Contains(id),
+            };
             if (quest["cachedUserVarDefId"] is { } variable)
                 (known["when"], known["introduction"]) = (periods.GetValueOrDefault(id)?.DeepClone(), variable.DeepClone());
             if ((string?)quest["summaryJson"] is { Length: > 0 } summary)
@@ -191,6 +196,8 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["party"] = walk.party.Length > 0 ? walk.party : null,
+        ["destination"] = walk.destination.Length > 0 ? walk.destination : null,
         ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 

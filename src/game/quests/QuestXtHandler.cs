@@ -22,6 +22,13 @@ public static class QuestXtHandler
             new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
     }
 
+    [MessageRoute(XtCmd.QuestSetupGroupObjects)]
+    public static void HandleGroupObjects(GroupObjectsMessage message) => QuestManager.instance.OrNull()?.HandleQuestSetupGroupObjects(message);
+
+    [MessageRoute(XtCmd.QuestGenericLinearQuestComplete)]
+    public static void HandleLinearQuestComplete(LinearQuestCompletedMessage message) =>
+        QuestManager.instance.OrNull()?.HandleQuestGenericLinearQuestCompleteResponse(message);
+
     [MessageRoute(XtCmd.QuestCommand)]
     public static void HandleQuestCommand(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
 

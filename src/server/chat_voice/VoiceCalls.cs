@@ -30,7 +30,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
     private VoiceMember? Find(string uuid) => _calls.Values.SelectMany(call => call.Members).FirstOrDefault(member => member.Uuid == uuid);
 
     /// <returns>The key of the reason why not; null if the player was invited.</returns>
-    private string? TryInvite(string from, string to)
+    public string? TryInvite(string from, string to)
     {
         if (from == to || people.NameOf(to) is null)
             return "internal_error";

@@ -12,6 +12,7 @@ internal sealed class VoiceLink(IServiceProvider services) : ServiceLink(ServerL
     /// <summary>The key with which a player's client signs its tokens; empty if the player has none. See <see cref="VoiceToken"/>.</summary>
     public string KeyOf(string uuid) => _keys.GetValueOrDefault(uuid, "");
 
-    protected override void Welcome(LinkSession session, JsonObject answer) =>
-        answer["token_key"] = _keys[session.Uuid] = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
+    public string MakeKey(string uuid) => _keys[uuid] = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
+
+    protected override void Welcome(LinkSession session, JsonObject answer) => answer["token_key"] = MakeKey(session.Uuid);
 }

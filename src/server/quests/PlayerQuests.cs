@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Server;
@@ -152,6 +153,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         Items.Tell(player, item);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
+        if (facts.Quests[quest].IsInLog)
+            player.Send(XtCmd.QuestGenericLinearQuestComplete, new LinearQuestCompletedMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
         Finished?.Invoke(player, quest);
     }
 

@@ -40,6 +40,10 @@ internal sealed partial class QuestScripts
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
+
+    /// <summary>A player reports that something has happened at an object, and is near it.</summary>
+    public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
+
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Loot _loot;
@@ -127,7 +131,10 @@ internal sealed partial class QuestScripts
         if (found.type != Npc || found.defId != NoUse)
             return false;
         if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
+        {
             Run(room, player, room.Script.CommandsOf(id));
+            Reported?.Invoke(player, room, found);
+        }
         return true;
     }
 

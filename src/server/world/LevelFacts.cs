@@ -70,6 +70,10 @@ internal sealed record ResidentFacts
 
     /// <summary>Definitions of what the resident trades.</summary>
     public List<string> Goods { get; init; } = [];
+
+    /// <summary>The quest for which the resident leads a party, and the level to which it goes. Null for most residents.</summary>
+    public string? Party { get; init; }
+    public string? Destination { get; init; }
 }
 
 /// <summary>A number that the server keeps for each player.</summary>
@@ -104,9 +108,10 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// <param name="Finds">How many side quests, secrets and so on there are to find. Null if the quest has none.</param>
 /// <param name="Prize">The loot for finding them all.</param>
 /// <param name="When">The days of an event. Null for quests that are always there.</param>
+/// <param name="IsInLog">Whether the quest log lists the quest.</param>
 /// <param name="Introduction">The variable that remembers whether a player has seen the introduction of the event.</param>
 internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
-    string Introduction = "");
+    string Introduction = "", bool IsInLog = false);
 
 internal sealed record AmountFacts(string Item, int Count);
 

@@ -60,7 +60,7 @@ public partial class TamselVoiceManager
 
     private async Task<bool> EnterCall(Task<bool> former, string channelName)
     {
-        await former;
+        await Task.WhenAny(former);
         if (!await LoginUser())
         {
             ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOSERVICE);
@@ -168,9 +168,15 @@ public partial class TamselVoiceManager
 
     private void OnParticipantRemoved(VoiceParticipant participant)
     {
-        if (!participant.IsSelf)
-            Notify(LocalizationDefDefines.VOICE_LEFT, participant.Account.DisplayName);
         OnParticipantRemovedEvent?.Invoke(participant.Account.Name, currentChannelId!, participant);
+        if (!participant.IsSelf)
+        {
+            Notify(LocalizationDefDefines.VOICE_LEFT, participant.Account.DisplayName);
+            return;
+        }
+        // The service has ended the call, or the connection is lost.
+        Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+        LeaveChannel();
     }
 
     private void OnParticipantValueUpdated(VoiceParticipant participant, string property)

@@ -119,7 +119,8 @@ public sealed class VoiceLoginSession
         session.AudioState = VoiceAudioState.Disconnected;
         _recorder?.Dispose();
         _recorder = null;
-        foreach (var participant in session.Participants.Values.ToArray())
+        // The player goes first. Otherwise the others would seem to leave the call one by one.
+        foreach (var participant in session.Participants.Values.OrderByDescending(static participant => participant.IsSelf).ToArray())
             Remove(session, participant);
     }
 
