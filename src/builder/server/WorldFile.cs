@@ -90,6 +90,10 @@ internal static class WorldFile
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
+            ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
+                .Select(static character => (JsonNode)character.Id)]),
+            ["season"] = ProgressFile.Season(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),
@@ -196,6 +200,8 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["party"] = walk.party.Length > 0 ? walk.party : null,
+        ["destination"] = walk.destination.Length > 0 ? walk.destination : null,
         ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 

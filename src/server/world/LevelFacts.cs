@@ -70,6 +70,10 @@ internal sealed record ResidentFacts
 
     /// <summary>Definitions of what the resident trades.</summary>
     public List<string> Goods { get; init; } = [];
+
+    /// <summary>The quest for which the resident leads a party, and the level to which it goes. Null for most residents.</summary>
+    public string? Party { get; init; }
+    public string? Destination { get; init; }
 }
 
 /// <summary>A number that the server keeps for each player.</summary>

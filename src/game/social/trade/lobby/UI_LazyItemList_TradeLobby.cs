@@ -56,6 +56,7 @@ public class UI_LazyItemList_TradeLobbyMine : UI_LazyItemList_TradeLobby
     public override void Setup()
     {
         _addElement ??= Layout.GetChild(_addItemBtn.Transform) ?? Layout.AddChild(_addItemBtn.Rect);
+        _addElement.allowAnimation = false;
         _firstItemSiblingIndexOffset = 1;
         base.Setup();
     }

@@ -1,8 +1,6 @@
 /// <summary>The offers of the two who trade. Once both are ready, the window hides until both have agreed, or one has not.</summary>
 public class UI_Window_TradeLobby : UI_Window
 {
-    private static readonly List<string> _face = ["Head", "Ears"];
-
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _theirOfferText;
 
@@ -21,10 +19,10 @@ public class UI_Window_TradeLobby : UI_Window
     private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message => OpenWindow(message.trade));
 
     public static void OpenWindow(Trade inTrade) =>
-        CoreWindowManager.OpenWindow<UI_Window_TradeLobby>(window => window.Setup(inTrade).FireAndForget());
+        CoreWindowManager.OpenWindow<UI_Window_TradeLobby>(window => window.Setup(inTrade));
 
     public static void QueueWindow(Trade inTrade) => CoreWindowManager.QueueWindow<UI_Window_TradeLobby>(
-        CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade).FireAndForget());
+        CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeLobby>();
 
@@ -53,7 +51,7 @@ public class UI_Window_TradeLobby : UI_Window
         _hudHold.Release();
     }
 
-    public async Task Setup(Trade inTrade)
+    public void Setup(Trade inTrade)
     {
         if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade)
         {
@@ -66,19 +64,8 @@ public class UI_Window_TradeLobby : UI_Window
         RefreshReady();
         if (inTrade.isConfirming)
             Hide();
-        ShowFace(_mySide, UserManager.Me?.ActiveAvatarAppearance);
-        var look = (await AvatarXtHandler.RequestAvatarLookGet(inTrade.targetUser.UUID))?.avatarLookItemComponent.info;
-        if (this.Exists())
-            ShowFace(_theirSide, look);
-    }
-
-    private static void ShowFace(TradeSide side, ActorInfo? look)
-    {
-        if (look is not null)
-        {
-            IconManager.instance!.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look,
-                side.Portrait, Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _face);
-        }
+        PlayerFace.Show(_mySide.Portrait, UserManager.Me?.UUID).FireAndForget();
+        PlayerFace.Show(_theirSide.Portrait, inTrade.targetUser.UUID).FireAndForget();
     }
 
     private void RefreshReady()
