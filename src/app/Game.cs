@@ -49,6 +49,8 @@ internal sealed class Game
             DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "",
             Time = Visit ? new ShiftedTime() : TimeProvider.System,
         };
+        if (Visit)
+            options = options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-15) };
         var starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
         try
         {

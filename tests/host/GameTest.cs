@@ -48,7 +48,7 @@ public abstract class GameTest : IDisposable
         var options = new ServerOptions
         {
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
-            GoesOnAs = former,
+            GoesOnAs = former, FirstSeason = DateTime.UtcNow.Date.AddDays(-15),
         };
         return LocalServer.Start(options, (level, line) =>
         {

@@ -74,9 +74,8 @@ internal sealed class LanternsTour : Tour
         .. LandsTour.Run("the lamp post", "-2 -9"),
         VisitorLegs.WalkTo("the lamp post", new(2.8f, 0, -10.4f)),
         new("the offer to hang a lantern", static () => InteractionManager.instance!.PrimaryInteractable is Interaction),
-        Step.Do("the key", static () => Hand.Hold(Key.E)),
-        new("a lantern on the post", static () => QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks is [{ CurrentProgress: 1 }, ..]),
-        Step.Do("the key let go", static () => Hand.LetGo(Key.E)),
+        VisitorLegs.Use("a lantern on the post",
+            static () => QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks is [{ CurrentProgress: 1 }, ..]),
         Step.Frames(20),
         Step.Picture("lamp-post"),
         Step.Do("the other posts", static () => Server!.SkipTo(UserManager.Me!.UUID, Event, 2)),
@@ -92,7 +91,8 @@ internal sealed class LanternsTour : Tour
         Step.Frames(30),
         Step.Picture("lanterns-reward"),
         new("the world again", static () =>
-            !Hand.Press("UI_Window_ItemPopup/ButtonA") && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
+            !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
+            && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
         .. LandsTour.Run("the meadow", "-6 -12  -2 -8"),
     ];
 }

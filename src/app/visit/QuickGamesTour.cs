@@ -113,7 +113,7 @@ internal sealed class QuickGamesTour : Tour
 
     private static IEnumerable<Step> Choose(string game)
     {
-        yield return new("the list", () => Ask($"Rows/{game}"));
+        yield return VisitorLegs.Use("the list", () => Hand.PointAt($"Rows/{game}"));
         yield return Step.Frames(20);
         yield return Step.Picture("games");
         yield return Step.Press($"Rows/{game}");
@@ -121,17 +121,6 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture($"start{game}");
         yield return Step.Press("PlayButton");
-    }
-
-    /// <summary>Holds the key until the list opens. Presses it again now and then, because the HUD may not have listened yet.</summary>
-    private static bool Ask(string game)
-    {
-        bool isOpen = Hand.PointAt(game);
-        if (isOpen || Clock.Time % 3 < 0.3)
-            Hand.LetGo(Key.E);
-        else
-            Hand.Hold(Key.E);
-        return isOpen;
     }
 
     /// <summary>Reads the number that counts in the game.</summary>

@@ -72,9 +72,7 @@ internal sealed class SideQuestsTour : Tour
         .. LandsTour.Run(what, way),
         VisitorLegs.WalkTo(what, place),
         new($"{what} to use", static () => InteractionManager.instance!.PrimaryInteractable is Interaction),
-        Step.Do("the key", static () => Hand.Hold(Key.E)),
-        new("the game", static () => QuickGamesBase.instance.Exists()),
-        Step.Do("the key let go", static () => Hand.LetGo(Key.E)),
+        VisitorLegs.Use("the game", static () => QuickGamesBase.instance.Exists()),
     ];
 
     private static IEnumerable<Step> Find(string what, string way, Vector3 place) =>

@@ -90,6 +90,10 @@ internal static class WorldFile
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
+            ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
+                .Select(static character => (JsonNode)character.Id)]),
+            ["season"] = ProgressFile.Season(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),

@@ -14,6 +14,11 @@ public static class QuestXtHandler
             success?.Invoke(answer);
     }
 
+    /// <summary>Tells the server that the player talks to a character.</summary>
+    [MessageSender(XtCmd.QuestActorTriggered)]
+    public static void ReportTalk(string characterDefId) =>
+        NetworkManager.SendServerMessage(XtCmd.QuestActorTriggered, new TalkMessage(characterDefId));
+
     [MessageRoute(XtCmd.QuestOpen)]
     public static void HandleQuestOpen(QuestOpenMessage message)
     {

@@ -4,7 +4,8 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, Season season,
+    TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -57,18 +58,23 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
             return;
         }
         player.Interaction = null;
-        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
+        var gathered = thing.Find(Random.Shared).ToList();
+        Item[] found = [.. gathered.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
         {
             Items.Tell(player, found);
             experience.Give(player, Experience.ForGathering);
+            season.CountSketches(player, found);
+            if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
+                season.Count(player, AchievementActionType.GainItem, gathered.Sum(static find => find.Count), tags: AchievementTag.Harvest);
             foreach (var item in found)
                 scripts.Get(player, item.DefId);
         }
         scripts.Use(player, room, thing.Id);
         if (thing.IsDigSpot)
         {
+            season.Count(player, AchievementActionType.DigAction);
             // The creature stops digging first. Then the spot disappears for this player.
             player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Active));
             player.Send(XtCmd.WorldObjectInfo, thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)));

@@ -10,7 +10,8 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, TimeProvider time)
+internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, Experience experience, Season season,
+    TimeProvider time)
 {
     internal const string FirstSteps = "51000", DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
@@ -151,6 +152,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         };
         items.Save(item);
         Items.Tell(player, item);
+        experience.Give(player, Experience.ForQuest);
+        season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
         if (facts.Quests[quest].IsInLog)

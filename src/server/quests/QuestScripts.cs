@@ -51,12 +51,14 @@ internal sealed partial class QuestScripts
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
     private readonly Gifts _gifts;
+    private readonly Season _season;
     private readonly ILogger _log;
 
     public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests, Gifts gifts,
-        ILogger<QuestScripts> log)
+        Season season, ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _log) = (items, goods, loot, experience, moves, quests, gifts, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _season, _log) =
+            (items, goods, loot, experience, moves, quests, gifts, season, log);
         rooms.Entered += Greet;
     }
 

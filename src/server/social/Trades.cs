@@ -24,14 +24,16 @@ internal sealed class Trades : IDisposable
     private readonly People _people;
     private readonly Swap _swap;
     private readonly ResidentTrader _residents;
+    private readonly Season _season;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
     private readonly List<Trade> _all = [];
 
     public Trades(Turns turns, Players players, Relations relations, UserVars userVars, People people, Swap swap, ResidentTrader residents,
-        TimeProvider time, ILogger<Trades> log)
+        Season season, TimeProvider time, ILogger<Trades> log)
     {
-        (_players, _relations, _userVars, _people, _swap, _residents, _time) = (players, relations, userVars, people, swap, residents, time);
+        (_players, _relations, _userVars, _people, _swap, _residents, _season, _time) =
+            (players, relations, userVars, people, swap, residents, season, time);
         players.Left += Leave;
         _ticker = new Ticker(turns, time, log, _step, GoOn);
     }
@@ -204,6 +206,8 @@ internal sealed class Trades : IDisposable
             return;
         }
         _swap.Do(trade);
+        foreach (var player in new[] { trade.Asker.Player, trade.Asked.Player }.OfType<Player>())
+            _season.Count(player, AchievementActionType.TradeAction);
         // If the swap fails, the trade is still there, and ends with the connection of the player who agreed last.
         _all.Remove(trade);
     }
