@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
@@ -6,8 +7,9 @@ namespace Tamsel.Interaction.Tests;
 /// <summary>The locked chest in Fernhollow.</summary>
 public class ChestTests : WorldTest
 {
-    private const int Treasure = 13, Trigger = 4;
-    private const string Lockpicks = "8372";
+    private const int Trigger = 4;
+    private const string BronzeChest = "fernhollow_bronze_chest", DigSpot = "fernhollow_dig1";
+    private const string Lockpicks = "8372", LockGame = "43684";
 
     private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
 
@@ -15,14 +17,10 @@ public class ChestTests : WorldTest
     public void Broken_picks_are_gone_and_an_open_chest_pays_once()
     {
         StartGame();
-        var guest = Enter(SeedAccounts.Friend);
-        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = InFernhollow(SeedAccounts.Friend);
         var room = Part<Rooms>().All.Single();
         string uuid = room.Players.Single().Uuid;
-        string chest = room.Things.Single(thing => thing.Type == Treasure).Id, usedPick = room.Things.Single(thing => thing.Type == Trigger).Id;
+        string usedPick = room.Things.Where(thing => thing.Type == Trigger).MinBy(thing => Distance(thing, new Vector3(-38.6f, 2, 8)))!.Id;
         int before = Count();
 
         // Nobody loses picks from afar.
@@ -36,12 +34,15 @@ public class ChestTests : WorldTest
 
         // Without a pick, the chest stays closed. It isn't used up then.
         SetPicks(0);
-        foreach (string state in new[] { "0", "2", "0" })
+        // It also stays closed for whoever hasn't picked its lock.
+        foreach (var (picksLock, state) in new[] { (true, "0"), (false, "0"), (true, "2"), (true, "0") })
         {
-            guest.Send(XtCmd.WorldObjectActionStart, chest);
+            guest.Send(XtCmd.WorldObjectActionStart, BronzeChest);
             Expect(guest, XtCmd.WorldObjectActionStart);
+            if (picksLock)
+                guest.Send(XtCmd.MinigameStart, LockGame);
             Run(2);
-            Finish(chest);
+            Finish(BronzeChest);
             Assert.Equal(state, Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
             SetPicks(1);
         }
@@ -63,13 +64,65 @@ public class ChestTests : WorldTest
         void Finish(string id) => guest.Send(XtCmd.WorldObjectActionFinish, id, "0");
     }
 
+    private static float Distance(Thing thing, Vector3 place) =>
+        Vector3.Distance(thing.Describe().LastMove.position, place);
+
+    [Fact]
+    public void Each_player_digs_something_up_once_a_day()
+    {
+        StartGame();
+        foreach (string email in new[] { SeedAccounts.Friend, SeedAccounts.Ready })
+        {
+            var guest = InFernhollow(email);
+            Assert.Equal(0, CoolDown(guest));
+            Move(guest, new Vector3(-6, 2.5f, -37), 0);
+            Run(10);
+
+            // Whoever hasn't dug long enough finds nothing and can try again.
+            guest.Send(XtCmd.WorldObjectActionStart, DigSpot);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            guest.Send(XtCmd.WorldObjectActionFinish, DigSpot, "0");
+            Expect(guest, XtCmd.WorldObjectActionCancel);
+
+            guest.Send(XtCmd.WorldObjectActionStart, DigSpot);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            Run(3);
+            guest.Send(XtCmd.WorldObjectActionFinish, DigSpot, "0");
+            Assert.Equal("0", Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
+            // The spot is empty after the player comes back, and full again the next day.
+            guest.Send(XtCmd.WorldReady, "", "");
+            Assert.InRange(CoolDown(guest), 1, 24 * 60 * 60);
+        }
+    }
+
+    /// <summary>Reads in how many seconds the player can dig at the spot.</summary>
+    private long CoolDown(Guest guest)
+    {
+        while (true)
+        {
+            var info = Expect(guest, XtCmd.WorldObjectInfo);
+            if (info.ReadString() == DigSpot)
+                return long.Parse(info.Data[^2], CultureInfo.InvariantCulture);
+        }
+    }
+
+    private Guest InFernhollow(string email)
+    {
+        var guest = Enter(email);
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        return guest;
+    }
+
     [Fact]
     public void Whoever_picks_the_lock_opens_the_chest()
     {
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
-        var chest = Objects.First<LockedChest>()!;
+        var chest = Objects.Find("BronzeChest")!.Get<LockedChest>()!;
         Avatar_Local.instance!.Transform.Position = chest.Transform.Position + new Vector3(1, 0.2f, 0.6f);
         Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, chest), 60);
         // The server follows the player at the speed of a creature.

@@ -107,7 +107,9 @@ public class ShopTests : ItemsTest
         const string lockpick = CraftableItemDefDefines.CURRENCY_LOCKPICK;
         string[] offers = OffersOf(ShopDefDefines.CURIOUSCURIOS);
         Assert.Equal((6, true), (offers.Length, offers.Contains(lockpick)));
-        var piece = BaseDef.GetDefComponent<PurchaseableDefComponent>(offers.Single(static offer => offer != lockpick))!;
+        // Lockpicks and seeds are there every day.
+        var piece = offers.Select(static offer => BaseDef.GetDefComponent<PurchaseableDefComponent>(offer)!)
+            .Single(static offer => offer.Good != offer.def);
         int price = piece.Cost.Single().count, usual = piece.Good!.GetComponent<PurchaseableDefComponent>()!.Cost.Single().count;
         Assert.InRange(price, usual / 2, usual - 1);
         string bought = Assert.Single(Buy(piece.defID, ShopDefDefines.CURIOUSCURIOS).ItemIds);

@@ -9,8 +9,14 @@ public class PrizeTests : ItemsTest
 
     private int Play(int tier, float seconds)
     {
-        _likes = null;
+        MinigameXtHandler.RequestMinigameStart(SnailRace);
         Run(seconds);
+        return Win(tier);
+    }
+
+    private int Win(int tier)
+    {
+        _likes = null;
         MinigameXtHandler.RequestMinigameProgress(SnailRace, tier, 0, 0);
         Until(() => _likes is not null);
         return _likes!.Value;
@@ -23,8 +29,10 @@ public class PrizeTests : ItemsTest
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         int before = Me.Likes;
         Assert.Equal((5, 10, 15), (Play(0, 10), Play(2, 10), Play(99, 10)));
-        // Too soon after the last one.
-        Assert.Equal(0, Play(3, 0));
+        // Nobody wins so soon, or without playing.
+        Assert.Equal((0, 0), (Play(3, 0), Win(3)));
+        Run(10);
+        Assert.Equal(0, Win(3));
         Until(() => Me.Likes == before + 30);
         for (int i = 3; i < 15; i++)
             Assert.Equal(5, Play(1, 10));

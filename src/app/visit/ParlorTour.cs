@@ -26,9 +26,8 @@ internal sealed class ParlorTour : Tour
         yield return VisitorLegs.WalkTo("the parlor", _door);
         yield return new("the offer to enter", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Picture("parlorDoor");
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new("the window", static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use("the window",
+            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
         yield return Step.Press("PlayButton");
         yield return new("the parlor", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("game0"), 60);
         yield return Step.Frames(90);

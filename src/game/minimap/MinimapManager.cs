@@ -71,7 +71,11 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 
     private void OnHideHUD(HideHUDCommand command) => _showMap = !HideHUDCommand.Hidden;
 
-    private void OnLoadingStart(Message message) => CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>(false);
+    private void OnLoadingStart(Message message)
+    {
+        CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>(false);
+        CoreWindowManager.CloseWindow<UI_Window_QuickTravel>(false);
+    }
 
     private void OnMinimapOpened(WindowOpenedMessage message) => SpawnWidgets();
 

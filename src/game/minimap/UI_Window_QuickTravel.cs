@@ -1,5 +1,81 @@
-/// <summary>A map of the world from which players can travel.</summary>
+/// <summary>Shows the map of all lands on the whole screen. Players choose on it where they want to go.</summary>
 public class UI_Window_QuickTravel : UI_Window
 {
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_QuickTravel>();
+    [Authored] private SceneObject _backButton;
+
+    private UI_WorldMapStage? _stage;
+    private Routine? _stageLoad;
+    private bool _holdsInput;
+
+    public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpenOrOpening: true };
+
+    [Callable]
+    public static void OpenWindow()
+    {
+        if (!IsInstantiatedAndOpen)
+            CoreWindowManager.OpenWindow<UI_Window_QuickTravel>();
+    }
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_QuickTravel>(CoreWindowManager.QueuePriority.Lowest);
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_QuickTravel>();
+
+    public override void OnOpen()
+    {
+        if (!_holdsInput)
+            HoldInput(true);
+        CoreMessageManager.AddListener<UIWorldMapStageLoadedMessage>(OnStageLoaded);
+        _backButton.SetActive(false);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_WORLDMAPSTAGE);
+        base.OnOpen();
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+
+    private IEnumerator OpenOnceStageIsThere()
+    {
+        yield return StartRoutine(UI_Stage.WaitFor(() => _stage.Exists()));
+        PlayOpenAnimation();
+    }
+
+    private void OnStageLoaded(UIWorldMapStageLoadedMessage message)
+    {
+        _stage = message.stage;
+        _stage.OnLevelButtonSelected += button => _backButton.OrNull()?.SetActive(!ReferenceEquals(button, message.stage.RootButton));
+    }
+
+    public override void OnBackButton() => BtnClicked_Back();
+
+    [Callable]
+    public void BtnClicked_Back()
+    {
+        if (_stage.Exists())
+            _stage.BtnClicked_Back();
+        else
+            Close();
+    }
+
+    /// <summary>Takes the player home.</summary>
+    [Callable] public void BtnClicked_Sanctuary() => SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.RemoveListener<UIWorldMapStageLoadedMessage>(OnStageLoaded);
+        if (_holdsInput)
+            HoldInput(false);
+        if (_stage.Exists())
+            _stage.RemoveScene(LevelDefDefines.UI_WORLDMAPSTAGE);
+        else
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_WORLDMAPSTAGE, _stageLoad, static () => IsInstantiatedAndOpen);
+        _stage = null;
+    }
+
+    private void HoldInput(bool holds)
+    {
+        _holdsInput = holds;
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(holds, false));
+        CoreMessageManager.SendMessage(new HideHUDCommand(holds));
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(holds));
+    }
 }

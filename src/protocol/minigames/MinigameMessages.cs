@@ -23,6 +23,18 @@ public class MinigameJoinResponseMessage : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteString(JoinMessage);
 }
 
+/// <summary>The player begins to play a quick game. The server pays for a win only if it has heard of the beginning.</summary>
+public class MinigameStartRequest : ServerMessage
+{
+    public MinigameStartRequest(string gameDefId) => GameDefId = gameDefId;
+
+    public MinigameStartRequest(INetMessageReader data) : base(data) => GameDefId = data.ReadDefId();
+
+    public string GameDefId { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(GameDefId);
+}
+
 public class MinigameStartResponseMessage(INetMessageReader data) : ServerMessage(data);
 
 public class MinigameCurrencyResponseMessage : ServerMessage

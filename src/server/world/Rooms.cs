@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Brings players into rooms, and tells them who and what is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
+internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeProvider time)
 {
     private const string TutorialLevel = "25280", HomeLevel = "1689";
 
@@ -46,6 +46,17 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     /// <summary>Brings a player to another player or a resident.</summary>
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
     internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
+
+    /// <summary>Brings a player to another level together with a resident, who stays there as long as the room is open.</summary>
+    internal void JoinWith(Player player, string levelDefId, Resident resident)
+    {
+        JoinBeside(player, levelDefId, null, resident.Uuid);
+        if (player.Room is not { } room || room.Residents.Exists(known => known.Uuid == resident.Uuid) || room.Residents is not [var host, ..])
+            return;
+        var guest = resident.On(host.Path);
+        room.Residents.Add(guest);
+        room.Tell(XtCmd.WorldObjectInfo, guest.Describe());
+    }
 
     internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
 
@@ -97,7 +108,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         for (int i = 0; i < level.Residents.Count; i++)
         {
             if (level.Residents[i] is { Round.Count: > 1 } resident)
-                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round));
+                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round)
+                {
+                    HostedQuest = resident.Party, Destination = resident.Destination,
+                });
         }
         _rooms.Add(room);
         return room;
@@ -137,7 +151,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
                 player.Send(XtCmd.WorldObjectInfo, other.Describe());
         }
         foreach (var thing in room.Things)
-            player.Send(XtCmd.WorldObjectInfo, thing.Describe());
+            player.Send(XtCmd.WorldObjectInfo, thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe());
         Entered?.Invoke(player, room);
         if (player.IsReady)
             return;

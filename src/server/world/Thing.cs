@@ -9,6 +9,7 @@ internal sealed class Thing(ThingFacts facts)
     internal const int HarvestItem = 31;
 
     private const float OtherRecovery = 600;
+    private const int DigSpotKind = 6, BronzeChest = 7, GoldChest = 9;
 
     /// <summary>Clients need no definition for things: they stand in the level's scene.</summary>
     private const string DefId = "0";
@@ -20,6 +21,14 @@ internal sealed class Thing(ThingFacts facts)
 
     /// <summary>How long a player is busy with the thing, in seconds.</summary>
     public float Seconds => facts.Seconds;
+
+    public bool IsDigSpot => facts.Kind == DigSpotKind;
+
+    /// <summary>Each player finds something here once a day, whatever the others do. See <see cref="OwnFinds"/>.</summary>
+    public bool IsForEachPlayer => IsDigSpot || HasLock;
+
+    /// <summary>Players must pick the lock before they can open it.</summary>
+    public bool HasLock => facts.Kind is >= BronzeChest and <= GoldChest;
 
     public bool CanBeUsedUp => WorldObjectActionFinishMessage.CanBeUsedUp(Type);
 
@@ -54,7 +63,10 @@ internal sealed class Thing(ThingFacts facts)
     /// <returns>True if the thing comes back now.</returns>
     public bool Recover(float seconds) => _secondsUntilBack > 0 && (_secondsUntilBack -= seconds) <= 0;
 
-    public WorldObjectInfoMessage Describe() => new(Id, DefId, ownerId: "",
+    public WorldObjectInfoMessage Describe() => Describe((long)MathF.Ceiling(MathF.Max(0, _secondsUntilBack)));
+
+    /// <param name="secondsLeft">The time until the player who hears of it can use it again.</param>
+    public WorldObjectInfoMessage Describe(long secondsLeft) => new(Id, DefId, ownerId: "",
         new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
-        CanBeUsedUp ? new ThingDetails((long)MathF.Ceiling(MathF.Max(0, _secondsUntilBack)), IsUsed: false) : null);
+        CanBeUsedUp ? new ThingDetails(secondsLeft, IsUsed: false) : null);
 }

@@ -37,10 +37,29 @@ public class PointerTests : InterfaceTest
         public void OnDrop(PointerEvent pointer) => _calls.Add($"{Name} gets {pointer.Dragged!.Name}");
     }
 
+    private sealed class Shrinks : Behaviour, IPointerDown, IPointerClick
+    {
+        public void OnPointerDown(PointerEvent pointer) => Transform.LocalScale = new Vector3(0.9f);
+        public void OnPointerClick(PointerEvent pointer) => _calls.Add("click");
+    }
+
     private static void Saw(params string[] calls)
     {
         Assert.Equal(calls, _calls);
         _calls.Clear();
+    }
+
+    [Fact]
+    public void A_button_that_shrinks_when_pressed_can_be_clicked_at_its_edge()
+    {
+        Element("button", Root, new(100, 100, 100, 100), o => { o.Add<Picture>(); o.Add<Shrinks>(); });
+        Frames();
+        MoveTo(102, 150);
+        Press();
+        Frames();
+        MoveTo(102, 150);
+        Release();
+        Saw("click");
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Tamsel.Engine;
 internal sealed class PointerTracker
 {
     internal const float DragThreshold = 10;
+
+    /// <summary>A pointer that has moved less than this since the press still clicks what it has pressed.</summary>
+    private const float ClickTolerance = 3;
     private const float DoubleClickTime = 0.3f;
 
     private readonly PointerEvent[] _mouse =
@@ -218,7 +221,9 @@ internal sealed class PointerTracker
     private static void Release(PointerEvent pointer)
     {
         Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
-        var clicked = Pointers.HandlerOf<IPointerClick>(pointer.Hovered);
+        // Buttons shrink while they are pressed. A pointer near the edge is then beside the button, although it hasn't moved.
+        bool hasStayed = Vector2.Distance(pointer.Position, pointer.PressPosition) < ClickTolerance;
+        var clicked = Pointers.HandlerOf<IPointerClick>(hasStayed && pointer.RawPressed.OrNull() is { Active: true } under ? under : pointer.Hovered);
         if (pointer.CanClick && clicked is not null && ReferenceEquals(clicked, Pointers.HandlerOf<IPointerClick>(pointer.RawPressed)))
             Pointers.Send<IPointerClick>(clicked, pointer, static (to, e) => to.OnPointerClick(e));
         else if (pointer.IsDragging && pointer.Dragged.Exists())

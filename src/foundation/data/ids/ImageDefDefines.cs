@@ -2,6 +2,16 @@
 public static class ImageDefDefines
 {
     public const string DIALOG_NOPORTRAIT = "178";
+    public const string MAP_BLACKMARKET = "6051";
+    public const string MAP_CLOTHING = "6052";
+    public const string MAP_DYE = "6053";
+    public const string MAP_FURNITURE = "6054";
+    public const string MAP_LOUNGE = "6055";
+    public const string MAP_PORTAL = "6056";
+    public const string MAP_TRADINGPOST = "6057";
+    public const string MAP_HARVESTPOINT = "8979";
+    public const string MAP_UNCRAFTING = "9000";
+    public const string MAP_CASUALGAME = "11404";
     public const string CHALLENGE_DOVUDIBANNER = "3804";
     public const string CHALLENGE_DAZUZODBANNER = "3805";
     public const string CHALLENGE_DAZUZODICON = "3854";
@@ -9,4 +19,5 @@ public static class ImageDefDefines
     [NotYetDefined] public const string ICON_JUMP = "3437";
     [NotYetDefined] public const string ICON_SPREADWINGS = "28208";
     [NotYetDefined] public const string ICON_FOLDWINGS = "28209";
+    public const string SEASONPASS_LOCKED = "17283";
 }

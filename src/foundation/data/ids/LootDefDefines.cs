@@ -2,9 +2,9 @@
 public static class LootDefDefines
 {
     public const string FERNHOLLOW_BRONZECHEST = "30583";
-    [NotYetDefined] public const string FERNHOLLOW_SILVERCHEST = "30584";
+    public const string FERNHOLLOW_SILVERCHEST = "30584";
     [NotYetDefined] public const string FERNHOLLOW_GOLDCHEST = "30585";
     [NotYetDefined] public const string EMBERCOAST_BRONZECHEST = "30586";
     [NotYetDefined] public const string EMBERCOAST_SILVERCHEST = "30587";
-    [NotYetDefined] public const string EMBERCOAST_GOLDCHEST = "30588";
+    public const string EMBERCOAST_GOLDCHEST = "30588";
 }

@@ -152,6 +152,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             }
             CanInteract = true;
         }
+        // The server has refused what the player wanted to finish.
+        if (inMessage == EInteractableMessage.Cancel && ReferenceEquals(CurrentInteractable.OrNull(), inInteractable))
+            CanInteract = true;
         // If another player has started, the player's own interaction doesn't change.
         if (inMessage != EInteractableMessage.Start || inUserUUID is null || inUserUUID == UserManager.Me?.UUID)
             SendInteractableInteractedMessage(inInteractable, inMessage);

@@ -4,7 +4,6 @@ public class CasualGameTemplate : LevelTemplate
 {
     public MinigameRewardDefComponent? minigameRewardDefComponent;
     public MinigameDefComponent? minigameDefComponent;
-    public Icon2DDefComponent? icon2DDefComponent;
     public LocalizedNameDefComponent? localizedNameDefComponent;
     public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
     public ClassNameDefComponent? classNameDefComponent;

@@ -19,6 +19,11 @@ public static class MinigameXtHandler
     public static void SendMessage(string[] args) =>
         NetworkManager.SendServerMessage(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(args));
 
+    /// <summary>Tells the server that a quick game begins.</summary>
+    [MessageSender(XtCmd.MinigameStart)]
+    public static void RequestMinigameStart(string inGameDefId) =>
+        NetworkManager.SendServerMessage(XtCmd.MinigameStart, new MinigameStartRequest(inGameDefId));
+
     [MessageSender(XtCmd.MinigameProgress)]
     public static void RequestMinigameProgress(string inMinigameDefId, int inLevelProgress, int inTotalScore, int inDeltaScore) =>
         NetworkManager.SendServerMessage(XtCmd.MinigameProgress,

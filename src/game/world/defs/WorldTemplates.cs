@@ -50,6 +50,9 @@ public class LevelTemplate : ChartTemplateBase
 {
     public BundleIDDefComponent? bundleIDDefComponent;
     public LevelDefComponent? levelDefComponent;
+
+    /// <summary>The picture on the world map.</summary>
+    public Icon2DDefComponent? icon2DDefComponent;
 }
 
 [ChartTemplate("Level Override", "", "LevelOverride")]

@@ -2,6 +2,7 @@
 public partial class QuickGamesBase
 {
     private GameSteps _steps;
+    private bool _hasReportedStart;
 
     /// <summary>True in the first step after the player has pressed the main button or the key for acting.</summary>
     protected bool WasTapped { get; private set; }
@@ -14,6 +15,9 @@ public partial class QuickGamesBase
             (_steps, WasTapped) = (default, false);
             return;
         }
+        if (!_hasReportedStart && gameDefId.Length > 0)
+            MinigameXtHandler.RequestMinigameStart(gameDefId);
+        _hasReportedStart = true;
         WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left);
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())

@@ -1,0 +1,176 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+/// <summary>
+/// Loose earth in which players dig for finds. Shows the digging: the creature turns to the spot, earth flies, and the camera looks from the
+/// side. The interactable on the same object does the rest.
+/// </summary>
+public class SocialExpanseDigSpot : BehaviourBase
+{
+    [ChartDef("BundleID")] public string digBundleID = "";
+    [ChartDef("BundleID")] public string smokePuffBundleID = "";
+    public SocialExpanseDigSpotSettings socialExpanseDigSpotSetting;
+
+    private readonly DigCamera _camera = new();
+    private List<ParticleEffect> _digFX = [], _smokePuffFX = [];
+    private Interactable? _interactable;
+    private Routine? _alignRoutine, _moveCameraRoutine, _waitForJumpLandRoutine;
+    private bool _isLoadingDigFX, _playsDigFX, _finished;
+
+    private bool IsCurrent => _interactable.Exists() && ReferenceEquals(InteractionManager.instance.OrNull()?.CurrentInteractable, _interactable);
+
+    protected override void OnStart()
+    {
+        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        _interactable = Get<Interactable>();
+        if (_interactable.Exists())
+            _interactable.isSocialExpanseDigSpot = true;
+        PlayDigFX(false);
+    }
+
+    protected override void OnDisable()
+    {
+        // Without the spot, nobody would give the camera back.
+        if (_camera.IsTaken)
+            _camera.GiveBack();
+        foreach (var effect in _digFX.Concat(_smokePuffFX))
+            effect.OrNull()?.SceneObject.Destroy();
+        (_digFX, _smokePuffFX) = ([], []);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        CleanupRoutines();
+    }
+
+    private void OnInteractableInteracted(InteractableInteractedMessage message)
+    {
+        if (_finished || !IsCurrent || Avatar_Local.instance.OrNull() is not { } player)
+            return;
+        if (message.InteractableMessage == EInteractableMessage.Start)
+        {
+            _moveCameraRoutine?.Stop();
+            _waitForJumpLandRoutine?.Stop();
+            if (player.IsGrounded)
+                StartDig();
+            else
+                _waitForJumpLandRoutine = StartRoutine(WaitForJumpLandRoutine(player));
+            _moveCameraRoutine = StartRoutine(MoveCamera(inActivate: true));
+            return;
+        }
+        player.AnimationFinishLoop(true);
+        PlayDigFX(false);
+        CleanupRoutines();
+        _moveCameraRoutine = StartRoutine(MoveCamera(inActivate: false));
+        if (message.InteractableMessage != EInteractableMessage.Finish)
+            return;
+        _finished = true;
+        _interactable.OrNull()?.Enabled = false;
+        PlaySmokePuff();
+        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
+    }
+
+    public void StartDig()
+    {
+        Avatar_Local.instance.OrNull()?.AnimationDig(true);
+        PlayDigFX(true);
+        _alignRoutine = StartRoutine(AlignToDigSpot());
+    }
+
+    private IEnumerator WaitForJumpLandRoutine(Avatar_Local player)
+    {
+        while (player.Exists() && !player.IsGrounded)
+            yield return null;
+        yield return null;
+        StartDig();
+    }
+
+    private IEnumerator AlignToDigSpot()
+    {
+        var player = Avatar_Local.instance!.Transform;
+        var (start, end) = (player.Rotation, Rotations.Look((Transform.Position - player.Position) with { Y = 0 }));
+        float whole = socialExpanseDigSpotSetting.alignSpeed;
+        for (float left = whole; left > 0 && player.Exists(); left -= Clock.DeltaTime)
+        {
+            player.Rotation = Quaternion.Slerp(end, start, left / whole);
+            yield return null;
+        }
+    }
+
+    /// <summary>Moves the camera to the side of the digging creature, or back. Any key ends the move, and the digging too.</summary>
+    private IEnumerator MoveCamera(bool inActivate)
+    {
+        if (inActivate ? !_camera.TryTake(Transform.Position, socialExpanseDigSpotSetting) : !_camera.TryTurnBack(socialExpanseDigSpotSetting))
+            yield break;
+        while (!_camera.Advance())
+        {
+            if (Devices.AnyPressed || !IsCurrent)
+            {
+                Interrupted();
+                yield break;
+            }
+            yield return null;
+        }
+        if (!inActivate)
+            _camera.GiveBack();
+    }
+
+    public void Interrupted()
+    {
+        _alignRoutine?.Stop();
+        Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
+        PlayDigFX(false);
+        _camera.GiveBack();
+        if (InteractionManager.instance.OrNull() is { } manager && manager.CurrentInteractable.OrNull() is { interacting: true })
+            manager.RequestInteraction(EInteractableMessage.Cancel);
+    }
+
+    public void CleanupRoutines()
+    {
+        _alignRoutine?.Stop();
+        _moveCameraRoutine?.Stop();
+        _waitForJumpLandRoutine?.Stop();
+    }
+
+    public void PlayDigFX(bool inPlay)
+    {
+        _playsDigFX = inPlay;
+        if (_digFX.Count > 0)
+            PlayFx(_digFX, inPlay);
+        else if (!_isLoadingDigFX)
+        {
+            _isLoadingDigFX = Load(digBundleID, effects =>
+            {
+                (_digFX, _isLoadingDigFX) = (effects, false);
+                PlayFx(_digFX, _playsDigFX);
+            });
+        }
+    }
+
+    public static void PlayFx(List<ParticleEffect> inParticleSystem, bool inPlay)
+    {
+        foreach (var effect in inParticleSystem.Where(static effect => effect.Exists()))
+        {
+            effect.Emits = inPlay;
+            if (inPlay)
+                effect.Play();
+            else
+                effect.Stop();
+        }
+    }
+
+    public void PlaySmokePuff() => Load(smokePuffBundleID, effects => PlayFx(_smokePuffFX = effects, true));
+
+    /// <returns>False if there is no such effect.</returns>
+    private bool Load(string bundleDefId, Action<List<ParticleEffect>> loaded)
+    {
+        if (!BaseDef.isValidDefID(bundleDefId) || BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId) is not { } bundle)
+            return false;
+        SceneObject.InstantiateBundledAsset<SceneObject>(bundle.BundleID, Transform, true, effect =>
+        {
+            if (effect.Exists())
+                loaded(effect.GetAllInChildren<ParticleEffect>(inactive: true));
+        });
+        return true;
+    }
+}

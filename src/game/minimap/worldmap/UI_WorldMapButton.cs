@@ -1,0 +1,57 @@
+/// <summary>Something on the world map that players can select.</summary>
+public class UI_WorldMapButton : BehaviourBase, IScroll
+{
+    private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f;
+
+    /// <summary>Where the camera goes when this is selected.</summary>
+    public Vector3 CameraPosition;
+
+    /// <summary>What appears when this is selected.</summary>
+    public List<UI_WorldMapButton> SubButtons = [];
+
+    /// <summary>Players have to select this before they can travel there.</summary>
+    public bool ForceSelectionBeforeNavigation;
+
+    [Authored] private Graphic? _clickGraphic;
+
+    private Tween? _show;
+    private bool _isHiding;
+
+    [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrNull()?.BtnClicked_WorldMapLevelButton(this);
+
+    /// <summary>Takes the player there.</summary>
+    public virtual void GoToLevel() { }
+
+    public virtual void SetSelected(bool selected)
+    {
+        foreach (var button in SubButtons)
+            button.OrNull()?.Show(selected);
+        // Otherwise the selected land would cover the places in it.
+        if (_clickGraphic.Exists() && (SubButtons.Count > 0 || ForceSelectionBeforeNavigation))
+            _clickGraphic.TakesPointer = !selected;
+    }
+
+    public void Show(bool show)
+    {
+        if (show)
+        {
+            Tweens.Call(Rng.Range(LeastDelay, MostDelay), () =>
+            {
+                if (!_isHiding)
+                    _show = Transform.TweenScale(1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack);
+            }, this);
+            return;
+        }
+        Tweens.Kill(this);
+        _show?.Kill();
+        _isHiding = true;
+        Transform.TweenScale(0, HideSeconds).OnComplete(() => _isHiding = false);
+    }
+
+    /// <summary>Turning the wheel towards the map selects a land, turning it back shows the world again.</summary>
+    public void OnScroll(PointerEvent pointer)
+    {
+        if (this is UI_WorldMapLevelButton ? Mouse.WheelAxis > 0 : Mouse.WheelAxis < 0)
+            BtnClicked();
+    }
+}

@@ -1,0 +1,151 @@
+/// <summary>A land on the world map, or a place in one.</summary>
+public class UI_WorldMapLevelButton : UI_WorldMapButton
+{
+    private const float FadeSeconds = 0.25f;
+
+    /// <summary>The buttons with a name below them.</summary>
+    private static readonly List<UI_WorldMapLevelButton> _named = [];
+
+    [ChartDef("Level")] public string levelDefId = "";
+
+    /// <summary>Where the buttons of the places go.</summary>
+    public Transform? subButtonParent;
+    public Vector3 vignetteOffset;
+
+    [Authored] private KxImage? _levelImage;
+    [Authored] private SceneObject? _levelName;
+
+    /// <summary>Tells the name of a place.</summary>
+    [Authored] private KxTextLabel? _placeName;
+
+    private LevelDefComponent.WorldMapInfo? _place;
+
+    /// <summary>True once the pictures are there, or will never come.</summary>
+    public bool FinishedLoading { get; private set; }
+
+    protected override void OnStart()
+    {
+        if (_levelName.Exists())
+            _named.Add(this);
+        StartRoutine(Init());
+    }
+
+    protected override void OnDestroy() => _named.Remove(this);
+
+    public IEnumerator Init()
+    {
+        FinishedLoading = false;
+        FadeOutImmediate();
+        while (UI_WorldMapStage.instance.OrNull()?.subLevelButton.Exists() != true)
+            yield return null;
+        var level = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId);
+        if (_place is null && level is not null && subButtonParent.Exists())
+            WorldMapDataSet(level.worldMapInfos, subButtonParent);
+        if (!_levelImage.Exists() || level?.GetComponent<Icon2DDefComponent>()?.imageDefID is not { } picture)
+        {
+            FinishedLoading = true;
+            yield break;
+        }
+        CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(picture), _levelImage,
+            CoreSharedUtils.EImageQuality.HQ, _ => FinishedLoading = true);
+    }
+
+    /// <summary>Makes a button for each place that players can travel to.</summary>
+    public void WorldMapDataSet(List<LevelDefComponent.WorldMapInfo> infos, Transform parent)
+    {
+        foreach (var info in infos)
+        {
+            if (info.worldBlipType is EBlipType.None or EBlipType.SpawnPoint
+                || LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(info.level) is not { IsAvailable: true })
+                continue;
+            var button = UI_WorldMapStage.instance!.subLevelButton.SceneObject.Copy(parent.SceneObject, active: false).Get<UI_WorldMapLevelButton>()!;
+            button.Transform.LocalPosition = new Vector3(info.worldMapPosition, 0);
+            button.Transform.LocalScale = Vector3.Zero;
+            button.SetLevelDetails(info, parent);
+            SubButtons.Add(button);
+            button.SceneObject.SetActive(true);
+        }
+    }
+
+    public void SetLevelDetails(LevelDefComponent.WorldMapInfo info, Transform parent)
+    {
+        SceneObject.Name = info.uniqueMapId;
+        (_place, levelDefId, subButtonParent) = (info, info.level, parent);
+        string name = LocalizationChartData.Get(GetLocalizationId(info), "");
+        if (_placeName.Exists())
+            _placeName.Text = name;
+        var pictures = SceneObject.GetAllInChildren<KxImage>(inactive: true);
+        foreach (var picture in pictures)
+            picture.SceneObject.SetActive(false);
+        GetSprite(info, sprite =>
+        {
+            foreach (var picture in pictures.Where(picture => picture.Exists() && sprite.Exists()))
+            {
+                picture.Sprite = sprite;
+                picture.SceneObject.SetActive(true);
+            }
+        });
+    }
+
+    /// <summary>The text with the name of a place. Places without their own are called like their land, or by what they are.</summary>
+    public static string GetLocalizationId(LevelDefComponent.WorldMapInfo info)
+    {
+        if (info.localization.Length > 0)
+            return info.localization;
+        return LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(info.level) is { localizedNameID: { Length: > 0 } name } ? name
+            : GetTooltipDefId(info);
+    }
+
+    public static string GetTooltipDefId(LevelDefComponent.WorldMapInfo info) => info.worldBlipType switch
+    {
+        EBlipType.Portal => LocalizationDefDefines.MAP_PORTAL,
+        EBlipType.Clothing => LocalizationDefDefines.MAP_CLOTHING,
+        EBlipType.Dye => LocalizationDefDefines.MAP_DYE,
+        EBlipType.Lounge => LocalizationDefDefines.MAP_LOUNGE,
+        EBlipType.Furniture => LocalizationDefDefines.MAP_FURNITURE,
+        _ => "",
+    };
+
+    public void GetSprite(LevelDefComponent.WorldMapInfo info, Action<Sprite?> callback)
+    {
+        string? picture = info.worldBlipType switch
+        {
+            EBlipType.BlackMarket => ImageDefDefines.MAP_BLACKMARKET,
+            EBlipType.Clothing => ImageDefDefines.MAP_CLOTHING,
+            EBlipType.Dye => ImageDefDefines.MAP_DYE,
+            EBlipType.Furniture => ImageDefDefines.MAP_FURNITURE,
+            EBlipType.Lounge => ImageDefDefines.MAP_LOUNGE,
+            EBlipType.Portal => ImageDefDefines.MAP_PORTAL,
+            EBlipType.TradingPost => ImageDefDefines.MAP_TRADINGPOST,
+            EBlipType.HarvestPoint => ImageDefDefines.MAP_HARVESTPOINT,
+            EBlipType.Uncrafting => ImageDefDefines.MAP_UNCRAFTING,
+            EBlipType.CasualGame => ImageDefDefines.MAP_CASUALGAME,
+            _ => null,
+        };
+        if (picture is null)
+        {
+            Dbg.LogError($"Blip type not supported on Map {info.worldBlipType}");
+            callback(null);
+            return;
+        }
+        CoreSharedUtils.SetSpriteUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(picture), SceneObject, callback);
+    }
+
+    public void FadeIn() => GetInChildren<AlphaGroup>().OrNull()?.TweenAlpha(1, FadeSeconds);
+
+    public void FadeOutImmediate()
+    {
+        if (GetInChildren<AlphaGroup>() is { } group)
+            group.Alpha = 0;
+    }
+
+    public override void GoToLevel() =>
+        RoomManager.instance.OrNull()?.TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
+
+    public override void SetSelected(bool selected)
+    {
+        base.SetSelected(selected);
+        foreach (var other in _named.Where(other => !ReferenceEquals(other, this)))
+            other._levelName.OrNull()?.SetActive(!selected);
+    }
+}

@@ -1,0 +1,130 @@
+/// <summary>
+/// The map of all lands. Selecting a land moves the camera closer and shows the places in it. A click on a place, or on a land that is
+/// selected, takes the player there.
+/// </summary>
+public class UI_WorldMapStage : UI_Stage
+{
+    private const float MoveSeconds = 0.25f;
+
+    [Authored] private StageCameraSetting _cameraSetting_Default = new();
+
+    /// <summary>Holds the camera. It moves to the selected land.</summary>
+    [Authored] private Transform _cameraParent;
+
+    /// <summary>A frame around the selected land.</summary>
+    [Authored] private Transform? _vignette;
+    [Authored] private Canvas _canvas;
+
+    /// <summary>The button of the whole world.</summary>
+    public UI_WorldMapButton RootButton;
+
+    /// <summary>The button of a place within a land. Each place gets a copy.</summary>
+    public UI_WorldMapLevelButton subLevelButton;
+    public TamselAudioInfo? subButtonPopUp;
+
+    /// <summary>The selected land is on top. Below it are the button of the whole world, and null.</summary>
+    private readonly Stack<UI_WorldMapButton?> _buttons = new([null]);
+    private SpriteVisual? _vignetteSprite;
+
+    public static UI_WorldMapStage? instance { get; private set; }
+
+    public override Transform? SpinTarget => null;
+    public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
+
+    /// <summary>Called with the button that was selected, or with null.</summary>
+    public event Action<UI_WorldMapButton?>? OnLevelButtonSelected;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        instance = instance.OrNull() ?? this;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        // The player clicks on this map, and not on the window in front of it.
+        _canvas.Camera = PlayerCamera.instance.OrNull()?.CachedCamera;
+        _vignetteSprite = _vignette.OrNull()?.GetInChildren<SpriteVisual>(inactive: true);
+        CoreMessageManager.SendMessage(new UIWorldMapStageLoadedMessage(this));
+        _buttons.Push(RootButton);
+        SelectLevelButton(RootButton);
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        StartRoutine(ShowLands());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (ReferenceEquals(instance, this))
+            instance = null;
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+    }
+
+    /// <summary>Shows all lands together, once all their pictures have loaded.</summary>
+    private IEnumerator ShowLands()
+    {
+        var lands = SceneObject.GetAllInChildren<UI_WorldMapLevelButton>();
+        while (!lands.TrueForAll(static land => !land.Exists() || land.FinishedLoading))
+            yield return null;
+        foreach (var land in lands)
+            land.OrNull()?.FadeIn();
+    }
+
+    public void SelectLevelButton(UI_WorldMapButton? button)
+    {
+        button.OrNull()?.SetSelected(true);
+        var place = button.OrNull()?.CameraPosition ?? Vector3.Zero;
+        Tweens.Kill(_cameraParent);
+        _cameraParent.TweenLocalPosition(place, MoveSeconds).Eased(Ease.OutQuad);
+        if (_vignette.Exists())
+            MoveVignette(_vignette, button as UI_WorldMapLevelButton);
+        OnLevelButtonSelected?.Invoke(button);
+    }
+
+    private void MoveVignette(Transform vignette, UI_WorldMapLevelButton? land)
+    {
+        vignette.SceneObject.SetActive(false);
+        Tweens.Kill(vignette);
+        if (!land.Exists() || !_vignetteSprite.Exists())
+            return;
+        _vignetteSprite.Color = _vignetteSprite.Color with { A = 0 };
+        vignette.LocalPosition = land.CameraPosition + land.vignetteOffset;
+        Tweens.Call(MoveSeconds, () =>
+        {
+            vignette.SceneObject.SetActive(true);
+            _vignetteSprite.TweenAlpha(1, MoveSeconds);
+        }, vignette);
+    }
+
+    public void BtnClicked_WorldMapLevelButton(UI_WorldMapButton button)
+    {
+        var top = _buttons.Peek().OrNull();
+        if (ReferenceEquals(button, top) || button.SubButtons.Count == 0 && !button.ForceSelectionBeforeNavigation)
+        {
+            button.GoToLevel();
+            return;
+        }
+        if (top.Exists() && top.SubButtons.Contains(button))
+        {
+            _buttons.Push(button);
+            SelectLevelButton(button);
+            return;
+        }
+        if (top.Exists())
+        {
+            _buttons.Pop();
+            top.SetSelected(false);
+        }
+        SelectLevelButton(_buttons.Peek());
+    }
+
+    /// <summary>Shows the whole world again. If it is shown already, closes the map.</summary>
+    public void BtnClicked_Back()
+    {
+        if (!ReferenceEquals(_buttons.Peek(), RootButton))
+            BtnClicked_WorldMapLevelButton(RootButton);
+        else
+            UI_Window_QuickTravel.CloseWindow();
+    }
+}
