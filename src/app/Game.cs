@@ -44,7 +44,13 @@ internal sealed class Game
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
         // The server starts while the window opens. Both take about half a second.
-        var options = new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" };
+        var options = new ServerOptions
+        {
+            DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "",
+            Time = Visit ? new ShiftedTime() : TimeProvider.System,
+        };
+        if (Visit)
+            options = options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-15) };
         var starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
         try
         {

@@ -35,12 +35,20 @@ public abstract class GameTest : IDisposable
         Begin();
     }
 
+    /// <summary>Sets the date of the server, and of the game if the player is logged in. Logins need the real one.</summary>
+    protected static void SetDate(DateOnly date)
+    {
+        _serverTime.Ahead = date.ToDateTime(new TimeOnly(12, 0)) - TimeProvider.System.GetUtcNow().UtcDateTime;
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.instance!.SetLoginTime((_serverTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
+    }
+
     private LocalServer StartServer(ServerAddress? former)
     {
         var options = new ServerOptions
         {
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
-            GoesOnAs = former,
+            GoesOnAs = former, FirstSeason = DateTime.UtcNow.Date.AddDays(-15),
         };
         return LocalServer.Start(options, (level, line) =>
         {

@@ -1,14 +1,19 @@
 namespace Tamsel.Tests;
 
 /// <summary>
-/// The server's clock for durations and timers: it only moves with the frames of the test. Dates are still the system's,
-/// because client and server compare them.
+/// The server's clock for durations and timers: it only moves with the frames of the test. Dates are the system's, because client and
+/// server compare them, unless a test sets another one.
 /// </summary>
 internal sealed class SteppedTime : TimeProvider
 {
     private readonly Lock _gate = new();
     private readonly List<SteppedTimer> _timers = [];
     private long _now;
+
+    /// <summary>How far the server's date is ahead of the system's.</summary>
+    internal TimeSpan Ahead { get; set; }
+
+    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 

@@ -86,11 +86,17 @@ public class InventoryWindowTests : ItemsTest
         Open();
         var item = Me.Inventory.GetItemByDefId("42151")!;
         Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == item).Button!.Click();
-        // The switch stays hidden until there is a window to trade in.
-        Assert.False(Window.SceneObject.FindBelow("TradeToggle")!.Active);
-        TradeXtHandler.TradeListUpdateRequest(item.Id, true);
+        Run(0.5f);
+        Press("UI_Window_Inventory/TradeToggle");
         Until(() => item.GetComponent<TradableItemComponent>()!.isInTradeList);
         OnServer((player, items) => Assert.True((bool)items.Find(player.Uuid, item.Id)!.Components["Tradable"]!["isInTradeList"]!));
+
+        // A page of its own lists such things.
+        Run(0.5f);
+        Press("UI_Window_Inventory/TabTrades");
+        Run(0.5f);
+        Press("UI_Window_Inventory/RemoveButton");
+        Until(() => !item.GetComponent<TradableItemComponent>()!.isInTradeList);
     }
 
     [Fact]

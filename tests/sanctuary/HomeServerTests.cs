@@ -86,6 +86,28 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
+    public void Another_home_costs_its_price_once()
+    {
+        Begin();
+        var owner = Enter(SeedAccounts.Ready);
+        var homes = Part<WorldFacts>().Homes;
+        string harbour = homes.Keys.First(home => Part<WorldFacts>().Things[homes[home].House].Cost.Count > 0);
+        Assert.False(Buy());
+        Part<Turns>().Take(() => Part<Goods>().Give(_owner, Goods.Likes, 6000));
+        int before = Likes;
+        Assert.True(Buy());
+        Assert.False(Buy());
+        Assert.Equal(before - 3000, Likes);
+        string look = Part<Turns>().Take(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+            .Find(item => item.DefId == homes[harbour].Look && item.Components.ContainsKey(Homes.Primary))!.Id);
+        Assert.True(Ask(owner, XtCmd.SanctuarySwitch, new SanctuaryItemRequest(look), static answer => new SanctuarySwitchResponse(answer).Success));
+        Assert.Equal(homes[harbour].House, Home.House.DefId);
+
+        bool Buy() => Ask(owner, XtCmd.SanctuaryPurchase, new SanctuaryItemRequest(harbour),
+            static answer => new SanctuaryPurchaseResponse(answer).Success);
+    }
+
+    [Fact]
     public void Visitors_see_the_home_and_what_its_owner_saves()
     {
         Begin();

@@ -21,13 +21,8 @@ internal sealed class FriendsTour : Tour
         yield return Step.Press($"{nameof(UI_Window_HUD)}/SocialButton");
         yield return new("the friends", static () => IsOpen(Friends));
         yield return Step.Press($"{Friends}/FindPlayerButton");
-        yield return new("the search", static () => IsOpen(Search));
-        yield return Step.Press($"{Search}/NameField");
-        yield return Step.Frames(4);
-        yield return Step.Do("a name", static () => Hand.Type(Name));
-        yield return Step.Frames(4);
-        yield return VisitorLegs.Tap(Key.Enter);
-        yield return new("the card", static () => IsOpen(Card));
+        foreach (var step in Find(Name))
+            yield return step;
         yield return Step.Press($"{Card}/FollowToggle");
         yield return new("a friend", static () => IsFollowed);
         yield return Step.Frames(60);
@@ -57,5 +52,17 @@ internal sealed class FriendsTour : Tour
         yield return Step.Frames(20);
         yield return VisitorLegs.Tap(Key.P);
         yield return new("the friends to close", static () => !CoreWindowManager.GetWindow(Friends).Exists());
+    }
+
+    /// <summary>Types a name into the search, which is opening, until the card of this player is there.</summary>
+    internal static IEnumerable<Step> Find(string name)
+    {
+        yield return new("the search", static () => IsOpen(Search));
+        yield return Step.Press($"{Search}/NameField");
+        yield return Step.Frames(4);
+        yield return Step.Do("a name", () => Hand.Type(name));
+        yield return Step.Frames(4);
+        yield return VisitorLegs.Tap(Key.Enter);
+        yield return new("the card", static () => IsOpen(Card));
     }
 }

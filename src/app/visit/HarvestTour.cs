@@ -33,9 +33,7 @@ internal sealed class HarvestTour : Tour
         yield return VisitorLegs.WalkTo("the tin", new Vector3(1.6f, 0, -21.6f));
         yield return new("the offer to open it", () => InteractionManager.instance!.PrimaryInteractable.OrNull()?.SceneObject == tin.SceneObject);
         int likes = UserManager.Me!.Likes;
-        yield return Step.Do("the key", () => Hand.Hold(Key.E));
-        yield return new("what is inside", () => tin.State == 1 && UserManager.Me!.Likes > likes);
-        yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use("what is inside", () => tin.State == 1 && UserManager.Me!.Likes > likes);
         yield return Step.Frames(40);
         yield return Step.Picture("tin");
     }

@@ -43,6 +43,12 @@ internal sealed class HelpTour : Tour
         }
         yield return Step.Do("the HUD as it was", static () => UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE));
         yield return Closed<UI_Window_OnboardingHighlighter>();
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/HelpOverlayButton");
+        yield return Opened<UI_Window_HUDTutorialOverlay>();
+        yield return Step.Frames(15);
+        yield return Step.Picture("help-hud");
+        yield return Step.Press($"{nameof(UI_Window_HUDTutorialOverlay)}/Shade");
+        yield return Closed<UI_Window_HUDTutorialOverlay>();
         yield return Step.Do("no more help", static () => GameTutorialController.IsOn = false);
     }
 }

@@ -81,9 +81,7 @@ internal sealed class MachinesTour : Tour
             InteractionManager.instance!.PrimaryInteractable.OrNull()?.Get<SketchSpot>() is not null);
         yield return Step.Frames(20);
         yield return Step.Picture(sketch);
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new(sketch, () => Find(sketch) is not null);
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use(sketch, () => Find(sketch) is not null);
         yield return Step.Frames(40);
     }
 

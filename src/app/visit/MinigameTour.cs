@@ -21,9 +21,8 @@ internal sealed class MinigameTour : Tour
         yield return VisitorLegs.WalkTo("the sign", _sign);
         yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Picture("sign");
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new("the window", static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use("the window",
+            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
         yield return Step.Press("PlayButton");

@@ -68,7 +68,7 @@ internal sealed class QuickGamesTour : Tour
             yield return Step.Do($"bell {i + 1}", () => Hand.Press(FindBells(isInPattern: true).ElementAt(next)));
             yield return Step.Frames(5);
         }
-        yield return new("the end", () => Hand.PointAt("AgainButton"));
+        yield return new("the end", () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
         yield return Step.Picture("gameWon");
     }
@@ -104,9 +104,16 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Press("DoneButton");
     }
 
+    /// <summary>Plays back the bell that the player has just rung.</summary>
+    internal static IEnumerable<Step> AnswerBell() => [Step.Press("PlayButton"), .. Ring(rightly: true), Step.Press("DoneButton")];
+
+    /// <summary>Calms the cinder that the player has just turned to.</summary>
+    internal static IEnumerable<Step> CalmCinder() =>
+        [Step.Press("PlayButton"), new("the end of the fire", Rain, 120), Step.Press("DoneButton")];
+
     private static IEnumerable<Step> Choose(string game)
     {
-        yield return new("the list", () => Ask($"Rows/{game}"));
+        yield return VisitorLegs.Use("the list", () => Hand.PointAt($"Rows/{game}"));
         yield return Step.Frames(20);
         yield return Step.Picture("games");
         yield return Step.Press($"Rows/{game}");
@@ -114,17 +121,6 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture($"start{game}");
         yield return Step.Press("PlayButton");
-    }
-
-    /// <summary>Holds the key until the list opens. Presses it again now and then, because the HUD may not have listened yet.</summary>
-    private static bool Ask(string game)
-    {
-        bool isOpen = Hand.PointAt(game);
-        if (isOpen || Clock.Time % 3 < 0.3)
-            Hand.LetGo(Key.E);
-        else
-            Hand.Hold(Key.E);
-        return isOpen;
     }
 
     /// <summary>Reads the number that counts in the game.</summary>

@@ -69,9 +69,7 @@ internal sealed class ShopsTour : Tour
         // The creature may have slid on to the next stall.
         yield return ToCounter();
         yield return Step.Picture($"stall-{what.Split(' ')[^1]}");
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
 
         Step ToCounter() => VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, () =>

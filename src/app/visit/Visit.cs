@@ -35,9 +35,22 @@ internal static class Visit
         var names = (onlyTour ?? "").Split(',');
         var tours = Tour.All.Where(tour => names.Any(name => tour.GetType().Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
             .Where((_, place) => place % share.Of == share.Number - 1);
-        foreach (var step in tours.SelectMany(static tour => tour.Steps()))
+        foreach (var step in tours.SelectMany(static tour => tour is ProgressTour ? tour.Steps() : tour.Steps().Select(WithGifts)))
             yield return step;
     }
+
+    /// <summary>What the visitor does brings new levels and tiers of the season at any time. The visitor opens these gifts first.</summary>
+    private static Step WithGifts(Step step) => step with
+    {
+        Done = () =>
+        {
+            if (!GiftManager.IsShowingGift)
+                return step.Done();
+            if (KxButton.AcceptsClicks)
+                Hand.Press($"{nameof(UI_Window_ItemPopup)}/ButtonA");
+            return false;
+        },
+    };
 
     private static IEnumerable<Step> LogIn(string email, string serverFolder)
     {

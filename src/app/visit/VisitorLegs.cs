@@ -90,6 +90,20 @@ internal static class VisitorLegs
     internal static Step KeysOfTheWorld => new("the keys of the world", static () =>
         TamselInputManager.InputPlayer.Maps.Any(static map => map.Enabled && map.Find(InputMapConsts.ToggleSocial) is not null));
 
+    /// <summary>
+    /// Holds the key to use what is offered, until that has worked. Presses it again now and then, as players do: the offer can change
+    /// while the camera still moves, and then the first press doesn't count.
+    /// </summary>
+    internal static Step Use(string gain, Func<bool> hasWorked) => new(gain, () =>
+    {
+        bool isDone = hasWorked();
+        if (isDone || Clock.Time % 5 < 0.3)
+            Hand.LetGo(Key.E);
+        else
+            Hand.Hold(Key.E);
+        return isDone;
+    });
+
     internal static Step Tap(Key key) => Step.Do($"{key}", () =>
     {
         Hand.Hold(key);

@@ -15,9 +15,7 @@ internal static class VisitorTalk
         yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new("the window", static () => Window.OrNull() is { IsOpen: true });
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.Use("the window", static () => Window.OrNull() is { IsOpen: true });
         yield return new("the first line", static () => Window.OrNull() is { IsWaitingForNext: true } or { IsWaitingForAnswer: true });
         yield return Step.Frames(20);
         yield return Step.Picture("line");

@@ -24,7 +24,11 @@ internal sealed class LevelPlaces
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
             {
                 var points = round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld));
-                found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. points] });
+                found.walks.Add(new ResidentWalk
+                {
+                    name = round.residentName, look = round.lookDefID, points = [.. points],
+                    goods = round.goods, party = round.party, destination = round.destination,
+                });
             }
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
                 found.things.Add(new LevelThing(thing, thing.Get<Interactable>()));
@@ -58,6 +62,12 @@ internal sealed class ResidentWalk
     /// <summary>Definition of a complete look.</summary>
     public string look = "";
     public List<Vector3> points = [];
+
+    /// <summary>Definitions of what the resident trades.</summary>
+    public List<string> goods = [];
+
+    /// <summary>The quest for which the resident leads a party, and the level to which it goes.</summary>
+    public string party = "", destination = "";
 }
 
 /// <summary>Something in the level whose state the server keeps.</summary>

@@ -20,6 +20,8 @@ internal static class Trade
         var prices = ById<PurchaseableDefComponent>(definitions);
         var periods = Periods(definitions, WorldFile.Items);
         var luck = ById<PurchaseRareChanceDefComponent>(definitions);
+        var worth = ById<WorthDefComponent>(definitions).ToDictionary(static thing => thing.Key, static thing => (int?)thing.Value["worth"] ?? 0);
+        worth[CraftableItemDefDefines.CURRENCY_LIKE] = 1;
         var things = new JsonObject();
         var items = ById<ItemDefComponent>(definitions);
         // Orders have a price, but are no items.
@@ -32,6 +34,8 @@ internal static class Trade
                 ["isCounted"] = counted.Contains(id),
                 ["isUnique"] = unique.Contains(id),
                 ["cost"] = Amounts(price?["_cost"]),
+                ["worth"] = worth.GetValueOrDefault(id, Amounts(price?["_cost"])
+                    .Sum(cost => worth.GetValueOrDefault((string?)cost!["item"] ?? "") * (int)cost["count"]!)),
                 ["yields"] = (bool?)price?["_defaultYield"] == false ? Amounts(price["_yields"]) : [new JsonObject { ["item"] = id, ["count"] = 1 }],
                 ["when"] = periods.GetValueOrDefault(id)?.DeepClone(),
                 ["luck"] = luck.GetValueOrDefault(id) is { } lucky
@@ -58,7 +62,7 @@ internal static class Trade
         .Select(static entry => new JsonObject { ["item"] = entry!["itemDefID"]?.DeepClone(), ["count"] = entry["count"]?.DeepClone() ?? 1 })]);
 
     /// <summary>When things are available, by their ids. If a thing names an entry of the calendar, that entry's dates count.</summary>
-    private static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
+    internal static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
     {
         var calendars = Dates(definitions, "Calendar");
         return Dates(definitions, chart).ToDictionary(static date => date.Key, date => JsonSerializer.SerializeToNode(

@@ -90,6 +90,10 @@ internal static class WorldFile
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
+            ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
+                .Select(static character => (JsonNode)character.Id)]),
+            ["season"] = ProgressFile.Season(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),
@@ -108,13 +112,22 @@ internal static class WorldFile
     private static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
-        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"));
+        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
+            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest"));
+        var periods = Trade.Periods(definitions, "Quest");
+        string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
+            .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
         foreach (var (id, quest) in all)
         {
             var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
-            var known = new JsonObject { ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "" };
+            var known = new JsonObject
+            {
+                ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "", ["isInLog"] = log.Contains(id),
+            };
+            if (quest["cachedUserVarDefId"] is { } variable)
+                (known["when"], known["introduction"]) = (periods.GetValueOrDefault(id)?.DeepClone(), variable.DeepClone());
             if ((string?)quest["summaryJson"] is { Length: > 0 } summary)
                 known["finds"] = new JsonArray([.. FieldJson.Read<QuestSummary>(summary).All.Select(static tally => (JsonNode)tally.targetMax)]);
             quests[id] = known;
@@ -187,6 +200,9 @@ internal static class WorldFile
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["party"] = walk.party.Length > 0 ? walk.party : null,
+        ["destination"] = walk.destination.Length > 0 ? walk.destination : null,
+        ["goods"] = new JsonArray([.. walk.goods.Select(static thing => (JsonNode)thing)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

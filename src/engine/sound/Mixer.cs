@@ -11,6 +11,7 @@ public sealed class Mixer
     private readonly Voice[] _voices = [.. Enumerable.Range(0, 96).Select(_ => new Voice())];
     private readonly float[] _block = new float[BlockFrames * 2];
     private volatile IMixEffect[] _effects = [];
+    private volatile LiveSound[] _live = [];
     private int _readPosition = BlockFrames * 2;
     private float _limit = 1;
 
@@ -24,6 +25,11 @@ public sealed class Mixer
     public void InsertFirst(IMixEffect effect) => _effects = [effect, .. _effects];
 
     public void Remove(IMixEffect effect) => _effects = [.. _effects.Where(e => !ReferenceEquals(e, effect))];
+
+    /// <summary>Plays what a speaker says until <see cref="Remove(LiveSound)"/>.</summary>
+    public void Add(LiveSound speaker) => _live = [.. _live, speaker];
+
+    public void Remove(LiveSound speaker) => _live = [.. _live.Where(other => other != speaker)];
 
     /// <summary>Returns a free voice. Null if all are busy; the sound is then skipped.</summary>
     internal Voice? TakeVoice()
@@ -58,6 +64,8 @@ public sealed class Mixer
         Array.Clear(_block);
         foreach (var voice in _voices)
             voice.Mix(_block, SampleRate);
+        foreach (var speaker in _live)
+            speaker.Mix(_block);
         Limit();
         foreach (var effect in _effects)
         {

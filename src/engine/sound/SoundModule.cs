@@ -10,7 +10,8 @@ internal sealed class SoundModule : Module
     internal override void Start(LoopOptions options)
     {
         _framesDue = 0;
-        if (!options.Headless && !options.Offscreen)
+        Microphone.IsAllowed = !options.Headless && !options.Offscreen;
+        if (Microphone.IsAllowed)
             _output = SoundOutput.TryOpen(AudioSystem.Mixer);
     }
 
@@ -26,6 +27,7 @@ internal sealed class SoundModule : Module
 
     internal override void Stop()
     {
+        VoiceRecorder.EndAll();
         _output?.Dispose();
         _output = null;
         AudioSystem.Clear();

@@ -8,6 +8,9 @@ public class Avatar_Network : AvatarBase
 
     private string? _lastDescription;
 
+    /// <summary>The quest for which the player looks for others; null if they don't.</summary>
+    public string? HostedQuestDefId { get; private set; }
+
     protected internal override bool FadesNearCamera => true;
 
     /// <summary>Called when the server sends the player for the first time, for each new look, and after a lost connection.</summary>
@@ -24,6 +27,7 @@ public class Avatar_Network : AvatarBase
             WorldObjectManager.TrackUser(user, this);
             user.Avatar = this;
         }
+        HostedQuestDefId = data.IsHostingGroupTeam ? data.HostingQuestDefId ?? GroupTeamManager.NoQuest : null;
         base.OnObjectInfo(inInfoMessage);
         SetNewInfo(data.Info);
         CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });

@@ -23,7 +23,9 @@ public partial class TamselCamera
         if (_stateSettings is not { UseCameraCollision: true } || CameraClearance.Instance.OrNull() is not { } clearance)
             return pitch;
         var target = _cameraLookAtTransform!.Position;
-        pitch += clearance.LookOver(target, pitch, _mouseOrbitingY, _orbitDistance, deltaTime);
+        // Over the wall of a room, the camera would look from outside.
+        if (!StaysInRoom)
+            pitch += clearance.LookOver(target, pitch, _mouseOrbitingY, _orbitDistance, deltaTime);
 
         var steering = (TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero).Normalized();
         if (Vector2.Dot(steering, _steering) < SameDirection)

@@ -68,6 +68,9 @@ public partial class TamselCamera : ICameraState
     /// <summary>The distance from the creature to the camera if nothing is in the way.</summary>
     public static float OrbitDistance => _orbitDistance;
 
+    /// <summary>Whether the camera never looks from outside into the room in which the creature is.</summary>
+    public static bool StaysInRoom => _stateSettings is { StaysInRoom: true };
+
     /// <summary>Puts the camera behind the creature in the next frame.</summary>
     public static void ForceSnapRecenter() => _forceSnapRecenter = true;
 
@@ -126,6 +129,18 @@ public partial class TamselCamera : ICameraState
 
     /// <summary>Windows with stages of their own draw with the same shaders, and nothing may disappear there.</summary>
     internal static void ForgetCreature() => Shader.SetGlobal(_creatureSight, Vector4.UnitZ);
+
+    /// <summary>Renders a picture in which nothing fades away, however close to the camera it is.</summary>
+    internal static void RenderWhole(Camera camera)
+    {
+        var (start, sight) = (Shader.GetGlobal(_ditherStart), Shader.GetGlobal(_creatureSight));
+        // Not zero: creatures and clothes measure their own fade in this distance.
+        Shader.SetGlobal(_ditherStart, 0.01f);
+        ForgetCreature();
+        camera.Render();
+        Shader.SetGlobal(_ditherStart, start);
+        Shader.SetGlobal(_creatureSight, sight);
+    }
 
     /// <summary>Whether another player's creature is at least partly transparent there, because it would hide the player's own.</summary>
     public static bool IsSeeThrough(Vector3 place) => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera

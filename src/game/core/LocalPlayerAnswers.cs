@@ -1,3 +1,5 @@
+using Services.VoiceChat;
+
 /// <summary>Tells the foundation what it needs to know about the player.</summary>
 public class LocalPlayerAnswers : LocalPlayer
 {

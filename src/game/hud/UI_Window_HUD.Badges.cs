@@ -3,8 +3,8 @@ using Kx.Waiters;
 // The "new" badges on the buttons of the shop and the season pass.
 public partial class UI_Window_HUD
 {
-    private const string SeasonPassContent = "UI_Window_SeasonPass";
-    private const string ShopContent = "UI_Window_AstralShop_v2";
+    private const string SeasonPassContent = nameof(UI_Window_SeasonPass);
+    private const string ShopContent = nameof(UI_Window_AstralShop_v2);
 
     [Authored] private UI_TimeRemainingBadge? _seasonPassNewBadge;
     [Authored] private UI_TimeRemainingBadge? _astralShopNewBadge;

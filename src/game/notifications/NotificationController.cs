@@ -13,6 +13,10 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.AddListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.AddListener<XPUpdateMessage>(OnXPUpdate);
+        CoreMessageManager.AddListener<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
+        CoreMessageManager.AddListener<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
+        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
     protected override void OnDestroy()
@@ -23,6 +27,10 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.RemoveListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.RemoveListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.RemoveListener<XPUpdateMessage>(OnXPUpdate);
+        CoreMessageManager.RemoveListener<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
+        CoreMessageManager.RemoveListener<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
+        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
     /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>
@@ -50,6 +58,45 @@ public class NotificationController : BehaviourBase
             string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name) + (count > 1 ? $" x{count}" : "");
             Tell(new Notification(thing).SetMessageText(text).SetQuantity(count));
         }
+    }
+
+    /// <summary>Tells of new levels while the HUD doesn't show them.</summary>
+    private static void OnXPUpdate(XPUpdateMessage message)
+    {
+        bool isOnHud = CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.canvas.OrNull() is { Enabled: true };
+        if (message.UUID != UserManager.Me?.UUID || isOnHud)
+            return;
+        foreach (var level in message.CompletedLevels)
+            NotificationManager.instance.OrNull()?.AddLevelUpNotification(level, message.CurLevel);
+    }
+
+    private static void OnChallengeUpdated(SeasonPassChallengeUpdateResponse message)
+    {
+        var def = BaseDef.GetDef(message.defId);
+        // Scores change all the time.
+        if (message.progressCount >= message.requiredCount || def?.GetComponent<SeasonPassChallengeDefComponent>() is not { } challenge
+            || challenge.actions.Exists(static action => action.action == nameof(AchievementActionType.Score)))
+            return;
+        Tell(new Notification(null, null).SetMessageText(LocalizationChartData.Format(LocalizationDefDefines.SEASON_PROGRESS, message.progressCount,
+            message.requiredCount, def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "")));
+    }
+
+    private static void OnChallengeCompleted(SeasonPassChallengeCompleteResponse message)
+    {
+        var def = BaseDef.GetDef(message.defId);
+        if (def?.GetComponent<SeasonPassChallengeDefComponent>() is not { } challenge)
+            return;
+        string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_CHALLENGEDONE, challenge.auraPointsReward,
+            def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "");
+        Tell(new Notification(BaseDef.GetDef(CraftableItemDefDefines.CURRENCY_AURAPOINT)).SetMessageText(text));
+    }
+
+    private static void OnTierCompleted(SeasonPassTierCompletedMessage message)
+    {
+        bool isEarned = message.Tier.IsFree || SeasonPassManager.instance.OrNull()?.SeasonPass is { HasPremium: true };
+        string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_TIERDONE, message.Tier.TierNumber);
+        Tell((isEarned ? new Notification(BaseDef.GetDef(message.Tier.Reward?.itemDefID)) : new Notification(null, ImageDefDefines.SEASONPASS_LOCKED))
+            .SetMessageText(text));
     }
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };

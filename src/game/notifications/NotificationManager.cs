@@ -45,6 +45,17 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
     public void AddCriticalNotification(Notification inNotification) =>
         AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Critical));
 
+    /// <param name="inCompletedLevel">A level that the player has passed.</param>
+    /// <param name="inCurLevel">The level that the player has now.</param>
+    public void AddLevelUpNotification(XPUpdateServerMessage.CompletedLevel inCompletedLevel, IPlayerLevel inCurLevel)
+    {
+        bool isLast = inCompletedLevel.level == inCurLevel.LevelNumber;
+        string text = LocalizationChartData.Format(isLast ? LocalizationDefDefines.XP_LEVELCOMPLETED : LocalizationDefDefines.XP_LEVELREACHED,
+            isLast ? inCompletedLevel.level : inCompletedLevel.level + 1);
+        var reward = inCompletedLevel.reward is { } given ? BaseDef.GetDef($"{given.rewardItemDefId}") : null;
+        AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged());
+    }
+
     public int GetUnreadNotificationCount() => loggedNotifications.Count(static notification => notification.IsUnread);
 
     public void MarkAllAsRead()

@@ -58,8 +58,6 @@ public partial class QuestManager
         if (Find(message.Key) is { } known)
         {
             known.SetCurrentObjective(objective, taskStates);
-            if (known == primary && primary.IsCompleted)
-                CompleteInLog(primary.DefId);
             return;
         }
         var side = new Quest(objective, false, taskStates, primary.QuestDef);

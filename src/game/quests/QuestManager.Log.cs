@@ -32,13 +32,18 @@ public partial class QuestManager
 
     public void ClearLinearQuestAlerts() => LinearQuestAlerts = 0;
 
-    /// <summary>Marks a quest of the log as finished. Other quests are ignored.</summary>
-    private void CompleteInLog(string questDefId)
+    /// <summary>The server says that the player has finished a quest of the log.</summary>
+    public void HandleQuestGenericLinearQuestCompleteResponse(LinearQuestCompletedMessage message)
     {
-        if (LinearQuestListData.Quests.Find(quest => quest.QuestDefId == questDefId) is not { IsCompleted: false } done)
-            return;
-        done.MarkAsComplete = true;
-        CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
-        LinearQuestAlerts++;
+        if (LinearQuestListData.Quests.Find(quest => quest.QuestDefId == $"{message.QuestDefId}") is not { } done)
+            LogError($"Linear Quest not found in QuestListData!!! {message.QuestDefId}");
+        else if (done.IsCompleted)
+            LogWarning($"Receiving Quest Complete response for a quest that is already completed! {message.QuestDefId}");
+        else
+        {
+            done.MarkAsComplete = true;
+            CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
+            LinearQuestAlerts++;
+        }
     }
 }

@@ -67,9 +67,6 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
             WorldXtHandler.RequestWorldObjectAskResponse(inUUID, inResponse);
     }
 
-    /// <summary>Called when a level was loaded that has places and objects for quests.</summary>
-    public void SetupNetworkedScene(NetworkedScene inScene) { }
-
     public void PrimaryQuestAdd(QuestDefComponent questDef)
     {
         if (questDef.primaryObjectives is not [var first, ..])

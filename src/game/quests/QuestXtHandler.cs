@@ -14,6 +14,11 @@ public static class QuestXtHandler
             success?.Invoke(answer);
     }
 
+    /// <summary>Tells the server that the player talks to a character.</summary>
+    [MessageSender(XtCmd.QuestActorTriggered)]
+    public static void ReportTalk(string characterDefId) =>
+        NetworkManager.SendServerMessage(XtCmd.QuestActorTriggered, new TalkMessage(characterDefId));
+
     [MessageRoute(XtCmd.QuestOpen)]
     public static void HandleQuestOpen(QuestOpenMessage message)
     {
@@ -21,6 +26,13 @@ public static class QuestXtHandler
         CoreMessageManager.SendMessage(
             new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
     }
+
+    [MessageRoute(XtCmd.QuestSetupGroupObjects)]
+    public static void HandleGroupObjects(GroupObjectsMessage message) => QuestManager.instance.OrNull()?.HandleQuestSetupGroupObjects(message);
+
+    [MessageRoute(XtCmd.QuestGenericLinearQuestComplete)]
+    public static void HandleLinearQuestComplete(LinearQuestCompletedMessage message) =>
+        QuestManager.instance.OrNull()?.HandleQuestGenericLinearQuestCompleteResponse(message);
 
     [MessageRoute(XtCmd.QuestCommand)]
     public static void HandleQuestCommand(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);

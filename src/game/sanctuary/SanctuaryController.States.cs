@@ -40,6 +40,7 @@ public partial class SanctuaryController
     {
         if (_desiredState == EState.None)
         {
+            _before = null;
             _editHold.Release();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));
             if (SceneObject.Active)

@@ -17,4 +17,7 @@ public class UI_SettingsPanel_Chat : BehaviourBase
 
     [Callable]
     public void OnFilterChanged(bool inIsOn) => GameSettingsManager.instance!.ChatIsFiltered = inIsOn;
+
+    [Callable]
+    public void BtnClicked_FilterInfo() => UI_Window_ChatFilterInfo.OpenWindow();
 }

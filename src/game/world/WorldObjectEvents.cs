@@ -1,16 +1,3 @@
-/// <summary>The kinds of <see cref="WorldObjectBroadcastMessage"/>.</summary>
-public static class WorldObjectBroadcastSubCmd
-{
-    public static class OverheadBubble
-    {
-        /// <summary>Shows an invitation to join a group over a player's creature.</summary>
-        public const string GroupTeamJoin = "obgtj";
-
-        /// <summary>Removes the invitation.</summary>
-        public const string GroupTeamJoinCancel = "obgtjc";
-    }
-}
-
 /// <summary>Sent when another player's creature has appeared in the room.</summary>
 public class NetworkedAvatarSpawnedMessage : Message
 {

@@ -29,3 +29,60 @@ public class GiftPushMessage : ServerMessage
             fields.WriteString(itemIds[i]).WriteInt(itemCounts[i]);
     }
 }
+
+/// <summary>The player has opened gifts, or refuses them.</summary>
+public class GiftRedeemRequest : ServerMessage
+{
+    private readonly bool _isList;
+
+    /// <param name="itemIds">The ids of the gifts' items.</param>
+    /// <param name="accepted">False refuses the gifts.</param>
+    /// <param name="isList">True for the command that opens several gifts at once. It begins with their number.</param>
+    public GiftRedeemRequest(string[] itemIds, bool accepted, bool isList) => (ItemIds, Accepted, _isList) = (itemIds, accepted, isList);
+
+    public GiftRedeemRequest(INetMessageReader data) : base(data)
+    {
+        _isList = data.Cmd == XtCmdEx.Cmd(XtCmd.GiftRedeemMulti);
+        ItemIds = _isList ? data.ReadStringArray() : [data.ReadString()];
+        Accepted = data.ReadBool();
+    }
+
+    public string[] ItemIds { get; }
+    public bool Accepted { get; }
+
+    public override void Write(INetMessageWriter fields)
+    {
+        if (_isList)
+            fields.WriteInt(ItemIds.Length);
+        fields.WriteArray(ItemIds).WriteBool(Accepted);
+    }
+}
+
+/// <summary>The server has taken the gift off the player's inventory. Its content has come before.</summary>
+[RoutedMessage(XtCmd.GiftRedeem)]
+public class GiftRedeemResponse : ServerMessage
+{
+    public GiftRedeemResponse(string itemId) => ItemId = itemId;
+
+    public GiftRedeemResponse(INetMessageReader data) : base(data) => ItemId = data.ReadString();
+
+    public string ItemId { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(ItemId);
+}
+
+/// <summary>A developer gives a player something as a gift.</summary>
+public class GiftGiveDebugRequest : ServerMessage
+{
+    public GiftGiveDebugRequest(string userId, string defId, ItemType itemType) => (UserId, DefId, ItemType) = (userId, defId, itemType);
+
+    public GiftGiveDebugRequest(INetMessageReader data) : base(data) =>
+        (UserId, DefId, ItemType) = (data.ReadString(), data.ReadDefId(), (ItemType)data.ReadInt());
+
+    public string UserId { get; }
+    public string DefId { get; }
+    public ItemType ItemType { get; }
+
+    public override void Write(INetMessageWriter fields) =>
+        fields.WriteString(UserId).WriteDefId(DefId).WriteInt((int)ItemType).WriteBool(true).WriteBool(true);
+}

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps the looks of players' creatures, and shows them to others.</summary>
 [ServerPart]
-internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, WorldFacts facts)
+internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, Season season, WorldFacts facts)
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
@@ -45,8 +45,11 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var item = FindLookItem(player, request.ItemId);
         if (item is not null && ReadLook(player, request) is { } look)
         {
+            string[] before = ClothesOf(LookOf(item));
             Change(item, request, look);
             Items.Tell(player, item);
+            foreach (string clothing in ClothesOf(look).Except(before))
+                season.Count(player, AchievementActionType.Equip, thing: clothing, key: clothing, tags: AchievementTag.Clothing);
             if (accounts.ByUuid(player.Uuid)?.Look == item.Id)
                 Wear(player, item);
         }
@@ -72,6 +75,10 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var look = players.Find(uuid)?.Look.DeepClone() ?? FindLook(uuid) ?? (people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
         player.Send(XtCmd.AvatarLookGet, new PlayerLookResponse(uuid, new JsonObject { ["info"] = look, ["gender"] = 2 }));
     }
+
+    /// <summary>The definitions of the clothes that a creature wears.</summary>
+    private static string[] ClothesOf(JsonObject look) => [.. (look["clothingItems"] as JsonArray ?? [])
+        .Where(static worn => (bool?)worn?["attached"] != false).Select(static worn => (string?)worn?["clothingItemDefID"] ?? "")];
 
     private Item? FindLookItem(Player player, string id) => items.Find(player.Uuid, id) is { Type: ItemType.AvatarLook } item ? item : null;
 

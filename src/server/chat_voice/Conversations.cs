@@ -78,6 +78,13 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             residents.Answer(player, text, resident, answer => Add(conversation, resident, answer));
     }
 
+    /// <summary>Lets a resident say something in the player's room. The text chooses the topic, as if the player had written it.</summary>
+    internal void Prompt(Player player, string resident, string text)
+    {
+        if (player.Room is { } room)
+            residents.Answer(player, text, resident, answer => AddAnswer(player, IdOf(room), resident, answer));
+    }
+
     /// <summary>The player may have left the room before the resident answers.</summary>
     private void AddAnswer(Player to, string id, string resident, string answer)
     {

@@ -1,18 +1,35 @@
+using System.Numerics;
 using Server;
 
 namespace Tamsel.Server;
 
 /// <summary>Shows the gestures of players to the others in their room.</summary>
 [ServerPart]
-internal sealed class Gestures(WorldFacts facts, Items items, Moves moves)
+internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Season season)
 {
+    private const string Wave = "43540";
+
+    /// <summary>How near somebody must be to notice that a player waves at them.</summary>
+    private const float NoticeRange = 8;
+
     [Command(XtCmd.AvatarAction)]
     public void Act(Player player, AvatarActionRequest request)
     {
         string defId = request.ActionDefId;
         bool isOwned = facts.Gestures.TryGetValue(defId, out int action) && items.FindByDef(player.Uuid, ItemType.AvatarAction, defId) is not null;
         if (isOwned && player is { IsReady: true, Room: { } room })
+        {
             moves.Tell(room, player, new Move(WorldObjectMoverNodeType.Action, player.Place, Action: (ActorActionType)action));
+            if ((defId == Wave ? FindNeighbour(player, room) : room.LevelDefId) is { } key)
+                season.Count(player, AchievementActionType.PerformAction, thing: defId, key: key);
+        }
         player.Send(XtCmd.AvatarAction, new AvatarActionResponse(isOwned ? defId : ""));
     }
+
+    /// <summary>The id of the nearest other creature. Null if nobody is near.</summary>
+    private static string? FindNeighbour(Player player, Room room) => room.Residents.Select(static other => (other.Uuid, other.Place))
+        .Concat(room.Players.Where(other => other != player && other.IsReady).Select(static other => (other.Uuid, other.Place)))
+        .Select(other => (other.Uuid, Distance: Vector3.Distance(other.Place.Position, player.Place.Position)))
+        .Where(static other => other.Distance <= NoticeRange)
+        .OrderBy(static other => other.Distance).Select(static other => other.Uuid).FirstOrDefault();
 }

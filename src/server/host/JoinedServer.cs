@@ -62,6 +62,19 @@ public sealed class JoinedServer : IDisposable
         return true;
     });
 
+    /// <summary>
+    /// Lets a scripted player come so near to a new level and to a tier of the season that some berries are enough. Fails while another program
+    /// runs the server.
+    /// </summary>
+    public bool BringNearReward(string player) => _own?.Services is { } parts && parts.GetRequiredService<Turns>().Take(() =>
+    {
+        if (parts.GetRequiredService<Players>().Find(player) is not { } found)
+            return false;
+        parts.GetRequiredService<Experience>().BringNearLevel(found);
+        parts.GetRequiredService<Season>().BringNearTier(found);
+        return true;
+    });
+
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         string folder = options.DataFolder;

@@ -86,6 +86,7 @@ public sealed class LocalServer : IDisposable
     {
         _app.UseRouting();
         _app.UseRateLimiter();
+        _app.UseWebSockets();
         foreach (var part in ServerParts.All)
             _app.Services.GetRequiredService(part);
         foreach (var part in _app.Services.GetServices<IWebPart>())

@@ -17,6 +17,12 @@ public sealed record ServerOptions
     /// <summary>The server's clock and timers. Tests step them together with the game.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
+    /// <summary>
+    /// The first day of the first season, in UTC. The seasons follow each other without a gap. Tests and scripted players always come in the
+    /// same week of a season.
+    /// </summary>
+    public DateTime FirstSeason { get; init; } = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+
     /// <summary>The address of a server that has ended. The new one takes its place, so clients find it without being told.</summary>
     public ServerAddress? GoesOnAs { get; init; }
 }

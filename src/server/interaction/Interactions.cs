@@ -4,10 +4,15 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, Season season,
+    TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
+
+    /// <summary>The definition of the game in which players pick locks. Nobody wins it in less than so many seconds.</summary>
+    private const string LockGame = "43684";
+    private const double ShortestLock = 1;
 
     /// <summary>Clients count the seconds in frames, so they may be a little early.</summary>
     private const double MinShareOfTime = 0.8;
@@ -53,18 +58,23 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
             return;
         }
         player.Interaction = null;
-        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
+        var gathered = thing.Find(Random.Shared).ToList();
+        Item[] found = [.. gathered.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
         {
             Items.Tell(player, found);
             experience.Give(player, Experience.ForGathering);
+            season.CountSketches(player, found);
+            if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
+                season.Count(player, AchievementActionType.GainItem, gathered.Sum(static find => find.Count), tags: AchievementTag.Harvest);
             foreach (var item in found)
                 scripts.Get(player, item.DefId);
         }
         scripts.Use(player, room, thing.Id);
         if (thing.IsDigSpot)
         {
+            season.Count(player, AchievementActionType.DigAction);
             // The creature stops digging first. Then the spot disappears for this player.
             player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Active));
             player.Send(XtCmd.WorldObjectInfo, thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)));
@@ -79,5 +89,9 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
 
     private bool MayFinish(Player player, Thing thing) => player.Interaction is { } begun && begun.Id == thing.Id
         && time.GetElapsedTime(begun.Start).TotalSeconds >= thing.Seconds * MinShareOfTime
-        && thing.IsInRange(player.Place) && moves.HasArrived(player);
+        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || HasPickedLock(player, begun.Start));
+
+    /// <summary>Whether the player has played the game of the lock since they have begun to open the chest.</summary>
+    private bool HasPickedLock(Player player, long since) => player.Game is { Id: LockGame } game && game.Start >= since
+        && time.GetElapsedTime(game.Start).TotalSeconds >= ShortestLock;
 }

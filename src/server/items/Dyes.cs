@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Dyes what players own. Each dyed area costs one dye.</summary>
 [ServerPart]
-internal sealed class Dyes(Items items, Goods goods, WorldFacts facts)
+internal sealed class Dyes(Items items, Goods goods, Season season, WorldFacts facts)
 {
     internal const string Component = "Colorable";
 
@@ -37,6 +37,8 @@ internal sealed class Dyes(Items items, Goods goods, WorldFacts facts)
         Items.Tell(player, item);
         foreach (var (id, count) in request.DyeItemIds.CountBy(static id => id))
             goods.Take(player, dyes[id], count);
+        if (dyes.Count > 0)
+            season.Count(player, AchievementActionType.Edit, thing: item.DefId, tags: AchievementTag.Dye);
         return true;
     }
 

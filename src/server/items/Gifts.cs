@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Gives rewards. The player owns them at once, whatever happens to the connection; the client then shows them as gifts.</summary>
 [ServerPart]
-internal sealed class Gifts(Goods goods, Loot loot, WorldFacts facts)
+internal sealed class Gifts(Goods goods, Loot loot, Season season, WorldFacts facts)
 {
     public void Give(Player player, string table, GiftFromType from)
     {
@@ -16,6 +16,7 @@ internal sealed class Gifts(Goods goods, Loot loot, WorldFacts facts)
             if (given.Count == 0)
                 continue;
             Items.Tell(player, [.. given]);
+            season.CountSketches(player, given);
             gifts.Add((Wrap(player, thing, count, from), count));
         }
         if (gifts.Count == 0)

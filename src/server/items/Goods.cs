@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
-    internal const string Likes = "2327";
+    internal const string Likes = "2327", Lockpicks = "8372";
 
     /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
     public int CountOf(string owner, string defId) =>
@@ -27,13 +27,23 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
         if (!thing.IsCounted)
             return [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
         var given = items.Give(owner, thing.Type, defId, count);
-        if (IsReward(thing) && given.Components.Remove(ItemComponents.Tradable))
+        if (!CanBeTraded(defId) && given.Components.Remove(ItemComponents.Tradable))
             items.Save(given);
         return [given];
     }
 
-    /// <summary>Clothing and dyes without a price are gifts and rewards. Players can't trade them.</summary>
-    private static bool IsReward(ThingKindFacts thing) => thing.Type is ItemType.Clothing or ItemType.Dye && thing.Cost.Count == 0;
+    /// <summary>
+    /// Players trade ingredients, lockpicks, and what has a price. Without a price, clothing, dyes and furniture are gifts and rewards.
+    /// </summary>
+    private bool CanBeTraded(string defId) => defId == Lockpicks || facts.Things[defId] is { Type: ItemType.Ingredient }
+        or { Type: ItemType.Clothing or ItemType.Dye or ItemType.Furniture, Cost.Count: > 0 };
+
+    public bool CanBeTraded(Item item) =>
+        item.Components.ContainsKey(ItemComponents.Tradable) && facts.Things.ContainsKey(item.DefId) && CanBeTraded(item.DefId);
+
+    /// <summary>A new thing as players see it, without storing it.</summary>
+    public Item Make(string owner, string defId) => new($"{Guid.NewGuid()}", owner, facts.Things[defId].Type, defId,
+        facts.Things[defId].IsCounted ? ItemComponents.NewThing(time, 1) : NewThing(defId));
 
     /// <summary>Gives a player what they have found. Of unique things, nobody finds a second one.</summary>
     public List<Item> GiveFound(string owner, string defId, int count) =>
@@ -43,11 +53,8 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
     {
         var components = ItemComponents.NewThing(time);
         if (facts.Things[defId].Type is ItemType.Inspiration or ItemType.Enigma)
-        {
-            components.Remove(ItemComponents.Tradable);
             components[$"{facts.Things[defId].Type}"] = facts.Things[defId].Type == ItemType.Enigma ? new JsonObject { ["activated"] = true } : [];
-        }
-        if (IsReward(facts.Things[defId]))
+        if (!CanBeTraded(defId))
             components.Remove(ItemComponents.Tradable);
         if (facts.Colors(defId) is { } colors)
             components[Dyes.Component] = colors;

@@ -19,6 +19,10 @@ internal sealed class Items(Store store, TimeProvider time)
     public Item? FindByDef(string owner, ItemType type, string defId) => store.First(
         $"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? AND def = ? ORDER BY made, rowid", Item.Read, owner, (int)type, defId);
 
+    public IEnumerable<Item> WithComponent(string owner, string component) =>
+        store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? ORDER BY made, rowid", Item.Read, owner)
+            .Where(item => item.Components.ContainsKey(component));
+
     public Item Add(string owner, ItemType type, string defId, JsonObject components)
     {
         var item = new Item(Guid.NewGuid().ToString(), owner, type, defId, components);
@@ -39,6 +43,16 @@ internal sealed class Items(Store store, TimeProvider time)
 
     /// <summary>Stores the item's changed components.</summary>
     public void Save(Item item) => store.Run("UPDATE items SET components = ? WHERE id = ?", item.Components.ToJsonString(), item.Id);
+
+    /// <summary>Gives an item to another player. Everything that is special about it stays, such as its colours.</summary>
+    public Item Pass(Item item, string newOwner)
+    {
+        var passed = item with { Owner = newOwner, Components = (JsonObject)item.Components.DeepClone() };
+        passed.Components[ItemComponents.Tradable] = new JsonObject { ["isInTradeList"] = false };
+        store.Run("UPDATE items SET owner = ? WHERE id = ?", newOwner, item.Id);
+        Save(passed);
+        return passed;
+    }
 
     public void Remove(Item item) => store.Run("DELETE FROM items WHERE id = ?", item.Id);
 
@@ -63,8 +77,7 @@ internal sealed class Items(Store store, TimeProvider time)
 
     [Command(XtCmd.ItemListWithComponentRequest)]
     public void ListWithComponent(Player player, ItemsRequest request) =>
-        Tell(player, [.. store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? ORDER BY made, rowid", Item.Read, player.Uuid)
-            .Where(item => item.Components.ContainsKey(request.What))]);
+        Tell(player, [.. WithComponent(player.Uuid, request.What)]);
 
     [Command(XtCmd.ItemInfoRequest)]
     public void Info(Player player, ItemsRequest request) => Tell(player, Find(player.Uuid, request.What) is { } item ? [item] : []);

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Draws what players get from the tables of loot.</summary>
 [ServerPart]
-internal sealed class Loot(WorldFacts facts, Goods goods)
+internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
 {
     /// <summary>Tables of loot can contain others. Tables nested more deeply than this give nothing, so that a circle ends.</summary>
     private const int DeepestTable = 8;
@@ -15,8 +15,10 @@ internal sealed class Loot(WorldFacts facts, Goods goods)
     public void Give(Player player, string table)
     {
         Item[] found = [.. Draw(table).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
-        if (found.Length > 0)
-            Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
+        if (found.Length == 0)
+            return;
+        Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
+        season.CountSketches(player, found);
     }
 
     /// <summary>Draws random items from a table of loot.</summary>

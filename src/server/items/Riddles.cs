@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players solve riddles with their sketches.</summary>
 [ServerPart]
-internal sealed class Riddles(Items items, Goods goods, WorldFacts facts)
+internal sealed class Riddles(Items items, Goods goods, Season season, WorldFacts facts)
 {
     [Command(XtCmd.ItemInspirationCombine)]
     public void Combine(Player player, InspirationCombineRequest request)
@@ -19,6 +19,7 @@ internal sealed class Riddles(Items items, Goods goods, WorldFacts facts)
         if (status == Status.SUCCESS)
         {
             Items.Tell(player, [.. goods.Give(player.Uuid, riddle!, 1)]);
+            season.Count(player, AchievementActionType.GainItem, tags: AchievementTag.Enigma);
             foreach (string shop in facts.Shops.Where(shop => shop.Value.Riddles?.Contains(riddle!) == true).Select(static shop => shop.Key))
                 player.Send(XtCmd.ShopUnlockItem, new ShopUnlockItemResponse(shop, [facts.Riddles[riddle!].Unlocks]));
         }

@@ -7,7 +7,8 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, HomeWorks homes, Store store, TimeProvider time)
+internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, HomeWorks homes, Experience experience,
+    Season season, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
 
@@ -78,6 +79,7 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
                 player.Uuid, request.ItemDefId, Today);
         }
         var bought = Give(player, thing.Yields, request.Quantity);
+        CountFor(player, request.ItemDefId, request.Quantity);
         int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => Random.Shared.Next(100) < luck.Chance) : 0;
         var lucky = luckyCount > 0 ? Give(player, [new AmountFacts(thing.Luck!.Item, 1)], luckyCount) : [];
         // The client shows what it finds in the player's inventory, so it must hear of that first.
@@ -88,6 +90,21 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         };
     }
 
+    /// <summary>Counts orders and things that the shop has made from the player's ingredients. Mere purchases are no achievement.</summary>
+    private void CountFor(Player player, string offer, int quantity)
+    {
+        if (IsOrder(offer))
+        {
+            experience.Give(player, Experience.ForOrder);
+            season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Trade);
+        }
+        else if (facts.Things[offer].Cost.Exists(cost => facts.Things[cost.Item].Type == ItemType.Ingredient))
+        {
+            experience.GiveForMaking(player);
+            season.Count(player, AchievementActionType.GainItem, quantity, offer, tags: AchievementTag.Craft);
+        }
+    }
+
     private List<Item> Give(Player player, List<AmountFacts> things, int times)
     {
         List<Item> given = [.. things.SelectMany(thing => goods.Give(player.Uuid, thing.Item, thing.Count * times))];
@@ -96,6 +113,8 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
             scripts.Get(player, thing.Item);
         if (given.Exists(static item => item.Type == ItemType.House))
             homes.Furnish(player);
+        if (given.Exists(static item => item.Type == ItemType.SeasonPass))
+            season.AddPass(player);
         return given;
     }
 }

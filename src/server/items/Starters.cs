@@ -10,7 +10,7 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
 
     private const string UnlockedWings = "47081";
 
-    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, ["14500"] = 3, ["8372"] = 3 };
+    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, ["14500"] = 3, [Goods.Lockpicks] = 3 };
 
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
     private static readonly (ItemType Type, string DefId, int Count)[] _collection =
@@ -36,7 +36,10 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
         foreach (string gesture in facts.Gestures.Keys)
             items.Add(owner, ItemType.AvatarAction, gesture, []);
         foreach (var (currency, amount) in _currencies)
-            items.Add(owner, ItemType.Currency, currency, ItemComponents.Counted(amount));
+        {
+            items.Add(owner, ItemType.Currency, currency,
+                currency == Goods.Lockpicks ? ItemComponents.NewThing(time, amount) : ItemComponents.Counted(amount));
+        }
     }
 
     /// <summary>

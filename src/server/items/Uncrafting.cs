@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Takes apart what players own. They get a part of its price back.</summary>
 [ServerPart]
-internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSaving homes, WorldFacts facts)
+internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSaving homes, Season season, WorldFacts facts)
 {
     [Command(XtCmd.ItemUncraft)]
     public void TakeApart(Player player, ItemCountRequest request) =>
@@ -28,6 +28,7 @@ internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSavi
             looks.TakeOff(player, item.Id);
         else if (item.Type == ItemType.Furniture)
             homes.PutAway(player, item.Id);
+        season.Count(player, AchievementActionType.LoseItem, count, item.DefId, tags: AchievementTag.Unbind);
         Items.Tell(player, [.. yields.SelectMany(yield => goods.Give(player.Uuid, yield.Item, yield.Count))]);
         return true;
     }

@@ -13,7 +13,7 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class Registration(Turns turns, Store store, Accounts accounts, Tokens tokens, Passwords passwords, Authentication authentication,
-    Mailbox mailbox, TimeProvider time) : IWebPart
+    Mailbox mailbox, Occasions occasions, TimeProvider time) : IWebPart
 {
     private const int GuessesPerHour = 10;
     private static readonly TimeSpan _codeLifetime = TimeSpan.FromMinutes(30);
@@ -74,7 +74,9 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
         if ((IsRightCode(form.Email, form.Code) ? Check(form) : "invalid_otp") is { } error)
             return (error, null);
         store.Run("DELETE FROM codes WHERE email = ?", Accounts.EmailKey(form.Email));
-        return (null, authentication.MakeTokens(accounts.Add(form.Email, hash, form.Name, form.Birthday, form.Gender, form.Marketing)));
+        var account = accounts.Add(form.Email, hash, form.Name, form.Birthday, form.Gender, form.Marketing);
+        occasions.Welcome(account.Uuid);
+        return (null, authentication.MakeTokens(account));
     }
 
     private async Task SendCode(HttpContext request, string email)

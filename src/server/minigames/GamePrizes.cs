@@ -7,10 +7,10 @@ namespace Tamsel.Server;
 /// that have lasted a while, and a limited number of times a day.
 /// </summary>
 [ServerPart]
-internal sealed class GamePrizes(Items items, Store store, TimeProvider time)
+internal sealed class GamePrizes(Items items, Experience experience, Season season, Store store, TimeProvider time)
 {
     private const string Likes = "2327";
-    private const int PaidGamesPerDay = 15;
+    private const int PaidGamesPerDay = 15, Gold = 3;
 
     /// <summary>Nobody wins a game in less time.</summary>
     private const int ShortestGame = 5;
@@ -43,6 +43,9 @@ internal sealed class GamePrizes(Items items, Store store, TimeProvider time)
             store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
                 player.Uuid, today, paid + 1);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
+            experience.Give(player, Experience.ForQuickGame);
+            season.Count(player, AchievementActionType.Complete,
+                tags: request.LevelProgress >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }

@@ -52,10 +52,16 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The quest that the client shows in this room. Belongs to <see cref="PlayerQuests"/>.</summary>
     public string Quest { get; set; } = "";
 
+    /// <summary>The season and its week at the time of the login. Belongs to <see cref="Server.Season"/>.</summary>
+    public (int Number, int Week)? Season { get; set; }
+
+    /// <summary>The quest for which the player looks for others; null if they don't. Belongs to <see cref="Parties"/>.</summary>
+    public string? HostedQuest { get; set; }
+
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }
 
-    /// <summary>The quick game that the player has begun, and when. Belongs to <see cref="GamePrizes"/>.</summary>
+    /// <summary>The quick game that the player has begun, and when. Set by <see cref="GamePrizes"/>.</summary>
     public (string Id, long Start)? Game { get; set; }
 
     /// <summary>Sends a message when the turn ends well.</summary>
@@ -65,9 +71,10 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Sends a message that is written already.</summary>
     public void Send(byte[] frame) => turns.Send(Session, frame);
 
-    public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Look, Name);
+    public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Look, Name, HostedQuest);
 
-    internal static WorldObjectInfoMessage Describe(string id, string owner, Spot place, JsonObject look, string name) =>
+    /// <param name="hostedQuest">The quest for which the player or resident looks for others.</param>
+    internal static WorldObjectInfoMessage Describe(string id, string owner, Spot place, JsonObject look, string name, string? hostedQuest) =>
         new(id, AvatarDefId, owner, new Move(WorldObjectMoverNodeType.InitPosition, place).At(0),
-            new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: false));
+            new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: hostedQuest is not null, hostedQuest));
 }

@@ -195,12 +195,17 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
             session.Uuid = uuid;
             _sessions.Add(session);
         }
-        session.Send(_startCmd, new JsonObject { ["success"] = isKnown });
+        var answer = new JsonObject { ["success"] = isKnown };
+        if (isKnown)
+            Welcome(session, answer);
+        session.Send(_startCmd, answer);
     }
+
+    /// <summary>A client has proved who it is.</summary>
+    /// <param name="session">The client's connection.</param>
+    /// <param name="answer">A link may add to it what its clients need.</param>
+    protected virtual void Welcome(LinkSession session, JsonObject answer) { }
 }
 
 [ServerPart]
 internal sealed class ChatLink(IServiceProvider services) : ServiceLink(ServerLink.Chat, "sessions.start", services);
-
-[ServerPart]
-internal sealed class VoiceLink(IServiceProvider services) : ServiceLink(ServerLink.Voice, "session.start", services);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -8,13 +9,14 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps the players' experience, and tells which level it makes.</summary>
 [ServerPart]
-internal sealed class Experience(Turns turns, Store store, Tokens tokens, People people) : IWebPart
+internal sealed class Experience(Turns turns, Store store, Tokens tokens, People people, StoredGifts gifts, WorldFacts facts,
+    TimeProvider time) : IWebPart
 {
     /// <summary>What players get for something they have done.</summary>
-    internal const int ForGathering = 1, ForChest = 15, ForObjective = 15;
+    internal const int ForGathering = 1, ForChest = 15, ForObjective = 15, ForQuest = 60, ForOrder = 10, ForQuickGame = 5, ForRoom = 40;
 
+    private const int ForMaking = 5, PaidMakingsPerDay = 10;
     private const int MaxAsked = 100;
-    private const int LastLevel = 50;
 
     /// <summary>Nobody has counted what residents have done, but they have been here for long.</summary>
     private const int ResidentLeast = 1500, ResidentStep = 700, ResidentSteps = 9;
@@ -51,32 +53,90 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         ? ResidentLeast + ResidentStep * (people.NameOf(uuid)!.Sum(static letter => letter) % ResidentSteps)
         : store.First("SELECT total FROM experience WHERE uuid = ?", row => row.GetInt32(0), uuid);
 
-    private static int RequiredFor(int level) => 60 + 25 * level;
+    private int RequiredFor(int level) => facts.ExperienceLevels.ElementAtOrDefault(level - 1)?.Required ?? 0;
 
     /// <returns>The level, the experience gained in it, and how much the next level needs.</returns>
-    internal static (int Level, int Gained, int Required) LevelAt(int total)
+    internal (int Level, int Gained, int Required) LevelAt(int total)
     {
         int level = 1;
-        for (; level < LastLevel && total >= RequiredFor(level); level++)
+        for (; level < facts.ExperienceLevels.Count && total >= RequiredFor(level); level++)
             total -= RequiredFor(level);
         return (level, Math.Min(total, RequiredFor(level)), RequiredFor(level));
     }
 
-    /// <summary>Gives a player experience. Everybody in the room sees the new level.</summary>
+    /// <summary>Gives experience for making something in a shop, a few times each day.</summary>
+    public void GiveForMaking(Player player)
+    {
+        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
+        var (day, made) = store.First("SELECT made_day, made FROM experience WHERE uuid = ?",
+            static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
+        if (day >= today && made >= PaidMakingsPerDay)
+            return;
+        Give(player, ForMaking);
+        store.Run("UPDATE experience SET made_day = ?, made = ? WHERE uuid = ?", Math.Max(day, today), day >= today ? made + 1 : 1, player.Uuid);
+    }
+
+    /// <summary>Gives a player experience, and the rewards of new levels. Everybody in the room sees the new level.</summary>
     public void Give(Player player, int gained)
     {
         int before = TotalOf(player.Uuid), total = before + gained;
         store.Run("INSERT INTO experience (uuid, total) VALUES (?, ?) ON CONFLICT (uuid) DO UPDATE SET total = excluded.total", player.Uuid, total);
-        var (old, now) = (LevelAt(before), LevelAt(total));
-        var message = new XPUpdateServerMessage
+        // The rewards are nobody else's business.
+        player.Room?.Tell(XtCmd.XPUpdate, Describe(player, total, gained), except: player);
+
+        var news = Describe(player, total, gained);
+        var rewards = new List<Item>();
+        for (int level = news.previousLevel.level; level < news.currentLevel.level; level++)
+        {
+            var completed = new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) };
+            if (facts.ExperienceLevels[level].Reward is { } reward)
+            {
+                var gift = gifts.Add(player.Uuid, reward, GiftFromType.LevelUp);
+                rewards.Add(gift);
+                completed.reward = new()
+                {
+                    rewardItemDefId = int.Parse(reward.Item, CultureInfo.InvariantCulture), rewardQuantity = reward.Count, rewardItemId = gift.Id,
+                };
+            }
+            news.completedLevels.Add(completed);
+        }
+        // The client finds the rewards in the inventory, so they go first.
+        if (rewards.Count > 0)
+            Items.Tell(player, [.. rewards]);
+        player.Send(XtCmd.XPUpdate, news);
+    }
+
+    /// <summary>Gives a player all experience but one point that the next level needs.</summary>
+    internal void BringNearLevel(Player player)
+    {
+        var (_, gained, required) = LevelAt(TotalOf(player.Uuid));
+        if (required - gained > 1)
+            Give(player, required - gained - 1);
+    }
+
+    private XPUpdateServerMessage Describe(Player player, int total, int gained)
+    {
+        var (old, now) = (LevelAt(total - gained), LevelAt(total));
+        return new XPUpdateServerMessage
         {
             userUUID = player.Uuid, totalXP = total, gainedXP = gained,
             currentLevel = new() { level = now.Level, xp = now.Gained, requiredXP = now.Required },
             previousLevel = new() { level = old.Level, xp = old.Gained, requiredXP = old.Required },
-            completedLevels = [.. Enumerable.Range(old.Level, now.Level - old.Level)
-                .Select(static level => new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) })],
         };
-        player.Send(XtCmd.XPUpdate, message);
-        player.Room?.Tell(XtCmd.XPUpdate, message, except: player);
+    }
+
+    /// <summary>Lets developers see their level again, or gain some experience.</summary>
+    [Command(XtCmd.XPUpdateDEBUG)]
+    public void Repeat(Player player, ServerMessage request)
+    {
+        if (player.IsDeveloper)
+            player.Send(XtCmd.XPUpdate, Describe(player, TotalOf(player.Uuid), 0));
+    }
+
+    [Command(XtCmd.XPGiveDEBUG)]
+    public void GiveToDeveloper(Player player, ServerMessage request)
+    {
+        if (player.IsDeveloper)
+            Give(player, ForQuest);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Server;
@@ -9,9 +10,10 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts)
+internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, Experience experience, Season season,
+    TimeProvider time)
 {
-    internal const string FirstSteps = "51000", DarkLighthouse = "51010";
+    internal const string FirstSteps = "51000", DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
     private const int Main = QuestCommandMessage.PrimaryKey;
     private const string Component = "Quest";
@@ -19,9 +21,21 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
     private static readonly string[] _finds = ["sideQuests", "cinders", "secrets", "treasures", "puzzles"];
 
-    /// <summary>Gives a player without any quest the first one. Those who have a creature already don't need the first steps.</summary>
+    /// <summary>The client of a player shows a quest now.</summary>
+    public event Action<Player>? Opened;
+
+    /// <summary>A player has reached the last objective of a quest.</summary>
+    public event Action<Player, string>? Finished;
+
+    /// <summary>
+    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. The quest at home begins
+    /// at the end of the lighthouse's, but players may have left before that.
+    /// </summary>
     public void GiveFirst(Account account)
     {
+        if (items.FindByDef(account.Uuid, ItemType.Quest, DarkLighthouse) is { } lit && !IsOpen(lit)
+            && items.FindByDef(account.Uuid, ItemType.Quest, LightOfYourOwn) is null)
+            Add(account.Uuid, LightOfYourOwn);
         if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
@@ -45,11 +59,13 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
     [Command(XtCmd.QuestOpen)]
     public void Open(Player player, QuestOpenMessage request)
     {
-        if (Read(player.Uuid, request.QuestDefId) is null)
+        if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days)
+            || Read(player.Uuid, request.QuestDefId) is null)
             return;
         player.Quest = request.QuestDefId;
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
         Describe(player);
+        Opened?.Invoke(player);
     }
 
     /// <summary>Tells a player how far they are in the quest that their client shows.</summary>
@@ -136,8 +152,13 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
         };
         items.Save(item);
         Items.Tell(player, item);
+        experience.Give(player, Experience.ForQuest);
+        season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
+        if (facts.Quests[quest].IsInLog)
+            player.Send(XtCmd.QuestGenericLinearQuestComplete, new LinearQuestCompletedMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
+        Finished?.Invoke(player, quest);
     }
 
     /// <summary>How many things of each kind there are to find in a quest.</summary>
@@ -155,10 +176,13 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
 
     /// <summary>Returns null if the player doesn't have the quest, or has finished it.</summary>
     private QuestProgress? Read(string owner, string quest) =>
-        items.FindByDef(owner, ItemType.Quest, quest) is { } item && (bool?)item.Components[Component]?["open"] == true
-            ? store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
-                static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest)
-            : null;
+        items.FindByDef(owner, ItemType.Quest, quest) is { } item && IsOpen(item)
+            ? ReadAny(owner, quest) : null;
+
+    private QuestProgress? ReadAny(string owner, string quest) => store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
+        static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest);
+
+    private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;
 
     private void Save(string owner, string quest, QuestProgress progress) =>
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
@@ -168,6 +192,9 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, G
 /// <summary>How far a player is in a quest.</summary>
 internal sealed record QuestProgress
 {
+    /// <summary>When the quest began, in milliseconds since 1970. Only for quests of events.</summary>
+    public long Began { get; init; }
+
     /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
     public Dictionary<int, ListProgress> Lists { get; init; } = [];
 

@@ -17,15 +17,17 @@ internal sealed partial class QuestScripts
     /// <summary>The kinds of chests. The player who opens one gets its loot. All other loot goes to everybody in the room.</summary>
     private static readonly string[] _chests = ["3", "7", "8", "9"];
 
-    /// <summary>The chests with a lock: bronze, silver and gold.</summary>
-    private static readonly string[] _lockedChests = ["7", "8", "9"];
+    /// <summary>The chests with a lock.</summary>
+    private static readonly Dictionary<string, AchievementTag> _lockedChests =
+        new() { ["7"] = AchievementTag.Bronze, ["8"] = AchievementTag.Silver, ["9"] = AchievementTag.Gold };
 
     /// <summary>
     /// Whether a player may use an object. The lock game runs on the client, but players need a pick for a lock. Their last pick breaks only
     /// when they lose the game.
     /// </summary>
     public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
-        || room.Script?.CommandsOf(id).Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.Contains(command.cmdParams[1])) != true;
+        || room.Script?.CommandsOf(id)
+            .Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.ContainsKey(command.cmdParams[1])) != true;
 
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
@@ -39,6 +41,8 @@ internal sealed partial class QuestScripts
         {
             _loot.Give(player, command.cmdParams[0]);
             _experience.Give(player, Experience.ForChest);
+            if (_lockedChests.TryGetValue(command.cmdParams[1], out var metal))
+                _season.Count(player, AchievementActionType.Complete, tags: [AchievementTag.Chest, metal]);
         }
     }
 

@@ -40,6 +40,10 @@ internal sealed partial class QuestScripts
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
+
+    /// <summary>A player reports that something has happened at an object, and is near it.</summary>
+    public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
+
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Loot _loot;
@@ -47,12 +51,14 @@ internal sealed partial class QuestScripts
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
     private readonly Gifts _gifts;
+    private readonly Season _season;
     private readonly ILogger _log;
 
     public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests, Gifts gifts,
-        ILogger<QuestScripts> log)
+        Season season, ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _log) = (items, goods, loot, experience, moves, quests, gifts, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _season, _log) =
+            (items, goods, loot, experience, moves, quests, gifts, season, log);
         rooms.Entered += Greet;
     }
 
@@ -127,7 +133,10 @@ internal sealed partial class QuestScripts
         if (found.type != Npc || found.defId != NoUse)
             return false;
         if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
+        {
             Run(room, player, room.Script.CommandsOf(id));
+            Reported?.Invoke(player, room, found);
+        }
         return true;
     }
 

@@ -7,6 +7,9 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <param name="Next">The commands that still have to run, in reverse order.</param>
     internal sealed record Work(Player? Player, List<NetworkObjectCmd> Next);
 
+    /// <summary>How many acorns lie in the level each day.</summary>
+    public int HiddenAcorns => script.numRockFlipsAvailable;
+
     public IReadOnlyDictionary<string, CompileNetworkObjectInfo> Objects { get; } = script.actors.ToDictionary(actor => actor.uuid);
 
     /// <summary>The states of objects that have left the state 0.</summary>

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Saves what players change in their homes. A save that breaks one rule changes nothing.</summary>
 [ServerPart]
-internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts)
+internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
 {
     /// <summary>Rooms are so far apart that anything further from its surface stands in another room.</summary>
     private const float HalfRoomDistance = 100;
@@ -33,6 +33,9 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
             Items.Tell(player, home.House);
         }
         Tell(player, before, after);
+        if (!before.Values.ToHashSet().SetEquals(after.Values))
+            season.Count(player, AchievementActionType.Save, tags: AchievementTag.Sanctuary);
+        quest.Check(player);
     }
 
     /// <summary>Tells everybody in the home what has changed. The owner sees their own moves already.</summary>

@@ -5,7 +5,8 @@ namespace Tamsel.Server;
 
 /// <summary>Sells homes and rooms. Workers build the rooms, and each job takes one of them some time.</summary>
 [ServerPart]
-internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goods goods, WorldFacts facts, TimeProvider time)
+internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goods goods, WorldFacts facts, TimeProvider time,
+    HomeQuest quest, Experience experience, Season season)
 {
     /// <summary>Entries of a price that no player pays with things: the seconds of work, and the worker.</summary>
     private const string Seconds = "8193", WorkerOfPrice = "52200";
@@ -26,6 +27,7 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         // Without a worker for the new room, the other changes must wait, too: the player has confirmed all of them together.
         bool isSwitched = isPossible && (isHired || WorkIn(home!, request) is null) && Switch(player, home!, request);
         player.Send(XtCmd.SanctuaryUpgradeStart, new HandleSanctuaryUpgradeStart(isHired || isSwitched));
+        quest.Check(player);
         if (isSwitched)
             visits.Rebuild(player.Uuid);
     }
@@ -142,6 +144,8 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         foreach (var item in new[] { home.House, home.Class, worker })
             items.Save(item);
         Items.Tell(player, home.House, home.Class, worker);
+        experience.Give(player, Experience.ForRoom);
+        season.Count(player, large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand);
         return true;
     }
 

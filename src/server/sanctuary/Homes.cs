@@ -49,8 +49,10 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         foreach (var (kind, home) in facts.Homes)
         {
             bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
-            if (isGift || items.FindByDef(owner, ItemType.House, home.House) is not null)
-                first ??= Complete(owner, kind, home, given);
+            if (!isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
+                continue;
+            string look = Complete(owner, kind, home, given);
+            first ??= look;
         }
         if (first is null)
             return given;

@@ -6,12 +6,15 @@ namespace Tamsel.Server;
 
 /// <summary>Numbers that the game keeps for each player, such as settings, records and what has been seen. The content defines them.</summary>
 [ServerPart]
-internal sealed class UserVars(Items items, WorldFacts facts)
+internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
 {
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
     public const string GoToPrivacy = "40311";
 
-    private const string Component = "UserVar";
+    /// <summary>The variable that says who may ask a player for a trade.</summary>
+    public const string TradePrivacy = "40310";
+
+    private const string Component = "UserVar", Changed = "changed";
     private const int MaxValues = 1000;
 
     [Command(XtCmd.UserVarSet)]
@@ -28,6 +31,20 @@ internal sealed class UserVars(Items items, WorldFacts facts)
     /// <summary>The first value of a player's variable; 0 if it was never set.</summary>
     public long Get(string uuid, string defId) => (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))["0"] ?? 0;
 
+    /// <summary>When the player has last changed a variable, in milliseconds since 1970; 0 if never.</summary>
+    public long ChangedAt(string uuid, string defId) =>
+        (long?)items.FindByDef(uuid, ItemType.UserVar, defId)?.Components[Component]?[Changed] ?? 0;
+
+    /// <summary>Sets a variable back to 0, whoever may change it.</summary>
+    public void Reset(Player player, string defId)
+    {
+        if (items.FindByDef(player.Uuid, ItemType.UserVar, defId) is not { } item)
+            return;
+        Values(item)["0"] = 0;
+        items.Save(item);
+        Items.Tell(player, item);
+    }
+
     private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
 
     /// <returns>False if the player may not do this.</returns>
@@ -43,10 +60,17 @@ internal sealed class UserVars(Items items, WorldFacts facts)
             string key = index.ToString(CultureInfo.InvariantCulture);
             values[key] = Combine(variable.Type, (long?)values[key], value);
         }
+        long now = time.GetUtcNow().ToUnixTimeMilliseconds();
         if (item is not null)
+        {
+            item.Components[Component]![Changed] = now;
             items.Save(item);
+        }
         else
-            item = items.Add(player.Uuid, ItemType.UserVar, defId, new JsonObject { [Component] = new JsonObject { ["values"] = values } });
+        {
+            item = items.Add(player.Uuid, ItemType.UserVar, defId,
+                new JsonObject { [Component] = new JsonObject { ["values"] = values, [Changed] = now } });
+        }
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
         return true;

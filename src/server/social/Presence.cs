@@ -1,4 +1,3 @@
-using Microsoft.Extensions.Logging;
 using Server;
 
 namespace Tamsel.Server;
@@ -13,14 +12,13 @@ internal sealed class Presence
     private readonly Rooms _rooms;
     private readonly UserVars _userVars;
     private readonly HomeVisits _homes;
-    private readonly ILogger _log;
 
     /// <summary>The last status of each player that their followers have heard of.</summary>
     private readonly Dictionary<string, OnlineStatus> _toldStatuses = [];
 
-    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, HomeVisits homes, ILogger<Presence> log)
+    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, HomeVisits homes)
     {
-        (_players, _people, _relations, _rooms, _userVars, _homes, _log) = (players, people, relations, rooms, userVars, homes, log);
+        (_players, _people, _relations, _rooms, _userVars, _homes) = (players, people, relations, rooms, userVars, homes);
         players.Came += player =>
         {
             TellFollowers(player);
@@ -97,14 +95,4 @@ internal sealed class Presence
             Audience.FollowsOnly => _relations.IsFollowing(other, uuid),
             _ => false,
         };
-
-    /// <summary>Passes a text on from one client to another. The feature that sends it decides what it means.</summary>
-    [Command(XtCmd.DirectGenericMessage)]
-    public void PassOn(Player player, DirectGenericMessageRequest request)
-    {
-        if (request.Message.Length > DirectGenericMessageRequest.LongestText)
-            _log.LogWarning("A message from {Player} to another client was dropped: it has {Length} characters", player.Name, request.Message.Length);
-        else if (_players.Find(request.ToUUID) is { } other && !_relations.HasBlocked(request.ToUUID, player.Uuid))
-            other.Send(XtCmd.DirectGenericMessage, new ReceivedDirectGenericMessageMessage(player.Uuid, request.Message));
-    }
 }

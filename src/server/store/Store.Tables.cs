@@ -79,6 +79,23 @@ internal sealed partial class Store
         CREATE TABLE finds (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, thing TEXT NOT NULL, ends INTEGER NOT NULL, PRIMARY KEY (owner, thing));
         """,
+        // Players can trade lockpicks.
+        """UPDATE items SET components = json_set(components, '$.Tradable', json('{"isInTradeList":false}')) WHERE def = '8372'""",
+        """
+        CREATE TABLE seasons (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, number INTEGER NOT NULL,
+            points INTEGER NOT NULL DEFAULT 0, has_pass INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (owner, number));
+        CREATE TABLE challenges (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, season INTEGER NOT NULL, def TEXT NOT NULL,
+            count INTEGER NOT NULL, keys TEXT NOT NULL, PRIMARY KEY (owner, season, def));
+        CREATE TABLE tiers (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, season INTEGER NOT NULL, def TEXT NOT NULL,
+            PRIMARY KEY (owner, season, def));
+        CREATE TABLE occasions (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, name TEXT NOT NULL, PRIMARY KEY (owner, name));
+        ALTER TABLE experience ADD COLUMN made_day INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE experience ADD COLUMN made INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     private void BringUpToDate()

@@ -67,6 +67,13 @@ internal sealed record ResidentFacts
 
     /// <summary>Corners of the path that the resident walks again and again.</summary>
     public List<Vector3> Round { get; init; } = [];
+
+    /// <summary>Definitions of what the resident trades.</summary>
+    public List<string> Goods { get; init; } = [];
+
+    /// <summary>The quest for which the resident leads a party, and the level to which it goes. Null for most residents.</summary>
+    public string? Party { get; init; }
+    public string? Destination { get; init; }
 }
 
 /// <summary>A number that the server keeps for each player.</summary>
@@ -80,8 +87,9 @@ internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool H
 /// <param name="Yields">What the buyer gets.</param>
 /// <param name="When">When it can be bought. Null for always.</param>
 /// <param name="Luck">What some buyers get in addition.</param>
+/// <param name="Worth">What one is worth in likes. 0 for things that can't be bought or gathered.</param>
 internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUnique, List<AmountFacts> Cost, List<AmountFacts> Yields,
-    Period? When, LuckFacts? Luck);
+    Period? When, LuckFacts? Luck, int Worth = 0);
 
 /// <param name="When">When the shop is open. Null for always.</param>
 /// <param name="Offers">The definitions of the things that it sells.</param>
@@ -99,7 +107,11 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// </param>
 /// <param name="Finds">How many side quests, secrets and so on there are to find. Null if the quest has none.</param>
 /// <param name="Prize">The loot for finding them all.</param>
-internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "");
+/// <param name="When">The days of an event. Null for quests that are always there.</param>
+/// <param name="IsInLog">Whether the quest log lists the quest.</param>
+/// <param name="Introduction">The variable that remembers whether a player has seen the introduction of the event.</param>
+internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
+    string Introduction = "", bool IsInLog = false);
 
 internal sealed record AmountFacts(string Item, int Count);
 

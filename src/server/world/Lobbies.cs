@@ -78,7 +78,8 @@ internal sealed class Lobbies
         }
     }
 
-    private void Bring(Player member, Player host, Room room)
+    /// <summary>Brings a player into a host's room, unless that is a home which they may not enter.</summary>
+    internal void Bring(Player member, Player host, Room room)
     {
         if (room.HomeOwner is { } owner && !_homes.MayEnter(member.Uuid, owner))
             member.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.DenBlocked));

@@ -28,6 +28,9 @@ internal sealed class People(Accounts accounts, WorldFacts facts, Players player
     /// <summary>The level in which a resident lives or a player is; null for players who are in no room.</summary>
     public string? LevelOf(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Level : players.Find(uuid)?.Room?.LevelDefId;
 
+    /// <summary>Definitions of what a resident trades.</summary>
+    public IReadOnlyList<string> GoodsOf(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Resident.Goods : [];
+
     /// <summary>The look of a resident; null for players. See <see cref="WorldFacts.Look"/>.</summary>
     public string? ResidentLook(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Resident.Look : null;
 }

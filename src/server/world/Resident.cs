@@ -39,11 +39,23 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 
     public string Name => name;
 
+    /// <summary>The quest for which the resident looks for others; null for most residents.</summary>
+    public string? HostedQuest { get; init; }
+
+    /// <summary>The level to which the resident leads a party.</summary>
+    public string? Destination { get; init; }
+
+    /// <summary>Corners of the path.</summary>
+    internal List<Vector3> Path => round;
+
+    /// <summary>The same resident, on a path in another level.</summary>
+    internal Resident On(List<Vector3> path) => new(number, name, look, path);
+
     internal static long NumberOf(string levelDefId, int index) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + index;
     internal static string UuidOf(string levelDefId, int index) => UuidOf(NumberOf(levelDefId, index));
     private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
-    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, look, name);
+    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, look, name, HostedQuest);
 
     private Vector3 Position => _position ??= round[(_nextCorner - 1) % round.Count];
     internal Spot Place => new(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));

@@ -50,6 +50,17 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
     internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
 
+    /// <summary>Brings a player to another level together with a resident, who stays there as long as the room is open.</summary>
+    internal void JoinWith(Player player, string levelDefId, Resident resident)
+    {
+        JoinBeside(player, levelDefId, null, resident.Uuid);
+        if (player.Room is not { } room || room.Residents.Exists(known => known.Uuid == resident.Uuid) || room.Residents is not [var host, ..])
+            return;
+        var guest = resident.On(host.Path);
+        room.Residents.Add(guest);
+        room.Tell(XtCmd.WorldObjectInfo, guest.Describe());
+    }
+
     internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
 
     internal void JoinHome(Player player, string owner) => Join(player, HomeLevel, RoomType.SANCTUARY, owner: owner);
@@ -100,7 +111,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         for (int i = 0; i < level.Residents.Count; i++)
         {
             if (level.Residents[i] is { Round.Count: > 1 } resident)
-                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round));
+                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round)
+                {
+                    HostedQuest = resident.Party, Destination = resident.Destination,
+                });
         }
         _rooms.Add(room);
         return room;

@@ -29,7 +29,10 @@ internal sealed class Thing(ThingFacts facts)
     public bool IsDigSpot => facts.Kind == DigSpotKind;
 
     /// <summary>Each player finds something here once a day, whatever the others do. See <see cref="OwnFinds"/>.</summary>
-    public bool IsForEachPlayer => IsDigSpot || facts.Kind is >= BronzeChest and <= GoldChest;
+    public bool IsForEachPlayer => IsDigSpot || HasLock;
+
+    /// <summary>Players must pick the lock before they can open it.</summary>
+    public bool HasLock => facts.Kind is >= BronzeChest and <= GoldChest;
 
     public bool CanBeUsedUp => WorldObjectActionFinishMessage.CanBeUsedUp(Type);
 

@@ -48,6 +48,13 @@ internal sealed class WorldFacts
         public Dictionary<string, HomeFacts> Homes { get; init; } = [];
         public Dictionary<string, FurnitureFacts> Furniture { get; init; } = [];
 
+        /// <summary>The levels that players reach by experience, in their order.</summary>
+        public List<ExperienceLevelFacts> ExperienceLevels { get; init; } = [];
+        public SeasonFacts? Season { get; init; }
+
+        /// <summary>Definitions of the characters with whom players can talk.</summary>
+        public List<string> Characters { get; init; } = [];
+
         /// <summary>Definitions of the colours that the light of a room can have.</summary>
         public List<string> RoomLights { get; init; } = [];
     }
@@ -93,6 +100,9 @@ internal sealed class WorldFacts
 
     /// <summary>What players can place in their homes, by its definition.</summary>
     public IReadOnlyDictionary<string, FurnitureFacts> Furniture => _content.Furniture;
+    public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
+    public IReadOnlyList<string> Characters => _content.Characters;
+    public SeasonFacts? Season => _content.Season;
     public IReadOnlyList<string> RoomLights => _content.RoomLights;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;

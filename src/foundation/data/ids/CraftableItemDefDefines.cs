@@ -45,4 +45,5 @@ public static class CraftableItemDefDefines
     public const string SEED_FERN = "19538";
     public const string SEED_BELL = "19544";
     public const string SEED_LAMP = "19549";
+    public const string CURRENCY_AURAPOINT = "14499";
 }

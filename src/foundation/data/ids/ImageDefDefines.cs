@@ -24,4 +24,5 @@ public static class ImageDefDefines
     [NotYetDefined] public const string ICON_JUMP = "3437";
     [NotYetDefined] public const string ICON_SPREADWINGS = "28208";
     [NotYetDefined] public const string ICON_FOLDWINGS = "28209";
+    public const string SEASONPASS_LOCKED = "17283";
 }

@@ -98,10 +98,8 @@ public partial class UI_ActorBubble
     /// <summary>Shows the name of the quest for which the player looks for a group.</summary>
     private void ShowQuestTitle()
     {
-        var name = BaseDef.isValidDefID(_partyQuestDefId)
-            ? QuestChartData.GetDefComponentWithDefID<LocalizedNameDefComponent>(_partyQuestDefId)
-            : null;
-        string title = name is null ? "" : LocalizationChartData.GetString(name.localizedDefID);
+        var quest = BaseDef.isValidDefID(_partyQuestDefId) ? QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(_partyQuestDefId) : null;
+        string title = quest is null ? "" : LocalizationChartData.GetString(quest.locTitleDefID);
         if (title.Length > 0 && _currentChatBubbleState == ChatBubbleState.Off)
             ShowInBubble(title, ChatWidth);
     }

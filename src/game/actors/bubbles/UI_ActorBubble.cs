@@ -72,6 +72,15 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
         CurrentNamebarState = NamebarState.Standard;
+        _groupTeamJoinButton.onClick.Add(JoinGroupTeam);
+        if (actor is Avatar_Network { HostedQuestDefId: { } quest })
+            ShowGroupTeamJoinButton(quest);
+    }
+
+    private void JoinGroupTeam()
+    {
+        HideGroupTeamJoinButton();
+        GroupTeamManager.GroupTeamJoin(TargetId);
     }
 
     private void HideAll()
@@ -181,8 +190,11 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             HideGroupTeamJoinButton();
     }
 
+    /// <summary>Offers to join the creature's party. Does nothing while the player is in a party.</summary>
     public void ShowGroupTeamJoinButton(string inQuestDefId)
     {
+        if (GroupTeamManager.currentGroupMembers is not null)
+            return;
         _partyQuestDefId = inQuestDefId;
         CurrentGroupTeamJoinState = GroupTeamJoinState.GroupTeamJoinButton;
         ShowQuestTitle();

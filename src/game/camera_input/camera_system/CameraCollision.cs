@@ -26,6 +26,9 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     /// <summary>Walls don't push the camera nearer than this: so near, they are drawn transparent. The ground always does.</summary>
     [Authored] private float _leastDistance;
 
+    /// <summary>What the camera never leaves in rooms: their walls, and the openings of their doors.</summary>
+    [Authored] private LayerMask _roomLayerMask;
+
     /// <summary>Half the width of the target. Poles and corners that hide less than half of the target are ignored.</summary>
     [Authored] private float _targetRadius;
 
@@ -60,6 +63,9 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         var way = place - origin;
         var direction = way.Normalized();
         float length = way.Length();
+        if (TamselCamera.StaysInRoom
+            && Physics.Cast(Probe.Sphere(origin, _sphereRadius), direction, out var wall, length, _roomLayerMask, TriggerRule.Ignore))
+            length = wall.Distance;
         float free = FreeDistance(origin, direction, length, out bool isGround);
         float wanted = free;
         var step = origin - _lastOrigin;
@@ -70,8 +76,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         float last = _lastDistance ?? wanted;
         float time = wanted < last && _approachTime > 0 ? _approachTime : _smoothingTime;
         float distance = Maths.SmoothDamp(last, wanted, ref _currentSmoothDampVelocity, time, Clock.DeltaTime);
-        if (isGround)
-            distance = MathF.Min(distance, free);
+        distance = MathF.Min(distance, isGround ? free : length);
         camera.Transform.Position = origin + direction * distance;
         (_lastDistance, _lastOrigin) = (distance, origin);
         (_lastFrame, _lastCamera, _lastPosition) = (Clock.FrameCount, camera, camera.Transform.Position);

@@ -54,6 +54,9 @@ public class TamselCameraStateSettings : ICameraStateSettings
     [Authored] private float _pitchAdjustmentSmoothingSpeed = 1.2f;
     [Authored] private bool _useCameraCollision = true;
 
+    /// <summary>For rooms: the camera stays inside, however near to the creature it must go.</summary>
+    [field: Authored] public bool StaysInRoom { get; private set; }
+
     public TamselCameraStateSettings() { }
 
     public TamselCameraStateSettings(TamselCameraStateSettings other) => Overwrite(other);

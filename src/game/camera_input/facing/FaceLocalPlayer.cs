@@ -24,6 +24,13 @@ public class FaceLocalPlayer : ManagedBehaviour
     [Authored] private float _neckPitchDegreeLimit = 30, _neckFacingAngleLimit = 100;
 
     private Transform? _headNode, _target;
+    private bool _hasHead;
+
+    /// <summary>How far the head is turned now, up and to the side, in degrees.</summary>
+    private Vector2 _headTurn;
+
+    /// <summary>The head's rotation from its animation, and the one that was made of it.</summary>
+    private Quaternion _animated, _turned;
 
     public Transform? Target
     {
@@ -38,9 +45,17 @@ public class FaceLocalPlayer : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        _headNode = SceneObject.FindBelow(_neckNodeName)?.Transform;
+        FindHead();
         if (!_target.Exists())
             StartRoutine(FindPlayer());
+    }
+
+    /// <summary>Bodies of different origin spell the name of the joint differently.</summary>
+    private void FindHead()
+    {
+        _headNode = SceneObject.GetAllInChildren<Transform>(inactive: true)
+            .Find(node => node.Name.Equals(_neckNodeName, StringComparison.OrdinalIgnoreCase));
+        _hasHead = _headNode.Exists();
     }
 
     private IEnumerator FindPlayer()
@@ -63,12 +78,41 @@ public class FaceLocalPlayer : ManagedBehaviour
         if (!_ignoreRange && way.Length() > _bodyFacePlayerRange)
             return;
         var body = _allowBodyPitch ? way : way with { Y = 0 };
-        var neck = _allowNeckPitch ? way : way with { Y = 0 };
         bool talks = UI_Window_Dialog.IsInstantiatedAndOpen && way.Length() < TalkRange;
         if (!UseHeadOnly && Maths.Angle(transform.Forward, body) > (talks ? TalkAngle : _facingAngleLimit / 2))
             Turn(transform, body, talks ? TalkSpeed : _bodyRotationSpeed, _allowBodyPitch ? _bodyPitchDegreeLimit : null);
-        if (_headNode.Exists() && Maths.Angle(transform.Forward, neck) < _neckFacingAngleLimit / 2)
-            Turn(_headNode, neck, _neckRotationSpeed, _allowNeckPitch ? _neckPitchDegreeLimit : null);
+    }
+
+    /// <summary>Turns the head after the animation, which would turn it back.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!managedStarted)
+            return;
+        if (_hasHead && !_headNode.Exists())
+            FindHead();
+        if (!_headNode.Exists())
+            return;
+        _headTurn = Vector2.Lerp(_headTurn, HeadGoal(), Math.Min(Clock.DeltaTime * _neckRotationSpeed, 1));
+        // Without an animation in this frame, the head still has the last turn.
+        if (_headNode.LocalRotation != _turned)
+            _animated = _headNode.LocalRotation;
+        _headNode.LocalRotation = _animated;
+        var own = transform.Rotation;
+        _headNode.Rotation = own * Rotations.FromAngles(_headTurn.X, _headTurn.Y, 0) * Quaternion.Conjugate(own) * _headNode.Rotation;
+        _turned = _headNode.LocalRotation;
+    }
+
+    private Vector2 HeadGoal()
+    {
+        if (!_target.Exists())
+            return default;
+        var way = _target.Position - transform.Position;
+        var neck = _allowNeckPitch ? way : way with { Y = 0 };
+        if (!_ignoreRange && way.Length() > _bodyFacePlayerRange || Maths.Angle(transform.Forward, neck) >= _neckFacingAngleLimit / 2)
+            return default;
+        var angles = Rotations.ToAngles(Quaternion.Conjugate(transform.Rotation) * Rotations.Look(neck));
+        float pitch = Math.Clamp(Maths.DeltaAngle(0, angles.X), -_neckPitchDegreeLimit / 2, _neckPitchDegreeLimit / 2);
+        return new Vector2(pitch, Maths.DeltaAngle(0, angles.Y));
     }
 
     private static void Turn(Transform what, Vector3 towards, float speed, float? pitchLimit)

@@ -30,8 +30,7 @@ public class ChatEntry
 
     public event Action<ChatDisplayData>? OnDisplayDataChanged;
 
-    /// <summary>Creates a message of the client itself, for example a hint.</summary>
-    public ChatEntry(string message) => _message = _filteredMessage = message;
+    private ChatEntry(string message) => _message = _filteredMessage = message;
 
     /// <param name="inConversationId">Null if the data contains the id of the conversation.</param>
     public ChatEntry(JsonObject data, string? inConversationId = null)
@@ -103,8 +102,18 @@ public class ChatEntry
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }
 
+    private static string Notice(string textId) => Notice(LocalizationChartData.GetString(textId), NoticeColor);
+
     /// <summary>Ends the escaping of the text for a moment, so that the notice can have a colour.</summary>
-    private static string Notice(string textId) => $"</noparse><color={NoticeColor}>{LocalizationChartData.GetString(textId)}</color><noparse>";
+    private static string Notice(string text, string color) => $"</noparse><color={color}>{text}</color><noparse>";
+
+    /// <summary>Creates a notice of the client itself.</summary>
+    /// <param name="name">The player whom it is about. Empty if it is about nobody.</param>
+    internal static ChatEntry OfNotice(string name, string text, string color)
+    {
+        string notice = Notice(text, color);
+        return new ChatEntry(text) { allowed = true, DisplayData = new ChatDisplayData(Markup.Literal(name), notice, notice) };
+    }
 
     /// <summary>The time of the message. The format depends on how long ago it was.</summary>
     public string GetTimeStampUIString() => TimeStampUIString(timeStamp);

@@ -1,18 +1,131 @@
-/// <summary>Not built yet: will manage the voice chat. So far it only keeps the volume.</summary>
-public class TamselVoiceManager : SingletonManagerBase<TamselVoiceManager>
+using Services.VoiceChat;
+
+/// <summary>Manages voice calls. The player can be in one call at a time.</summary>
+public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManager>
 {
+    public delegate void ParticipantValueChangedHandler(string username, VoiceChannelId channel, bool value);
+    public delegate void ParticipantValueUpdatedHandler(string username, VoiceChannelId channel, double value);
+    public delegate void ParticipantStatusChangedHandler(string username, VoiceChannelId channel, VoiceParticipant participant);
+    public delegate void LoginStatusChangedHandler();
+    public delegate void OnCallHandler(bool onCall);
+    public delegate void OnMuteHandler(string username);
+
+    private const int PingPause = 60_000;
     private const string VolumePreference = "VoiceVolume";
+
+    [Authored] private VoiceInfo _voiceDevelopment = new();
+    [Authored] private VoiceInfo _voiceProduction = new();
+
+    private bool _voiceEnabled;
+    private int _maxVoiceChatParticipants = -1;
     private float? _voiceVolume;
+
+    // The names in these events are the ids of players.
+    public event ParticipantValueChangedHandler? OnSpeechDetectedEvent;
+    public event ParticipantValueUpdatedHandler? OnAudioEnergyChangedEvent;
+    public event ParticipantStatusChangedHandler? OnParticipantAddedEvent, OnParticipantRemovedEvent;
+    public event LoginStatusChangedHandler? OnUserLoggedInEvent, OnUserLoggedOutEvent;
+    public event OnCallHandler? OnCallEvent;
+    public event OnMuteHandler? OnMuteEvent;
+
+    /// <summary>Whether the player takes part in a call.</summary>
+    public bool onCall { get; private set; }
+
+    public VoiceInfo voiceInfo => NetworkManager.IsProd ? _voiceProduction : _voiceDevelopment;
+
+    public int maxVoiceChatParticipants => _maxVoiceChatParticipants >= 0 ? _maxVoiceChatParticipants
+        : _maxVoiceChatParticipants = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXVOICECHATPARTICIPANTS, 2);
 
     /// <summary>The volume of other players, from 0 to 1.</summary>
     public float VoiceVolume
     {
-        get => _voiceVolume ??= Preferences.GetFloat(VolumePreference, 1);
+        get
+        {
+            if (_voiceVolume is null)
+                VoiceVolumeChanged((float)(_voiceVolume = Preferences.GetFloat(VolumePreference, 1)));
+            return _voiceVolume.Value;
+        }
         set
         {
+            if (_voiceVolume != value)
+                VoiceVolumeChanged(value);
             _voiceVolume = value;
             Preferences.Set(VolumePreference, value);
             Preferences.Save();
         }
     }
+
+    private void VoiceVolumeChanged(float volume) =>
+        loginSession?.VolumeAdjustment = (int)MathF.Floor(
+            VoiceLoginSession.LowestVolume + (VoiceLoginSession.HighestVolume - VoiceLoginSession.LowestVolume) * Math.Clamp(volume, 0, 1));
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
+        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.AddListener<VoiceChatSessionStartMessage>(OnSessionStart);
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
+        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUserUnblocked);
+        _voiceEnabled = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.VOICECHATENABLED);
+    }
+
+    public override void Deinit()
+    {
+        LeaveChannel();
+        Logout();
+        CoreMessageManager.RemoveListener<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
+        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.RemoveListener<VoiceChatSessionStartMessage>(OnSessionStart);
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
+        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUserUnblocked);
+        base.Deinit();
+    }
+
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        loginSession?.Step();
+        bool now = loginState == VoiceLoginState.LoggedIn && ActiveChannels is { Count: > 0 };
+        if (now == onCall)
+            return;
+        onCall = now;
+        OnCallEvent?.Invoke(now);
+    }
+
+    private void OnSessionStart(VoiceChatSessionStartMessage message)
+    {
+        if (message.Success)
+            voiceInfo.tokenKey = message.TokenKey;
+    }
+
+    private void OnLoginComplete(LoginCompleteMessage message) => KeepAlive().FireAndForget();
+
+    /// <summary>Sends a message now and then, so that the link to the service stays open.</summary>
+    private async Task KeepAlive()
+    {
+        while (this.Exists())
+        {
+            if (Inited && NetworkManager.VoiceChatServiceConnection is { IsConnected: true })
+                VoiceChatSrvHandler.Ping();
+            await Pause.Milliseconds(PingPause);
+        }
+    }
+
+    /// <summary>Tells the player if calls are switched off.</summary>
+    public bool CheckVoiceChatDisabled()
+    {
+        bool isOwnChoice = GameSettingsManager.instance.OrNull()?.VoiceChatPrivacy == PrivacySetting.PrivacyLevel.NoOne;
+        if (_voiceEnabled && !isOwnChoice)
+            return false;
+        ShowPopup(LocalizationDefDefines.VOICE_DISABLED,
+            _voiceEnabled ? LocalizationDefDefines.VOICE_DISABLEDBYSETTINGS : LocalizationDefDefines.VOICE_DISABLEDFORALL);
+        return true;
+    }
+
+    private static void ShowPopup(string titleId, string textId, string name = "") => UI_Window_OkPopup.QueueWindow(
+        LocalizationChartData.GetString(titleId), LocalizationChartData.Format(textId, Markup.Literal(name)));
+
+    private static void Notify(string textId, string name = "") => NotificationManager.instance.OrNull()?.AddSystemNotification(
+        new Notification(LocalizationChartData.Format(textId, Markup.Literal(name)), null));
 }

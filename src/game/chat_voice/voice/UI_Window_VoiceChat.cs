@@ -1,5 +1,155 @@
-/// <summary>Not built yet: will show who is in the voice chat.</summary>
+/// <summary>Shows who is in the player's call. The window floats over the world and remembers its place.</summary>
 public class UI_Window_VoiceChat : UI_Window
 {
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_VoiceChat>();
+    private const string PositionKey = "VoiceChatWindowPosition2", SizeKey = "VoiceChatWindowSize2";
+
+    private static readonly Vector2 _firstSize = new(442, 282);
+
+    /// <summary>The visible part of the window, which players can move and resize.</summary>
+    [Authored] private Rect _body;
+
+    /// <summary>The window grows out of this element when it opens, and shrinks into it when it closes.</summary>
+    [Authored] private Rect _closeTarget;
+    [Authored] private SceneObject _voiceChatMemberTemplate;
+    [Authored] private Rect _voiceChatMemberParent;
+    [Authored] private TamselButton _btnCreateVoiceChatGroup;
+    [Authored] private TamselButton _btnLeaveVoiceChatGroup;
+    [Authored] private TamselButton _btnAddToChatGroup;
+
+    /// <summary>Shown while the player is alone in the call.</summary>
+    [Authored] private SceneObject _groupLonely;
+    [Authored] private KxTextLabel _labelPlayersInGroup;
+
+    /// <summary>The handles of the window. The first one also keeps the body on the screen.</summary>
+    [Authored] private List<UI_ChatPositionDragger> _positionDraggers = [];
+
+    private readonly List<UI_VoiceChatMember> _voiceChatMembers = [];
+    private bool _updateList;
+
+    public static void OpenWindow()
+    {
+        if (TamselVoiceManager.instance.Exists())
+            CoreWindowManager.OpenWindow<UI_Window_VoiceChat>();
+    }
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_VoiceChat>();
+
+    protected override void MStart()
+    {
+        base.MStart();
+        if (TamselVoiceManager.instance.OrNull() is not { } voice)
+            return;
+        voice.OnParticipantAddedEvent += UpdateList;
+        voice.OnParticipantRemovedEvent += UpdateList;
+        this.Listen<HideHUDCommand>(_ =>
+        {
+            if (HideHUDCommand.Hidden && SceneObject.Active)
+                Close(true);
+        });
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        if (TamselVoiceManager.instance.OrNull() is not { } voice)
+            return;
+        voice.OnParticipantAddedEvent -= UpdateList;
+        voice.OnParticipantRemovedEvent -= UpdateList;
+    }
+
+    private void UpdateList(string username, VoiceChannelId channel, VoiceParticipant participant) => _updateList = true;
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        _updateList = true;
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        UI_Window_Chat.CloseWindow();
+    }
+
+    protected override void PlayOpenAnimation()
+    {
+        var size = LocalSaveManager.instance.GetVector3(SizeKey, new Vector3(_firstSize, 0), true);
+        var position = LocalSaveManager.instance.GetVector3(PositionKey, Vector3.Zero, true) with { Z = 0 };
+        _body.Size = new Vector2(size.X, size.Y);
+        _body.LocalPosition = _closeTarget.LocalPosition;
+        _body.LocalScale = Vector3.Zero;
+        this.Glide(_body, 1, position, Ease.OutQuad, OnOpenComplete);
+    }
+
+    public override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        _positionDraggers[0].ClampPosition(instant: true);
+    }
+
+    protected override void PlayCloseAnimation()
+    {
+        SaveWindowSize();
+        this.Glide(_body, 0, _closeTarget.LocalPosition, Ease.InQuad, OnCloseComplete);
+    }
+
+    private void SaveWindowSize()
+    {
+        LocalSaveManager.instance.SetVector3(PositionKey, _body.LocalPosition, true);
+        LocalSaveManager.instance.SetVector3(SizeKey, new Vector3(_body.Size, 0), true);
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (TamselVoiceManager.instance.OrNull() is not { } voice)
+            return;
+        if (_updateList)
+        {
+            _updateList = false;
+            UpdateMembers(voice.onCall ? voice.GetParticipants() : null);
+            ShowCount(voice);
+        }
+        _btnCreateVoiceChatGroup.SceneObject.SetActive(!voice.onCall);
+        _btnLeaveVoiceChatGroup.SceneObject.SetActive(voice.onCall);
+        _btnAddToChatGroup.SceneObject.SetActive(voice.UnderMaxLimit());
+        // The first frame after the call.
+        _updateList |= !voice.onCall && _voiceChatMembers.Count > 0;
+    }
+
+    private void UpdateMembers(OrderedDictionary<string, VoiceParticipant>? participants)
+    {
+        foreach (var gone in _voiceChatMembers.FindAll(member => participants?.ContainsValue(member.Participant) != true))
+        {
+            _voiceChatMembers.Remove(gone);
+            gone.SceneObject.Destroy();
+        }
+        foreach (var participant in participants?.Values.AsEnumerable() ?? [])
+        {
+            if (_voiceChatMembers.Exists(member => member.Participant == participant))
+                continue;
+            var row = _voiceChatMemberTemplate.Copy(_voiceChatMemberParent.SceneObject, active: false).Get<UI_VoiceChatMember>()!;
+            row.Setup(participant);
+            row.SceneObject.SetActive(true);
+            _voiceChatMembers.Add(row);
+        }
+        _groupLonely.SetActive(_voiceChatMembers.Count == 1);
+    }
+
+    private void ShowCount(TamselVoiceManager voice) =>
+        _labelPlayersInGroup.Text = $"{(voice.onCall ? voice.GetParticipants()?.Count : 0)}/{voice.maxVoiceChatParticipants}";
+
+    [Callable]
+    public void BtnClicked_CreateVoiceChatGroup() => TamselVoiceManager.instance.OrNull()?.CreateVoiceChatGroup();
+
+    [Callable]
+    public void BtnClicked_LeaveVoiceChatGroup()
+    {
+        TamselVoiceManager.instance.OrNull()?.LeaveVoiceChatGroup();
+        _updateList = true;
+    }
+
+    [Callable]
+    public void BtnClicked_AddToChatGroup() => TamselVoiceManager.instance.OrNull()?.AddPlayerToGroupChat();
 }

@@ -1,21 +1,37 @@
-using System.Text.Json.Nodes;
+using static Services.VoiceChat.VoiceChatServiceRequests;
 
-/// <summary>Sends requests to the service for voice chats.</summary>
+namespace Services.VoiceChat;
+
+/// <summary>Sends requests to the service that sets up voice calls.</summary>
 public static class VoiceChatSrvHandler
 {
+    private const int Timeout = 10000;
+
+    private static VoiceChatPingRequest? _ping;
+
+    /// <summary>Logs in to the service. The connection calls this each time it has been established.</summary>
     public static void RequestSessionStart() => NetworkManager.SendVoiceChatServiceRequest(new VoiceChatStartSessionRequest
     {
-        cmd = "session.start",
         uuid = UserManager.Me?.UUID ?? "",
         auth_token = NetworkManager.autoLoginAuthToken ?? "",
     });
-}
 
-public class VoiceChatStartSessionRequest : PersistentServiceRequest
-{
-    public string uuid = "";
-    public string auth_token = "";
-}
+    public static void Ping() => NetworkManager.SendVoiceChatServiceRequest(_ping ??= new VoiceChatPingRequest());
 
-[RoutedMessage("session.start")]
-public class VoiceChatSessionStartMessage(JsonObject data) : PersistentServiceAuthResponse(data);
+    public static Task<VoiceChatCallGetResponse?> RequestNewCall(string userUUID) =>
+        Ask<VoiceChatCallGetResponse>(new VoiceChatNewCallRequest { uuid = userUUID });
+
+    public static Task<VoiceChatInvitePlayerGetResponse?> RequestAddPlayer(string userUUID) =>
+        Ask<VoiceChatInvitePlayerGetResponse>(new VoiceChatInvitePlayer { attendee = userUUID });
+
+    public static Task<VoiceChatLeaveCallGetResponse?> RequestLeaveCall() => Ask<VoiceChatLeaveCallGetResponse>(new VoiceChatLeaveCall());
+
+    public static Task<VoiceChatGetAttendeesResponse?> RequestCallAttendees() =>
+        Ask<VoiceChatGetAttendeesResponse>(new VoiceChatGetAttendees());
+
+    private static Task<T?> Ask<T>(PersistentServiceRequest request) where T : ServiceMessage
+    {
+        NetworkManager.SendVoiceChatServiceRequest(request);
+        return CoreMessageManager.AwaitMessage<T>(Timeout);
+    }
+}

@@ -5,6 +5,9 @@ public partial class IconManager
     private const float RigDistance = 30;
     private const float RigHeight = -500;
 
+    /// <summary>Larger models are shown at a smaller scale.</summary>
+    private const float LargestModel = 8;
+
     /// <summary>The layer of the models. The world's cameras don't draw it.</summary>
     private const string RigLayer = "Decal";
 
@@ -13,6 +16,9 @@ public partial class IconManager
     /// </summary>
     private const float DistanceFactor = 0.75f;
     private const float LightIntensity = 0.9f;
+
+    /// <summary>How much of a creature is around each joint of its head.</summary>
+    private const float JointMargin = 0.12f;
 
     private readonly Stack<int> _freeXPositions = new();
 
@@ -129,6 +135,8 @@ public partial class IconManager
         var pivot = new SceneObject($"{model.Name}_Pivot");
         pivot.Transform.Position = bounds.Center;
         model.SetParent(pivot);
+        // Houses would reach into the pictures beside them.
+        pivot.Transform.LocalScale = new Vector3(MathF.Min(1, LargestModel / bounds.Size.Length()));
         return pivot;
     }
 
@@ -183,7 +191,7 @@ public partial class IconManager
                 light.Range = distance * 3;
             }
         }
-        camera.Render();
+        TamselCamera.RenderWhole(camera);
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
@@ -205,6 +213,14 @@ public partial class IconManager
                 continue;
             if (focusNames is null || focusNames.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
                 bounds.Add(visual.Bounds);
+        }
+        if (!bounds.IsEmpty || focusNames is null)
+            return !bounds.IsEmpty;
+        // The parts of a creature are one skin. Its joints tell where they are.
+        foreach (var joint in model.GetAllInChildren<Transform>(inactive: true))
+        {
+            if (focusNames.Exists(name => joint.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+                bounds.Add(Bounds.Around(joint.Position, new Vector3(JointMargin)));
         }
         return !bounds.IsEmpty;
     }

@@ -48,6 +48,13 @@ public class SeasonPassChallengeDefComponent : AchievementDefComponent
     [ChartInt] public int auraPointsReward;
 }
 
+/// <summary>In which week of the season a challenge appears. The first one has number 1.</summary>
+[ChartComponent("Season Week")]
+public class SeasonWeekDefComponent : DefComponent
+{
+    [ChartInt] public int week = 1;
+}
+
 /// <summary>A reminder that the device shows while the game is closed.</summary>
 [ChartComponent("Notification")]
 public class NotificationDefComponent : DefComponent

@@ -20,6 +20,7 @@ public class SeasonPassTierTemplate : ChartTemplateBase
 public class SeasonPassChallengeTemplate : ChartTemplateBase
 {
     public SeasonPassChallengeDefComponent? challengeDefComponent;
+    public SeasonWeekDefComponent? weekDefComponent;
     public LocalizedNameDefComponent? localizedNameDefComponent;
 }
 

@@ -1,3 +1,4 @@
+using Kx.Debug;
 using Kx.Waiters;
 
 /// <summary>
@@ -19,6 +20,7 @@ public class XPManager : SingletonManagerBase<XPManager>
         CoreMessageManager.AddListener<LoginCompleteResponse>(OnLoginComplete);
         CoreMessageManager.AddListener<XPUpdateServerMessage>(OnXPUpdate);
         CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+        DebugConsole.AddDebugButtons(this);
     }
 
     public override void Deinit()
@@ -27,8 +29,15 @@ public class XPManager : SingletonManagerBase<XPManager>
         CoreMessageManager.RemoveListener<LoginCompleteResponse>(OnLoginComplete);
         CoreMessageManager.RemoveListener<XPUpdateServerMessage>(OnXPUpdate);
         CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
+        DebugConsole.RemoveDebugButtons(this);
         _aggregationWaiter?.Cancel();
     }
+
+    [DebugButton("Request XP Update", "XP")]
+    private static void RequestUpdate() => XPXtHandler.RequestXPUpdateDEBUG();
+
+    [DebugButton("Request XP Give", "XP")]
+    private static void RequestSome() => XPXtHandler.RequestXPGiveDEBUG();
 
     private void OnLoginComplete(LoginCompleteResponse message)
     {

@@ -1,8 +1,110 @@
-/// <summary>Not built yet: will manage the season pass.</summary>
+using System.Globalization;
+using Kx.Debug;
+using Kx.Waiters;
+
+/// <summary>Loads the current season after the login, warns before it ends, and ends it.</summary>
 public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
 {
-    /// <summary>The pass of the current season. Null between seasons.</summary>
-    public SeasonPass? SeasonPass => null;
+    private const double WarningDays = 5;
 
-    public bool HasSeasonPassBeenVisitedSinceNewPass() => true;
+    /// <summary>How often the season is loaded again because something has changed meanwhile.</summary>
+    private const int MaxAttempts = 3;
+
+    /// <summary>Counts the server's messages about challenges.</summary>
+    private int _changes;
+
+    /// <summary>The number of the latest login. Older ones no longer matter.</summary>
+    private int _lastLoad;
+
+    /// <summary>Null between seasons, and until the server has answered.</summary>
+    public ISeasonPass? SeasonPass { get; private set; }
+
+    public ContentVisitRecord SeasonPassWindowVisitRecord { get; } = new(nameof(UI_Window_SeasonPass));
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<LoginCompleteResponse>(OnLoginComplete);
+        this.Listen<SeasonPassChallengeUpdateResponse>(_ => _changes++);
+        this.Listen<SeasonPassChallengeCompleteResponse>(_ => _changes++);
+        DebugConsole.AddDebugButtons(this);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CoreMessageManager.RemoveListener<LoginCompleteResponse>(OnLoginComplete);
+        DebugConsole.RemoveDebugButtons(this);
+        WaitController.CancelWaitersWithID(this);
+        SeasonPass?.DeInit();
+    }
+
+    public override void MUpdate()
+    {
+        if (SeasonPass is { } season && season.EndDate < CoreDateUtils.Now)
+            DoSeasonPassExpiration();
+    }
+
+    private void OnLoginComplete(LoginCompleteResponse message) => LoadSeasonPass();
+
+    public void LoadSeasonPass() => Load(++_lastLoad).FireAndForget();
+
+    private async Task Load(int number)
+    {
+        SeasonSrvHandler.RequestSeasonPassResponse season;
+        WWWResponse<SeasonSrvHandler.ListChallengesResponse> current, completed;
+        int before, attempts = 0;
+        do
+        {
+            before = _changes;
+            var response = await SeasonSrvHandler.RequestSeasonPass();
+            if (response is not { IsSuccess: true, body.Length: > 0 })
+            {
+                if (this.Exists() && number == _lastLoad)
+                    LogError("Error retrieving season pass");
+                return;
+            }
+            season = response.value;
+            current = await SeasonSrvHandler.RequestChallenges(season.uuid);
+            completed = await SeasonSrvHandler.RequestCompletedChallenges(season.uuid);
+            if (!this.Exists() || number != _lastLoad)
+                return;
+        }
+        while (_changes != before && ++attempts < MaxAttempts);
+
+        var end = DateTime.Parse(season.end_date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
+        int tier = season.completed ? 0 : season.current_level;
+        var loaded = new SeasonPass(season.def_id, season.uuid, tier, season.current_points, season.has_pass, end);
+        if (current is { body.Length: > 0 } && completed is { body.Length: > 0 })
+            loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
+        else
+            LogError("Error retrieving season pass challenges");
+        SeasonPass?.DeInit();
+        SeasonPass = loaded;
+        if ((end - CoreDateUtils.Now).TotalDays < WarningDays)
+            WaitController.DoAfter(IsInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow()).SetID(this);
+    }
+
+    private static bool IsInWorld() => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
+        && !OnboardingOutroController.OnboardingOutroInProgress;
+
+    [DebugButton("Expire", "Season Pass")]
+    public void DoSeasonPassExpiration()
+    {
+        if (SeasonPass is not { } ended)
+            return;
+        CoreMessageManager.SendMessage(new SeasonPassExpiredMessage(ended));
+        ended.DeInit();
+        SeasonPass = null;
+        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Low, static popup => popup.Setup(
+            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDEDTITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDED)));
+    }
+
+    /// <summary>Whether the player has looked at the season since it could be bought.</summary>
+    public bool HasSeasonPassBeenVisitedSinceNewPass()
+    {
+        var start = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime;
+        return start > CoreDateUtils.Now || SeasonPassWindowVisitRecord.LastVisitTime > start;
+    }
 }

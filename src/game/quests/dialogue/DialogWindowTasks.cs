@@ -115,6 +115,7 @@ public sealed class OpenDialogWindow : ActionTask
     {
         if (!spawner.Exists() || ActorNPCChartData.GetDefWithDefID(spawner.actorNPCDefID) is not { } character)
             return;
+        QuestXtHandler.ReportTalk(character.defID);
         if (character.GetComponent<LocalizedNameDefComponent>()?.localizedDefID is { Length: > 0 } name)
             _localizedNameDefId = name;
         _imageDefId = character.GetComponent<Icon2DDefComponent>()?.imageDefID ?? PlaceholderImage;

@@ -39,6 +39,7 @@ public partial class UI_Window_Dialog : UI_Window
     private SceneObject? _actorDialoging;
     private int _flip = 1;
     private string _lastParse = "";
+    private static double _closedAt = double.NegativeInfinity;
     private HideHudHold _hud;
     private GameplayInputHold _input;
 
@@ -46,6 +47,9 @@ public partial class UI_Window_Dialog : UI_Window
     public float VisibleCharacters { get; set; } = float.PositiveInfinity;
 
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsOpenOrOpening: true };
+
+    /// <summary>True for a moment after a talk. Players who press Enter once too often don't mean anything by it.</summary>
+    public static bool HasJustClosed => Clock.UnscaledTime - _closedAt < 0.8;
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();
 
@@ -71,6 +75,7 @@ public partial class UI_Window_Dialog : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
+        _closedAt = Clock.UnscaledTime;
         DialogueTreeController.MultipleChoiceRequested -= OnMultipleChoiceRequest;
         _hud.Release();
         _input.Release();

@@ -18,24 +18,30 @@ public class Quest
     public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, TutorialQuestDefComponent? tutorialDef)
         : this(objective, isPrimary, taskStates) => TutorialQuestDef = tutorialDef;
 
+    public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, QueensQuestEventDefComponent? eventDef)
+        : this(objective, isPrimary, taskStates) => QueensQuestEventDef = eventDef;
+
     public QuestDefComponent? QuestDef { get; }
     public SocialExpanseDefComponent? SocialExpanseDef { get; }
     public TutorialQuestDefComponent? TutorialQuestDef { get; }
+    public QueensQuestEventDefComponent? QueensQuestEventDef { get; }
     public QuestObjective CurrentObjective { get; private set; }
 
     /// <summary>The definition of the quest, whatever kind of quest it is.</summary>
-    public string DefId => ((DefComponent?)QuestDef ?? SocialExpanseDef ?? (DefComponent?)TutorialQuestDef) is { def: { } known } ? known.defID : "";
+    public string DefId => ((DefComponent?)QuestDef ?? SocialExpanseDef ?? (DefComponent?)TutorialQuestDef ?? QueensQuestEventDef)
+        is { def: { } known } ? known.defID : "";
 
     /// <summary>The main objectives of the quest, from the first to the last.</summary>
     public List<QuestDefObjective> PrimaryObjectives =>
-        QuestDef?.primaryObjectives ?? SocialExpanseDef?.primaryObjectives ?? TutorialQuestDef?.primaryObjectives ?? [];
+        QuestDef?.primaryObjectives ?? SocialExpanseDef?.primaryObjectives ?? TutorialQuestDef?.primaryObjectives
+        ?? QueensQuestEventDef?.primaryObjectives ?? [];
 
     public bool IsCompleted => CurrentObjective.IsFinalObjective;
-    public string Title => QuestDef?.LocTitle?.localizedString ?? "";
-    public string Description => QuestDef?.LocDescription?.localizedString ?? "";
+    public string Title => (QuestDef?.LocTitle ?? QueensQuestEventDef?.LocTitle)?.localizedString ?? "";
+    public string Description => (QuestDef?.LocDescription ?? QueensQuestEventDef?.LocDescription)?.localizedString ?? "";
     public string GiverName => QuestDef?.LocGiverName?.localizedString ?? "";
     public string Location => QuestDef?.LocLocation?.localizedString ?? "";
-    public ImageDefComponent? ImageDef => QuestDef?.IconImage;
+    public ImageDefComponent? ImageDef => QuestDef?.IconImage ?? QueensQuestEventDef?.GameImage;
     public bool IsChallenge => QuestDef is { challengeAffiliation: not QuestDefComponent.ChallengeAffiliation.None };
 
     private static QuestObjective Begin(QuestDefObjective definition, List<(int Task, int Progress)>? taskStates)

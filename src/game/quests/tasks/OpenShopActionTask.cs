@@ -33,9 +33,12 @@ public sealed class OpenShopActionTask : ActionTask
     {
         switch (shop.identity)
         {
-            case EIdentity.ACCESSORY or EIdentity.BLACKMARKET:
+            case EIdentity.ACCESSORY:
                 UI_Window_Shop_Clothing.OpenWindow(shop);
                 return typeof(UI_Window_Shop_Clothing);
+            case EIdentity.BLACKMARKET:
+                UI_Window_Shop_BlackMarket.OpenWindow(shop);
+                return typeof(UI_Window_Shop_BlackMarket);
             case EIdentity.SANCTUARY:
                 UI_Window_Shop_Furniture.OpenWindow(shop);
                 return typeof(UI_Window_Shop_Furniture);

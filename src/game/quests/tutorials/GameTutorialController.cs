@@ -25,6 +25,14 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
+        CoreMessageManager.AddStaticListener<WindowOpenCompleteMessage>(_ => ShowNews(), nameof(UI_Window_HUD));
+        CoreMessageManager.AddStaticListener<OnboardingOutroCompleteMessage>(_ => ShowNews());
+    }
+
+    private static void ShowNews()
+    {
+        if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
+            WhenPlayerIsFree(static () => UI_Window_Decrees.QueueWindowIfChanged().FireAndForget());
     }
 
     private static void OnOpened(string window, string key, string tutorial) =>

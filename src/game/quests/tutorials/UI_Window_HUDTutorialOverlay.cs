@@ -1,5 +1,28 @@
-/// <summary>Not built yet: will explain the buttons of the HUD to new players.</summary>
+/// <summary>Explains the buttons of the HUD, each in its place.</summary>
 public class UI_Window_HUDTutorialOverlay : UI_Window
 {
+    /// <summary>The chat window covers the buttons that this explains.</summary>
+    [Authored] private SceneObject _chatTutorialItem;
+
+    private GameplayInputHold _inputHold;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>();
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HUDTutorialOverlay>(CoreWindowManager.QueuePriority.Lowest);
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_HUDTutorialOverlay>();
+
+    [Callable]
+    public void BtnClicked_Close() => CloseWindow();
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _chatTutorialItem.SetActive(CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        _inputHold.Release();
+        base.OnClose(inAnimate);
+    }
 }

@@ -64,7 +64,7 @@ public partial class SanctuaryController
     private void CreateBorder(string name, Transform parent, Vector3 size)
     {
         var ground = CreateGround(name, parent, size, new Vector3(0, GroundGap, 0));
-        SetMaterial(ground, _layoutData!.baseMaterialInfo.borderMaterial, true);
+        ground.Get<MeshVisual>()!.Material = _layoutData!.baseMaterialInfo.borderMaterial;
         RemoveColliders(ground);
         ground.SceneObject.SetLayerBelow(0);
         ground.SceneObject.SetActive(false);

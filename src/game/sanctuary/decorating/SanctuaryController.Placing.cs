@@ -40,7 +40,7 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
-            if (!isCovering && isInterior)
+            if (!isCovering && isInterior && !(made.isWallObject && HangOnWall(made)))
                 MoveToFreePlace(made);
             made.SetIsSpawnedFromUI(true);
             var model = made.model!;
@@ -165,6 +165,30 @@ public partial class SanctuaryController
         it.MovePosition(middle);
     }
 
+    /// <summary>Hangs a new picture on the wall at which the camera looks, beside what hangs there already.</summary>
+    /// <returns>False if there is no free place.</returns>
+    private bool HangOnWall(SanctuaryObjectBase it)
+    {
+        const float step = 0.5f;
+        const int steps = 20;
+        var ahead = cachedCamera.OrNull()?.Transform.Forward ?? Vector3.UnitZ;
+        var middle = currentRoom!.Transform.Position;
+        if (FindWall(middle, ahead, out var wall).OrNull() is not { } surface)
+            return false;
+        var side = Vector3.Cross(Vector3.UnitY, wall.Normal);
+        it.MoveRotation(RotationOn(it, wall.Normal));
+        for (int i = 0; i < steps; i++)
+        {
+            it.MovePosition(wall.Point + side * (step * (i % 2 == 0 ? i / 2 : -(i + 1) / 2)));
+            if (!it.HasFreePlace())
+                continue;
+            it.SetSanctuarySurface(surface);
+            it.AssumeGoodPlace();
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>Moves a new object in the garden towards the nearest safe place until it fits.</summary>
     public void MovePlacedItemFromUI(SanctuaryObjectBase inObject)
     {
@@ -285,6 +309,8 @@ public partial class SanctuaryController
             if (above.Exists() && ReferenceEquals(above.sanctuaryObjectParent, temporary))
                 above.SetSanctuaryObjectParent(it);
         }
+        // Otherwise it would be in the way of the new object.
+        temporary.SceneObject.SetActive(false);
         if (ReferenceEquals(currentSanctuaryObject, temporary))
             currentSanctuaryObject = it;
         ForgetSanctuaryObject(temporary);

@@ -4,6 +4,9 @@ public partial class SanctuaryController
     private const float PickDistance = 500;
     private const float RayLength = 50;
 
+    /// <summary>The height at which pictures hang if the player doesn't say otherwise.</summary>
+    private const float HangingHeight = 1.6f;
+
     private static readonly CastHit[] _pointed = new CastHit[128];
     private Camera? _cachedCamera;
 
@@ -56,7 +59,18 @@ public partial class SanctuaryController
             if (away > distance && hit.Collider.GetInParents<SanctuarySurface>(inactive: true).OrNull() is { } surface)
                 (farthest, surfaceHit, distance) = (surface, hit, away);
         }
+        if (surfaceHit is { } floor && currentSanctuaryObject.OrNull() is { isWallObject: true } && !SanctuaryManager.IsWall(floor.Normal)
+            && FindWall(floor.Point, camera.ScreenToRay(screenPoint).Direction, out var wall).OrNull() is { } behind)
+            (farthest, surfaceHit) = (behind, wall);
         return farthest;
+    }
+
+    /// <summary>Finds the wall behind a point of the floor, so that pictures glide along it while the pointer is still on the floor.</summary>
+    private static SanctuarySurface? FindWall(Vector3 floor, Vector3 direction, out CastHit wall)
+    {
+        var start = floor + Vector3.UnitY * HangingHeight;
+        return Physics.Cast(new Ray(start, (direction with { Y = 0 }).Normalized()), out wall, RayLength, SanctuaryManager.sanctuaryLayer)
+            && SanctuaryManager.IsWall(wall.Normal) ? wall.Collider.GetInParents<SanctuarySurface>(inactive: true) : null;
     }
 
     /// <summary>Selects the object that was pressed, or nothing.</summary>

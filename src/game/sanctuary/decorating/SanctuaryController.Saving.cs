@@ -130,6 +130,7 @@ public partial class SanctuaryController
         if (SceneObject.Active)
             TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
         _failedSaves = 0;
+        KeepForUndo();
         SendChanges();
     }
 

@@ -4,6 +4,19 @@ public partial class SanctuaryController
     /// <summary>The places of all objects as the server knows them, by their ids.</summary>
     private readonly Dictionary<string, UpdateItem> _savedPlaces = [];
 
+    /// <summary>
+    /// The home before the owner began to decorate, if it has been saved meanwhile. Saving a look also saves the home, but the owner can still
+    /// take back everything.
+    /// </summary>
+    private (Dictionary<string, UpdateItem> Places, List<RoomData> Rooms)? _before;
+
+    /// <summary>Remembers the home before it is saved while the owner decorates.</summary>
+    private void KeepForUndo()
+    {
+        if (currentState == EState.Edit)
+            _before ??= (new(_savedPlaces), [.. _savedRoomData]);
+    }
+
     /// <summary>Remembers the place of an object that the server has sent.</summary>
     private void RememberSavedPlace(SanctuaryObjectBase it)
     {
@@ -29,7 +42,7 @@ public partial class SanctuaryController
         }
     }
 
-    /// <summary>Takes back all changes since the home was saved last.</summary>
+    /// <summary>Takes back all changes since the owner began to decorate.</summary>
     public async Task UndoChanges()
     {
         // What the server is saving now belongs to the saved home as soon as the answer is here.
@@ -37,14 +50,15 @@ public partial class SanctuaryController
         if (!this.Exists())
             return;
         currentSanctuaryObject = null;
+        var (places, rooms) = _before ?? (_savedPlaces, _savedRoomData);
         foreach (var placed in sanctuaryObjectsInScene.ToArray())
         {
-            if (!placed.Exists() || placed.isDefault || _savedPlaces.ContainsKey(placed.inventoryId))
+            if (!placed.Exists() || placed.isDefault || places.ContainsKey(placed.inventoryId))
                 continue;
             RemoveSanctuaryObject(placed);
             RevertMaterialToDefault(placed);
         }
-        foreach (var saved in _savedPlaces.Values)
+        foreach (var saved in places.Values)
         {
             if (FindPlaced(saved.denItemInvId).OrNull() is { } placed)
                 PutBack(placed, saved);
@@ -55,12 +69,15 @@ public partial class SanctuaryController
             }
         }
         // An object may come back before the one on which it stands.
-        foreach (var saved in _savedPlaces.Values)
+        foreach (var saved in places.Values)
             LinkTo(FindPlaced(saved.denItemInvId), saved.parentItemId);
         _serverRoomData.Clear();
-        _serverRoomData.AddRange(_savedRoomData.Select(static room => room.Clone()));
+        _serverRoomData.AddRange(rooms.Select(static room => room.Clone()));
         updateItems.Clear();
         removeItems.Clear();
+        // What the server has saved meanwhile must change back there, too.
+        updateItems.AddRange(places.Values.Where(place => !ReferenceEquals(_savedPlaces.GetValueOrDefault(place.denItemInvId), place)));
+        removeItems.AddRange(_savedPlaces.Keys.Except(places.Keys).Select(static id => new RemoveItem(id)));
         StartRoutine(UpdateLights());
     }
 

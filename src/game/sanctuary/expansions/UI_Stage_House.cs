@@ -57,7 +57,13 @@ public class UI_Stage_House : UI_Stage
             CoreMessageManager.SendMessage(new UIHouseStageInitializedMessage(this));
     }
 
-    public Task SetItemWithDef(BaseDef inDef) => SetItem(new Item(ItemType.House, inDef));
+    /// <summary>Shows a house that the player doesn't have.</summary>
+    public Task SetItemWithDef(BaseDef inDef)
+    {
+        var house = new Item(ItemType.House, inDef);
+        house.AddComponent<HouseItemComponent>(false);
+        return SetItem(house);
+    }
 
     public async Task SetItem(Item? inItem)
     {

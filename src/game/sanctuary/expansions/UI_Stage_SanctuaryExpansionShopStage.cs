@@ -2,6 +2,7 @@
 public class UI_Stage_SanctuaryExpansionShopStage : UI_Stage
 {
     [Authored] private StageCameraSetting _cameraSetting_Default = new();
+    [Authored] private Transform _houseParent;
 
     public override Transform? SpinTarget => null;
     public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
@@ -10,6 +11,16 @@ public class UI_Stage_SanctuaryExpansionShopStage : UI_Stage
     {
         base.OnStart();
         CoreMessageManager.SendMessage(new UISanctuaryExpansionsShopLoadedStage(this));
+        if (UserManager.Me?.ActiveSanctuaryLookItem?.GetHouseItem()?.item is { } house)
+            SanctuaryController.BuildSanctuaryForUI(ShowHouse, house, null, -1);
+    }
+
+    private void ShowHouse(SceneObject? house)
+    {
+        if (this.Exists() && house.Exists())
+            house.Transform.SetParentAndResetToZero(_houseParent);
+        else
+            house.OrNull()?.Destroy();
     }
 
     public override void RemoveScene(string inLevelDefId)

@@ -3,6 +3,7 @@ public class UI_Window_HouseCustomization : UI_Window
 {
     [Authored] private UI_StageSubjectPositioner _stageSubjectPositioner;
     [Authored] private UI_LazyItemList_House _itemList;
+    [Authored] private UI_HouseOffer _offer;
 
     private UI_Stage_House? _stage;
     private Routine? _stageLoad;
@@ -54,6 +55,16 @@ public class UI_Window_HouseCustomization : UI_Window
     {
         inMessage.stage.OnCurrentHouseChanged += OnCurrentHouseChanged;
         _itemList.ManualSetup();
+        _offer.Refresh();
+    }
+
+    /// <summary>Shows a home that the player has just bought. They live there as soon as they close the window.</summary>
+    public void ShowNewHome(SanctuaryClassDefComponent inHome)
+    {
+        _itemList.ManualSetup();
+        _offer.Refresh();
+        if (_itemList.Find(inHome) is { } look)
+            _stage.OrNull()?.SetItem(look.item).FireAndForget();
     }
 
     public void OnCurrentHouseChanged(SanctuaryLookItemComponent? inLook) => _itemList.OrNull()?.RefreshAll();
@@ -61,7 +72,7 @@ public class UI_Window_HouseCustomization : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        if (_stage.OrNull()?.Item is { } chosen && chosen.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
+        if (_stage.OrNull()?.SanctuaryLook?.item is { } chosen && chosen.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
             SanctuaryXtHandler.RequestSanctuarySwitch(chosen.Id).FireAndForget();
         _inputHold.Release();
         _hudHold.Release();
@@ -98,6 +109,10 @@ public class UI_LazyItemList_House : UI_LazyItemList<SanctuaryLookItemComponent>
         foreach (var look in _dataItems)
             RowOf(look).OrNull()?.Refresh();
     }
+
+    /// <summary>The player's look of a home. Null if they don't have that home.</summary>
+    public SanctuaryLookItemComponent? Find(SanctuaryClassDefComponent home) =>
+        _dataItems.Find(look => look.ClassDefComponent?.defID == home.defID);
 
     public static string NameOf(SanctuaryLookItemComponent look) =>
         look.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";

@@ -1,2 +1,162 @@
-/// <summary>Not built yet: will keep the gifts that the player has not opened.</summary>
-public class GiftManager : SingletonManagerBase<GiftManager>;
+using Kx.Debug;
+
+/// <summary>
+/// Shows the gifts that the player gets, and those that have come while the player was away. The player owns the content of a gift once its
+/// popup is closed.
+/// </summary>
+public partial class GiftManager : SingletonManagerBase<GiftManager>
+{
+    private const int MinimapTimeout = 10000;
+
+    private bool _firstRoomJoin = true;
+
+    /// <summary>How many effects are running that no popup may interrupt.</summary>
+    private int _deferGiftRequests;
+    private readonly List<GiftInfo> _deferedGifts = [];
+
+    private bool _isHudHidden;
+
+    /// <summary>Whether the player sees a gift that isn't opened yet.</summary>
+    public static bool IsShowingGift { get; private set; }
+
+    public bool DeferGifts => _deferGiftRequests > 0;
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
+        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+        DebugConsole.AddDebugButtons(this);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
+        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
+        DebugConsole.RemoveDebugButtons(this);
+        (_firstRoomJoin, IsShowingGift) = (true, false);
+    }
+
+    [DebugButton("Gift Item", "Inventory")]
+    private static void GiftItem(string defId) => GiftXtHandler.RequestGiveGiftDEBUG(UserManager.Me?.UUID ?? "", defId, ItemType.None);
+
+    private static GiftItemComponent? FindGift(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
+
+    /// <summary>Without the HUD the player is busy with a talk, a game or a shop. Gifts wait until that is over.</summary>
+    private void OnHideHUD(HideHUDCommand command)
+    {
+        if (_isHudHidden == HideHUDCommand.Hidden)
+            return;
+        _isHudHidden = HideHUDCommand.Hidden;
+        RequestGiftDeferment(_isHudHidden);
+    }
+
+    private void OnRoomJoinSuccess(RoomJoinSuccessMessage message) => ShowPendingGifts().FireAndForget();
+
+    /// <summary>Shows what waits for the player, once after the start.</summary>
+    private async Task ShowPendingGifts()
+    {
+        if (UserManager.Me is null || !_firstRoomJoin)
+            return;
+        await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_Minimap), MinimapTimeout);
+        if (!this.Exists() || !_firstRoomJoin || UserManager.Me is not { } me)
+            return;
+        _firstRoomJoin = false;
+        GiftItemComponent[] waiting = [.. me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
+            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false })];
+        if (waiting.Length > 0)
+        {
+            ShowAndRedeem(new GiftInfo(waiting.Length, [.. waiting.Select(static gift => gift.item.Id)],
+                [.. waiting.Select(static gift => gift.count)]));
+        }
+    }
+
+    private void OnGiftPush(GiftPushMessage message)
+    {
+        var gifts = new GiftInfo(message);
+        // Other features show the gifts from quests and for new levels.
+        if (gifts.fromType is not (GiftFromType.IAP or GiftFromType.SeasonPassTier))
+            return;
+        if (DeferGifts)
+            _deferedGifts.Add(gifts);
+        else
+            ShowAndRedeem(gifts);
+    }
+
+    /// <summary>Keeps new gifts back during an effect that no popup may interrupt.</summary>
+    /// <param name="inDefer">True before the effect, false after it.</param>
+    public void RequestGiftDeferment(bool inDefer)
+    {
+        _deferGiftRequests += inDefer ? 1 : -1;
+        if (_deferGiftRequests < 0)
+        {
+            LogError("Defer Request mismatch!");
+            _deferGiftRequests = 0;
+        }
+        if (DeferGifts)
+            return;
+        GiftInfo[] waiting = [.. _deferedGifts];
+        _deferedGifts.Clear();
+        foreach (var gifts in waiting)
+            ShowAndRedeem(gifts);
+    }
+
+    /// <summary>Shows gifts, and opens each when its popup closes.</summary>
+    public void ShowAndRedeem(GiftInfo inGifts)
+    {
+        if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)
+        {
+            _ = new GiftDisplayQueue(inGifts);
+            return;
+        }
+        foreach (string id in inGifts.itemIds)
+        {
+            if (FindGift(id) is
+                {
+                    isQueuedForRedemption: false, fromType: GiftFromType.IAP or GiftFromType.SeasonPassTier or GiftFromType.LevelUp
+                or GiftFromType.ClosedBetaGift
+                } gift)
+                OpenItemUI(gift, () => GiftXtHandler.RequestRedeemGift(id, true));
+        }
+    }
+
+    /// <summary>Shows a gift when all windows that wait already have closed.</summary>
+    /// <returns>False if the gift holds something that is no longer in the game.</returns>
+    public static bool OpenItemUI(GiftItemComponent inGift, Action? inOnClosed, Action? inExtraButtonCallback = null,
+        string? inExtraButtonText = null)
+    {
+        if (BaseDef.GetDef(inGift.giftItemDefId) is not { } thing)
+        {
+            Dbg.LogError($"Invlaid Gift in inventory! This gift has no valid Def! UUID: {inGift.giftItemDefId}");
+            return false;
+        }
+        var (title, button, style) = inGift.fromType switch
+        {
+            GiftFromType.ClosedBetaGift => (LocalizationDefDefines.GIFT_FORYOU, LocalizationDefDefines.GIFT_UNWRAP, ItemPopupStyle.ClosedBetaGift),
+            GiftFromType.LevelUp => (LocalizationDefDefines.GIFT_LEVELUP, LocalizationDefDefines.GIFT_COLLECT, ItemPopupStyle.LevelUp),
+            GiftFromType.SeasonPassTier => (LocalizationDefDefines.GIFT_TIER, LocalizationDefDefines.GIFT_COLLECT, ItemPopupStyle.Normal),
+            GiftFromType.IAP => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Premium),
+            _ => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Normal),
+        };
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+        {
+            popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
+            if (inExtraButtonCallback is not null && inExtraButtonText is not null)
+                popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
+            IsShowingGift = true;
+            popup.OnCloseEvent.Add(OnClosed);
+
+            void OnClosed(UI_Window closed)
+            {
+                closed.OnCloseEvent.Remove(OnClosed);
+                IsShowingGift = false;
+                inOnClosed?.Invoke();
+            }
+        });
+        inGift.isQueuedForRedemption = true;
+        return true;
+    }
+}

@@ -3,17 +3,38 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
 {
     [Authored] private TamselButton _blockUserToggle;
 
+    /// <summary>Only players who are in the game can trade.</summary>
+    [Authored] private TamselButton _tradeBtn;
+
     protected abstract string UserId(T data);
 
     protected string Uuid => _dataSrc.OrNull()?.Data is { } data ? UserId(data) : "";
 
-    protected override void OnStart() => this.ListenForBlocks(SetBlocked);
+    protected override void OnStart()
+    {
+        this.ListenForBlocks(SetBlocked);
+        this.Listen<UserOnlineStatusMessage>(message =>
+        {
+            if (message.userUUID == Uuid)
+                _tradeBtn.Interactable = message.IsOnline;
+        });
+    }
 
     public override void Setup(UI_LazyListItem<T>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        if (Uuid.Length > 0)
-            ShowBlocked(Uuid).FireAndForget();
+        if (Uuid.Length == 0)
+            return;
+        ShowBlocked(Uuid).FireAndForget();
+        ShowOnline(Uuid).FireAndForget();
+    }
+
+    private async Task ShowOnline(string uuid)
+    {
+        _tradeBtn.Interactable = false;
+        bool isOnline = await RelationshipManager.UserIsOnline(uuid);
+        if (this.Exists() && uuid == Uuid)
+            _tradeBtn.Interactable = isOnline;
     }
 
     private async Task ShowBlocked(string uuid)
@@ -41,6 +62,13 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
     {
         if (Uuid.Length > 0)
             RelationshipManager.VisitHome(Uuid).FireAndForget();
+    }
+
+    [Callable]
+    public void BtnClicked_Trade()
+    {
+        if (Uuid.Length > 0)
+            UI_Window_SendTradeRequest.OpenWindow(Uuid);
     }
 
     [Callable]

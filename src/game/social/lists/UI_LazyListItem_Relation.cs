@@ -97,6 +97,14 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
             UI_Window_Chat.OpenConversation(Uuid).FireAndForget();
     }
 
+    /// <summary>Calls the player, if they are online.</summary>
+    [Callable]
+    public void BtnClicked_VoiceChat()
+    {
+        if (_userInfo is { } user && _onlineStatus.isOnline)
+            TamselVoiceManager.instance.OrNull()?.SendInviteToChannel(user.UUID, user.Name);
+    }
+
     protected override void OnClicked()
     {
         if (!CorePlatformManager.IsMobilePlatform())

@@ -16,6 +16,13 @@ public class UI_Window_Social : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Social>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // A visit begins in this window. The player wants to see the friend's home then.
+        this.Listen<SanctuaryEnterMessage>(_ => Close(false));
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();

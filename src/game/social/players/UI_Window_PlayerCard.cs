@@ -25,6 +25,7 @@ public class UI_Window_PlayerCard : UI_Window
         base.MAwake();
         this.ListenForFollows(OnFollowChanged);
         this.ListenForBlocks(OnBlockChanged);
+        this.Listen<TradeStartedMessage>(_ => Close());
     }
 
     public override void OnOpen()
@@ -127,6 +128,16 @@ public class UI_Window_PlayerCard : UI_Window
             Close();
     }
 
+    /// <summary>Calls the player, if they are online.</summary>
+    [Callable]
+    public void BtnClicked_VoiceChat()
+    {
+        if (_userInfo is not { } user || !_onlineStatus.isOnline)
+            return;
+        TamselVoiceManager.instance.OrNull()?.SendInviteToChannel(user.UUID, user.Name);
+        Close();
+    }
+
     [Callable]
     public void BtnClicked_Report()
     {
@@ -141,6 +152,13 @@ public class UI_Window_PlayerCard : UI_Window
             return;
         RelationshipManager.VisitHome(uuid).FireAndForget();
         CloseWindow();
+    }
+
+    [Callable]
+    public void BtnClicked_Trade()
+    {
+        if (_userInfo is { UUID: var uuid })
+            UI_Window_SendTradeRequest.OpenWindow(uuid);
     }
 
     [Callable]

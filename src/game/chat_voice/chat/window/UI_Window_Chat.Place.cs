@@ -39,7 +39,7 @@ public partial class UI_Window_Chat
         _body.Size = new Vector2(size.X, size.Y);
         _body.LocalPosition = _closeTarget.LocalPosition;
         _body.LocalScale = Vector3.Zero;
-        Glide(1, position, Ease.OutQuad, OnOpenComplete);
+        this.Glide(_body, 1, position, Ease.OutQuad, OnOpenComplete);
         _hasPlayedCloseAnimation = false;
     }
 
@@ -55,21 +55,8 @@ public partial class UI_Window_Chat
     protected override void PlayCloseAnimation()
     {
         SaveWindowSize();
-        Glide(0, _closeTarget.LocalPosition, Ease.InQuad, OnCloseComplete);
+        this.Glide(_body, 0, _closeTarget.LocalPosition, Ease.InQuad, OnCloseComplete);
         _hasPlayedCloseAnimation = true;
-    }
-
-    private void Glide(float scale, Vector3 position, Ease ease, Action then)
-    {
-        Tweens.Kill(_body);
-        Tweens.Sequence(_body)
-            .Append(_body.TweenScale(scale, MoveSeconds).Eased(ease))
-            .Join(_body.TweenLocalPosition(position, MoveSeconds).Eased(ease))
-            .OnComplete(() =>
-            {
-                if (this.Exists())
-                    then();
-            });
     }
 
     protected override void OnQuit()

@@ -3,8 +3,6 @@ using Services.Chat;
 /// <summary>The chat. The window floats over the world. Players can move and resize it, and it remembers its place.</summary>
 public partial class UI_Window_Chat : UI_Window
 {
-    private const float MoveSeconds = 0.25f;
-
     /// <summary>The graphic whose transparency players can change.</summary>
     [Authored] private Graphic _opacityTarget;
 

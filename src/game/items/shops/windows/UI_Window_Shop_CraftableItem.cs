@@ -8,7 +8,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     private const int AnswerTimeout = 10000;
     private const float GreetingSeconds = 6;
 
-    [Authored] private string _shopDefId = "";
+    [Authored, ChartDef("Shop")] private string _shopDefId = "";
     [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
     [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
     [Authored] private UI_TabGroup? _tabGroup;

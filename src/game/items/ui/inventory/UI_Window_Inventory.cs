@@ -7,6 +7,7 @@ public partial class UI_Window_Inventory : UI_Window, IFilterable
     [Authored] private UI_TabGroup _categoryTabGroup;
     [Authored] private List<UI_LazyItemList_ItemInventory> _itemLists = [];
     [Authored] private UI_LazyItemList_MiscItemInventory _miscItemList;
+    [Authored] private UI_LazyItemList_InventoryTradeList _tradeList;
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
@@ -19,7 +20,7 @@ public partial class UI_Window_Inventory : UI_Window, IFilterable
     /// <summary>The draft of the open window; null if the window is closed.</summary>
     public static ActorInfo? Draft => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull()?.CurrentActorInfoDraft;
 
-    private IEnumerable<UI_LazyItemList_Items> Lists => [.. _itemLists, _miscItemList];
+    private IEnumerable<UI_LazyItemList_Items> Lists => [.. _itemLists, _miscItemList, _tradeList];
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Inventory>();
 

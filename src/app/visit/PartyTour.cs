@@ -1,0 +1,60 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Joins a resident's party, travels to the port with it, and comes back alone.</summary>
+internal sealed class PartyTour : Tour
+{
+    private const string Friends = nameof(UI_Window_Social), Leader = "Bramble", Neighbour = "Juniper";
+
+    private static string _neighbour = "";
+
+    internal override int Order => 57;
+
+    private static ActorBase? Find(string name) => ActorBase.RegisteredNetworkAvatars.FirstOrDefault(other => other.User?.Name == name);
+
+    internal override IEnumerable<Step> Steps()
+    {
+        yield return new("the residents", static () => Find(Leader).Exists() && Find(Neighbour).Exists());
+        yield return Step.Do("the way to the leader", static () =>
+        {
+            _neighbour = Find(Neighbour)!.User!.UUID;
+            RelationshipManager.GoToPlayer(Find(Leader)!.User!.UUID);
+        });
+        yield return new("beside the leader", static () => Find(Leader).OrNull() is { } leader && !Avatar_Local.instance!.IsTransitionArriving
+            && Vector3.Distance(leader.Transform.Position, Avatar_Local.instance.Transform.Position) < 6);
+        yield return Step.Frames(60);
+        yield return Step.Picture("party-invitation");
+        yield return new("a place in the party", static () => GroupTeamManager.currentGroupMembers is { Count: > 1 } || !TryToJoin());
+        yield return Arrived("the port, together", LevelDefDefines.MARKETPORT);
+        yield return new("the leader", static () => Find(Leader).OrNull() is { BuildState: ActorBuildState.Built });
+        yield return Step.Frames(60);
+        yield return Step.Picture("party-port");
+
+        yield return VisitorLegs.KeysOfTheWorld;
+        yield return VisitorLegs.Tap(Key.P);
+        yield return new("the friends", static () => CoreWindowManager.GetWindow(Friends).OrNull() is { IsOpen: true });
+        yield return Step.Press($"{Friends}/PartyTab");
+        yield return Step.Frames(60);
+        yield return Step.Picture("party");
+        yield return Step.Press($"{Friends}/LeavePartyButton");
+        yield return new("the end of the party", static () => GroupTeamManager.currentGroupMembers is null);
+        yield return Step.Do("the way back", static () => RelationshipManager.GoToPlayer(_neighbour));
+        yield return Arrived("the island", LevelDefDefines.CITYULMORA);
+        yield return new("the world", static () => !CoreWindowManager.GetWindow(Friends).Exists());
+    }
+
+    /// <summary>Presses the button over the leader's head, if it can be seen now.</summary>
+    private static bool TryToJoin()
+    {
+        if (Find(Leader).OrNull()?.Bubble.OrNull() is { } bubble)
+            Hand.Press($"{bubble.Name}/Join");
+        return true;
+    }
+
+    private static Step Arrived(string what, string level) => new(what, () =>
+        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
+        && !CoreLoadingManager.ProgressScreenIsVisible
+        && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, IsTransitionArriving: false }, 60);
+}

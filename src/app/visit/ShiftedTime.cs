@@ -1,0 +1,16 @@
+namespace Tamsel.App;
+
+/// <summary>The local server's clock while a scripted player plays. A tour can go to another day, to see what is only there on some days.</summary>
+internal sealed class ShiftedTime : TimeProvider
+{
+    private static TimeSpan _ahead;
+
+    public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + _ahead;
+
+    /// <summary>Moves server and game by some days. The player must be logged in.</summary>
+    internal static void GoOn(int days)
+    {
+        _ahead += TimeSpan.FromDays(days);
+        NetworkManager.instance!.SetLoginTime((NetworkManager.ServerTime.AddDays(days) - NetworkManager.ServerEpoch).TotalSeconds);
+    }
+}

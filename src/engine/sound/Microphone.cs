@@ -1,0 +1,58 @@
+using SDL;
+
+namespace Tamsel.Engine;
+
+/// <summary>Records from the system's default microphone: one channel, at the rate of <see cref="VoiceFormat"/>.</summary>
+public sealed unsafe class Microphone : IDisposable
+{
+    /// <summary>Sound that has waited longer than this is dropped. Otherwise listeners would hear everything later from then on.</summary>
+    private const int MostWaiting = VoiceFormat.SampleRate / 5;
+
+    private readonly SDL_AudioStream* _stream;
+
+    private Microphone(SDL_AudioStream* stream) => _stream = stream;
+
+    /// <summary>
+    /// Replaces the microphone by another sound, for programs without one. Fills in the samples that have come since the last call, and
+    /// returns their number. Runs on the recorder's thread.
+    /// </summary>
+    public static Func<Span<float>, int>? Source { get; set; }
+
+    /// <summary>False in tests and programs without a window: they must not listen to anybody.</summary>
+    internal static bool IsAllowed { get; set; }
+
+    /// <summary>Returns null, and logs the reason, if there is no microphone.</summary>
+    internal static Microphone? TryOpen()
+    {
+        if (Source is not null)
+            return new Microphone(null);
+        if (!IsAllowed || SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0)
+            return null;
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 1, freq = VoiceFormat.SampleRate };
+        var stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);
+        if (stream is not null && SDL3.SDL_ResumeAudioStreamDevice(stream))
+            return new Microphone(stream);
+        Log.Info($"No microphone: {SDL3.SDL_GetError()}");
+        if (stream is not null)
+            SDL3.SDL_DestroyAudioStream(stream);
+        return null;
+    }
+
+    /// <summary>Reads what has been recorded. Doesn't wait for more.</summary>
+    /// <returns>The number of samples.</returns>
+    internal int Read(Span<float> into)
+    {
+        if (_stream is null)
+            return Source?.Invoke(into) ?? 0;
+        if (SDL3.SDL_GetAudioStreamAvailable(_stream) > MostWaiting * sizeof(float))
+            SDL3.SDL_ClearAudioStream(_stream);
+        fixed (float* data = into)
+            return Math.Max(0, SDL3.SDL_GetAudioStreamData(_stream, (nint)data, into.Length * sizeof(float)) / sizeof(float));
+    }
+
+    public void Dispose()
+    {
+        if (_stream is not null)
+            SDL3.SDL_DestroyAudioStream(_stream);
+    }
+}

@@ -1,0 +1,186 @@
+using Services.VoiceChat;
+using static VoiceDataPayloadInviteResponse;
+
+// Invitations. Two clients agree by a few messages before the invited player joins the call.
+public partial class TamselVoiceManager
+{
+    private const string GenericError = "no_answer";
+
+    /// <summary>So many seconds pass before the player can invite the same person again.</summary>
+    [Authored] private int _groupInviteTimer = 12;
+
+    private readonly HashSet<string> _groupInviteList = [];
+
+    /// <summary>Everybody whom the player has invited into the current call. Nobody else gets in.</summary>
+    private readonly HashSet<string> _invited = [];
+
+    /// <summary>The invitation to which the player has said yes: who sent it, and the call. Null for none.</summary>
+    private (string From, string Channel)? _accepted;
+
+    /// <summary>Opens the window in which the player finds somebody to invite.</summary>
+    public void AddPlayerToGroupChat()
+    {
+        if (!CheckVoiceChatDisabled())
+            UI_Window_FindPlayer.OpenWindow();
+    }
+
+    /// <summary>Invites a player into the current call, or into a new one.</summary>
+    public void SendInviteToChannel(string userUUID, string displayName)
+    {
+        if (!CheckVoiceChatDisabled())
+            Invite(userUUID, displayName).FireAndForget();
+    }
+
+    private async Task Invite(string userUUID, string displayName)
+    {
+        if ((_channelIdName is null || !_entry.IsCompleted) && !await EnterCall(null))
+            return;
+        if (_channelIdName is { } channel)
+            await SendInvite(userUUID, displayName, channel);
+    }
+
+    private async Task SendInvite(string userUUID, string displayName, string channel)
+    {
+        if (GetParticipants()!.ContainsKey(userUUID))
+        {
+            ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INYOURGROUP, displayName);
+            return;
+        }
+        if (await RelationshipManager.UserIsBlocked(userUUID))
+            ShowPopup(LocalizationDefDefines.VOICE_BLOCKED, LocalizationDefDefines.VOICE_BLOCKEDMESSAGE);
+        if (!UnderMaxLimit())
+        {
+            ShowPopup(LocalizationDefDefines.VOICE_FULL, LocalizationDefDefines.VOICE_FULLFORINVITE);
+            return;
+        }
+        if (!_groupInviteList.Add(userUUID))
+        {
+            ShowPopup(LocalizationDefDefines.VOICE_WAIT, LocalizationDefDefines.VOICE_WAITMESSAGE);
+            return;
+        }
+        RemoveFromGroupInviteList(userUUID).FireAndForget();
+        string? error = await SrvRequestAddPlayer(userUUID);
+        if (_channelIdName != channel)
+            return;
+        switch (error)
+        {
+            case null:
+                _invited.Add(userUUID);
+                Notify(LocalizationDefDefines.VOICE_INVITESENT);
+                SendRequestDirectGenericMessage_NotSecure(userUUID, channel, EChatMessage.INVITE);
+                break;
+            case "blocked":
+                // The player must not learn of it.
+                AnalyticsManager.Event_VoiceInviteResponse(channel, GetClientID(false), userUUID, EAction.blocked);
+                Notify(LocalizationDefDefines.VOICE_INVITESENT);
+                break;
+            case "not_allowed":
+                ShowPopup(LocalizationDefDefines.VOICE_FOLLOWERSONLY, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, displayName);
+                AnalyticsManager.Event_VoiceInviteResponse(channel, GetClientID(false), userUUID, EAction.privacySettings);
+                break;
+            default:
+                Dbg.LogWarning($"The invitation into the call was not sent: {error}");
+                ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOSERVICE);
+                break;
+        }
+    }
+
+    private async Task RemoveFromGroupInviteList(string userUUID)
+    {
+        await Pause.Seconds(_groupInviteTimer);
+        _groupInviteList.Remove(userUUID);
+    }
+
+    /// <summary>Asks the service to let a player into the call.</summary>
+    /// <returns>The reason why not; null if the player may come.</returns>
+    private static async Task<string?> SrvRequestAddPlayer(string userUUID) => await VoiceChatSrvHandler.RequestAddPlayer(userUUID) switch
+    {
+        { Success: true } => null,
+        { Error.Length: > 0 } answer => answer.Error,
+        _ => GenericError,
+    };
+
+    private static void SendRequestDirectGenericMessage_NotSecure(string toUUID, string channel, EChatMessage message) =>
+        DirectGenericXtHandler.RequestDirectGenericMessage(toUUID, new TempChatMessage(toUUID, GetClientID(true), channel, message).Write());
+
+    public void OnReceivedDirectGenericMessage(ReceivedDirectGenericMessageMessage message)
+    {
+        if (TempChatMessage.Read(message.message) is { } step)
+            Handle(message.fromUUID, step).FireAndForget();
+    }
+
+    private async Task Handle(string from, TempChatMessage step)
+    {
+        string channel = step.Channel;
+        // Anybody can write any name into a message.
+        string name = await UserManager.GetUserInfoAsync(from) is { } user ? user.Name : step.DisplayName;
+        if (!this.Exists() || await RelationshipManager.UserIsBlocked(from))
+            return;
+        switch (step.Message)
+        {
+            case EChatMessage.INVITE when ActiveChannels is { Count: > 0 }:
+                SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ALREADYINGROUP);
+                break;
+            case EChatMessage.INVITE:
+                UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE),
+                    LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
+                    LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES),
+                    LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO),
+                    yes => AnswerInvite(from, channel, yes));
+                break;
+            case EChatMessage.ACCEPTED when _invited.Contains(from):
+                TellOfResponse(EAction.accept);
+                break;
+            case EChatMessage.DECLINED when _invited.Contains(from):
+                TellOfResponse(EAction.manualRejection);
+                break;
+            case EChatMessage.ALREADYINGROUP when _invited.Contains(from):
+                ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INSOMEGROUP, name);
+                break;
+            case EChatMessage.CANJOIN:
+                SendRequestDirectGenericMessage_NotSecure(from, channel,
+                    _channelIdName != channel || !_invited.Contains(from) ? EChatMessage.CANJOINNO_CHANNELCLOSED
+                    : UnderMaxLimit() ? EChatMessage.CANJOINYES
+                    : EChatMessage.CANJOINNO_FULLGROUP);
+                break;
+            case EChatMessage.CANJOINYES when TakeAccepted():
+                CreateVoiceChatGroup(channel);
+                SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ACCEPTED);
+                break;
+            case EChatMessage.CANJOINNO_CHANNELCLOSED when TakeAccepted():
+                ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+                TellOfResponse(EAction.channelClosed);
+                break;
+            case EChatMessage.CANJOINNO_FULLGROUP when TakeAccepted():
+                ShowPopup(LocalizationDefDefines.VOICE_FULL, LocalizationDefDefines.VOICE_FULLMESSAGE);
+                TellOfResponse(EAction.callFull);
+                break;
+            case EChatMessage.PRIVACYDISABLED when _invited.Contains(from):
+                ShowPopup(LocalizationDefDefines.VOICE_DISABLED, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, name);
+                TellOfResponse(EAction.privacySettings);
+                break;
+            case EChatMessage.PRIVACYFOLLOWERS when _invited.Contains(from):
+                ShowPopup(LocalizationDefDefines.VOICE_FOLLOWERSONLY, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, name);
+                TellOfResponse(EAction.privacySettings);
+                break;
+        }
+
+        void TellOfResponse(EAction action) => AnalyticsManager.Event_VoiceInviteResponse(channel, from, GetClientID(false), action);
+
+        // Without this check, anybody could pull the player into a call, with an open microphone.
+        bool TakeAccepted()
+        {
+            if (_accepted != (from, channel))
+                return false;
+            _accepted = null;
+            return true;
+        }
+    }
+
+    private void AnswerInvite(string from, string channel, bool yes)
+    {
+        if (yes)
+            _accepted = (from, channel);
+        SendRequestDirectGenericMessage_NotSecure(from, channel, yes ? EChatMessage.CANJOIN : EChatMessage.DECLINED);
+    }
+}

@@ -1,0 +1,20 @@
+/// <summary>The player's name and level on the HUD. The purse beside them shows the money.</summary>
+public class UI_PlayerStats : BehaviourBase
+{
+    [Authored] private KxTextLabel? _playerNameText;
+    [Authored] private UI_XPIndicator _xpIndicator;
+
+    protected override void OnStart() => _xpIndicator.Setup(UserManager.Me?.UUID ?? "").FireAndForget();
+
+    protected override void OnEnable()
+    {
+        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, OnLevelLoaded);
+        RefreshName();
+    }
+
+    protected override void OnDisable() => CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, OnLevelLoaded);
+
+    private void OnLevelLoaded(Message message) => RefreshName();
+
+    public void RefreshName() => _playerNameText.OrNull()?.Text = UserManager.Me?.Name ?? "";
+}

@@ -1,0 +1,72 @@
+/// <summary>Offers the season's pass to players who shape their creature, because some of its rewards are clothes.</summary>
+public class UI_Window_CustomizerUpsell : UI_Window
+{
+    /// <summary>How long the customization may take to close. It may ask the player first.</summary>
+    private const float CloseTimeout = 10;
+
+    [Authored] private KxTextLabel _costText;
+    [Authored] private UI_RarityBadge _rarityBadge;
+    [Authored] private UI_TimeRemainingBadge _timeRemainingBadge;
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private KxTextLabel _descriptionText;
+    [Authored] private UI_ItemImage _itemImage;
+
+    /// <summary>Texts instead of those of the pack. May be empty.</summary>
+    [Authored, ChartDef("Localization")] private string _lockedInfoDef = "";
+    [Authored, ChartDef("Localization")] private string _detailsInfoDef = "";
+    [Authored] private KxTextLabel _lockedInfoText;
+
+    public static void OpenWindow(BaseDef inDef) => CoreWindowManager.OpenWindow<UI_Window_CustomizerUpsell>(window => window.Setup(inDef));
+
+    public static void QueueWindow(BaseDef inDef) =>
+        CoreWindowManager.QueueWindow<UI_Window_CustomizerUpsell>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inDef));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_CustomizerUpsell>();
+
+    public void Setup(BaseDef inDef)
+    {
+        if (inDef.GetComponent<BundlePackDefComponent>() is not { } pack || inDef.GetComponent<PurchaseableDefComponent>() is not { } price)
+        {
+            Close();
+            return;
+        }
+        if (price.Cost is [{ itemDefID: CraftableItemDefDefines.CURRENCY_STARFRAGMENT } cost])
+            _costText.Text = $"{cost.count}";
+        _rarityBadge.Setup(BaseDef.GetDef(pack.GetOnlyItem()?.itemDefID));
+        _timeRemainingBadge.Setup(inDef);
+        _nameText.Text = SeasonPassWindow.NameOf(inDef);
+        _lockedInfoText.Text = TextOf(_lockedInfoDef) ?? inDef.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
+        _descriptionText.Text = TextOf(_detailsInfoDef) ?? inDef.GetComponent<LocalizedDetailedDescriptionDefComponent>()?.Description ?? "";
+        _itemImage.Setup(inDef);
+    }
+
+    private static string? TextOf(string id) =>
+        id.Length > 0 && LocalizationChartData.GetDefWithDefID(id)?.localizedString is { Length: > 0 } text ? text : null;
+
+    [Callable] public void BtnClicked_GetSeasonPass() => GCR.instance.OrNull()?.StartRoutine(GoToShop());
+
+    /// <summary>The shop needs the place of both windows.</summary>
+    private IEnumerator GoToShop()
+    {
+        Close(false, false);
+        CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull()?.Close(false, false);
+        double end = Clock.RealTime + CloseTimeout;
+        while (CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists())
+        {
+            if (Clock.RealTime > end)
+                yield break;
+            yield return null;
+        }
+        SeasonPassWindow.OpenShopDetails();
+    }
+}
+
+/// <summary>The way from the customization to the season's pass.</summary>
+public class UI_GetThePass_Customizer : UI_GetThePass
+{
+    public override void BtnClicked()
+    {
+        if (SeasonPassManager.instance.OrNull()?.SeasonPass?.PurchaseDef is { } pack)
+            UI_Window_CustomizerUpsell.OpenWindow(pack);
+    }
+}

@@ -1,0 +1,123 @@
+/// <summary>What the player can do for the season, and the reward that comes next. It stands on a stage beside the list.</summary>
+public class UI_Window_SeasonPassChallenges : SeasonPassWindow
+{
+    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
+    private const float StageTimeout = 5;
+    private const int CompletedTab = 1;
+
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private KxTextLabel _rewardText;
+    [Authored] private SceneObject _countGroup;
+    [Authored] private KxTextLabel _countText;
+    [Authored] private KxTextLabel _tierProgressText;
+    [Authored] private KxImage _tierProgressImage;
+    [Authored] private SceneObject _tierProgressGroup;
+    [Authored] private SceneObject _passCompletedGroup;
+    [Authored] private SceneObject _passExpiredGroup;
+    [Authored] private TamselButton _seasonPassButton;
+    [Authored] private UI_TabGroup _tabGroup;
+    [Authored] private UI_LazyItemList_SeasonPassChallenges _challengeList;
+    [Authored] private KxTextLabel _categoryText;
+    [Authored] private UI_StageSubjectPositioner _stagePositioner;
+
+    private UI_Stage_3DItem? _stage;
+    private Routine? _stageLoad;
+    private bool _stageIsInitialized;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SeasonPassChallenges>(CoreWindowManager.QueuePriority.Lowest);
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SeasonPassChallenges>();
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
+        Refresh();
+        _tabGroup.Setup(0, OnTabSelected);
+        SeasonPassManager.instance.OrNull()?.SeasonPassWindowVisitRecord.RecordVisit();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        if (_stage.Exists())
+            _stage.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
+        else
+        {
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_3DITEMSTAGE, _stageLoad,
+                static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpenOrOpening: true });
+        }
+        (_stage, _stageLoad, _stageIsInitialized) = (null, null, false);
+    }
+
+    /// <summary>The tier is still the current one while this message is sent.</summary>
+    private void OnTierCompleted(SeasonPassTierCompletedMessage message) => Kx.Waiters.WaitController.DoAfterFrames(1, () =>
+    {
+        if (!this.Exists() || !IsOpenOrOpening)
+            return;
+        Refresh();
+        ShowReward();
+    });
+
+    private void Refresh()
+    {
+        var season = Season;
+        var tier = season?.CurrentTier;
+        _nameText.Text = season?.LocalizedName ?? LocalizationChartData.GetString(LocalizationDefDefines.SEASON_COMINGSOON);
+        _seasonPassButton.Interactable = season is not null;
+        _tierProgressGroup.SetActive(tier is not null);
+        _passCompletedGroup.SetActive(season is not null && tier is null);
+        _passExpiredGroup.SetActive(season is null);
+        if (tier is null)
+            return;
+        _rewardText.Text = $"{NameOf(BaseDef.GetDef(tier.Reward?.itemDefID))}:";
+        _countGroup.SetActive(tier.Reward?.count > 1);
+        _countText.Text = $"x{tier.Reward?.count}";
+        _tierProgressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
+        _tierProgressImage.FillAmount = tier.NormalizedProgress;
+    }
+
+    private void OnTabSelected(int index)
+    {
+        _challengeList.CategoryIndex = index;
+        _categoryText.Text = LocalizationChartData.GetString(
+            index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
+    }
+
+    private void ShowReward() => _stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+
+    private IEnumerator OpenOnceStageIsThere()
+    {
+        double begin = Clock.RealTime;
+        while (!_stageIsInitialized && Clock.RealTime - begin < StageTimeout)
+            yield return null;
+        PlayOpenAnimation();
+    }
+
+    private void OnStageLoaded(UI3DItemStageLoadedMessage message)
+    {
+        if (_stage.Exists())
+            return;
+        _stage = message.stage;
+        _stage.Setup(null);
+    }
+
+    private void OnStageInitialized(UI3DItemStageInitializedMessage message)
+    {
+        _stageIsInitialized = true;
+        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
+        ShowReward();
+    }
+
+    [Callable] public void BtnClicked_SeasonPass() => UI_Window_SeasonPass.OpenWindow();
+}

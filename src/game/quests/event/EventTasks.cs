@@ -1,0 +1,32 @@
+// Steps about the event that is on now.
+
+/// <summary>Makes the quest of the event the player's main quest.</summary>
+public sealed class QueensQuestEventSetIntroActive : ActionTask
+{
+    public override string Info => "Queens Quest Event Set Intro Active";
+
+    protected override void OnExecute()
+    {
+        QuestManager.instance.OrNull()?.QueensQuestEventAdd();
+        EndAction();
+    }
+}
+
+/// <summary>Remembers that the player has seen the introduction of the event.</summary>
+public sealed class QueensQuestEventSetIntroComplete : ActionTask
+{
+    public override string Info => "Queens Quest Event Set Intro Complete";
+
+    protected override void OnExecute()
+    {
+        QuestManager.instance.OrNull()?.SetQueensQuestEventIntroAvailable(1);
+        EndAction();
+    }
+}
+
+public sealed class QueensQuestEventIsIntroAvailable : ConditionTask
+{
+    public override string Info => "Is Queens Quest Event intro available";
+
+    protected override bool OnCheck() => QuestManager.instance.OrNull() is { IsQueensQuestEventIntroAvailable: true };
+}

@@ -1,0 +1,44 @@
+// The quest of the event that is on now, such as a weekend with lanterns.
+public partial class QuestManager
+{
+    private QueensQuestEventDefComponent? _queensQuestEventDef;
+    private CachedUserVar? _queensQuestEventCachedUserVar;
+
+    /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>
+    public bool IsQueensQuestEventIntroAvailable => _queensQuestEventCachedUserVar is { Value: 0 };
+
+    /// <summary>Chooses the event. Players can stay in the game for days, so an event that is over gives way.</summary>
+    public void SetupQueensQuestEvent()
+    {
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef is null || _queensQuestEventDef is { def: { } old } && IsEventOn(old))
+            return;
+        (_queensQuestEventDef, _queensQuestEventCachedUserVar) = (null, null);
+        foreach (string id in Enumerable.Reverse(QuestChartData.GetDefIDs()))
+        {
+            if (QuestChartData.GetDefWithDefID(id) is not { } def || def.GetComponent<QueensQuestEventDefComponent>() is not { } known
+                || !IsEventOn(def))
+                continue;
+            _queensQuestEventDef = known;
+            if (known.CraftableItemDef is { } variable)
+                _queensQuestEventCachedUserVar = new CachedUserVar(variable.defID);
+            return;
+        }
+    }
+
+    private static bool IsEventOn(BaseDef def) => def.GetComponent<AvailabilityDefComponent>() is { } dates
+        && (CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(dates.dateOverrideRef.DefID) ?? dates)
+            is { chartDateAvailability.IsAvailable: true };
+
+    /// <param name="value">0 if the player can still see the introduction.</param>
+    public void SetQueensQuestEventIntroAvailable(long value) => _queensQuestEventCachedUserVar?.Value = value;
+
+    /// <summary>Makes the quest of the event the player's main quest. The server then says how far the player is.</summary>
+    public void QueensQuestEventAdd()
+    {
+        SetupQueensQuestEvent();
+        if (_queensQuestEventDef is not { primaryObjectives: [var first, ..], def: { } def } quest)
+            return;
+        Begin(new Quest(first, true, null, quest), null);
+        QuestXtHandler.RequestQuestOpen(def.defID).FireAndForget();
+    }
+}

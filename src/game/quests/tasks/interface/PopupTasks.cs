@@ -1,0 +1,106 @@
+// Steps that show popups and notifications.
+
+/// <summary>Base of the steps that can wait until the player has closed their popup.</summary>
+public abstract class PopupTask : ActionTask
+{
+    public GraphValue<bool> waitToContinue = true;
+
+    private int _run;
+
+    /// <summary>Opens the popup. It must call the method when the player closes it.</summary>
+    protected abstract void Open(Action closed);
+
+    protected override void OnExecute()
+    {
+        int run = ++_run;
+        Open(() =>
+        {
+            if (run == _run)
+                EndAction();
+        });
+        if (!waitToContinue.Value)
+            EndAction();
+    }
+
+    protected override void OnStop() => _run++;
+}
+
+public sealed class OpenOkPopupWindow : PopupTask
+{
+    private const int Shown = 15;
+
+    public Statement statementTitle = new("Title"), statementMessage = new("Message"), statementOkButton = new("Ok");
+
+    public override string Info => $"Say: {statementMessage.text[..Math.Min(statementMessage.text.Length, Shown)]}";
+
+    protected override void Open(Action closed) =>
+        UI_Window_OkPopup.OpenWindow(statementTitle.text, statementMessage.text, statementOkButton.text, closed);
+}
+
+public sealed class OpenOkImagePopupWindow : PopupTask
+{
+    public Statement statementHeader = new("Header"), statementMessageTitle = new("Message Title");
+    public Statement statementMessageBody = new("Message Body"), statementOkButton = new("Ok");
+    [ChartDef("Image")] public string imageDefId = "-1";
+
+    public override string Info => "Open an Ok Image Popup Window";
+
+    protected override void Open(Action closed) => UI_Window_OkImagePopup.OpenWindow(
+        statementHeader.text, statementMessageTitle.text, statementMessageBody.text, statementOkButton.text, imageDefId, closed);
+}
+
+/// <summary>Shows the player a sketch that they have found.</summary>
+public sealed class OpenItemPopup_Inspiration : PopupTask
+{
+    [ChartDef("CraftableItem")] public string inspirationDefId = "-1";
+
+    public override string Info => $"Open an Item Popup Window for inspirations: {inspirationDefId}";
+
+    protected override void Open(Action closed)
+    {
+        if (CraftableItemChartData.GetDefWithDefID(inspirationDefId) is not { } sketch)
+        {
+            Dbg.LogError($"{Owner.Path}: There is no sketch {inspirationDefId} to show.");
+            closed();
+            return;
+        }
+        UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SKETCHES_NEW),
+            LocalizationChartData.GetString(LocalizationDefDefines.SKETCHES_TITLE), sketch, 1, () => CloseThen(UI_Window_Inspirations.OpenWindow),
+            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), closed);
+
+        void CloseThen(Action next)
+        {
+            closed();
+            next();
+        }
+    }
+}
+
+/// <summary>Shows a found thing at the edge of the screen.</summary>
+public sealed class OpenItemNotification : ActionTask
+{
+    [ChartDef("Image")] public string imageDefId = "-1";
+    [ChartDef("Localization")] public string itemNameDefId = "-1";
+    public int quantity = 1;
+
+    public override string Info => "Opens Notification";
+
+    protected override void OnExecute()
+    {
+        string name = BaseDef.isValidDefID(itemNameDefId) ? LocalizationChartData.GetString(itemNameDefId) : "missing localization entry";
+        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            new Notification(name, imageDefId).SetNotificationType(NotificationType.Pickup).SetQuantity(quantity));
+        EndAction();
+    }
+}
+
+/// <summary>The server opens shops no longer. Use <see cref="OpenShopActionTask"/>.</summary>
+public sealed class OpenShop : NetworkActionTask
+{
+    public string shopName = "";
+    [ChartDef("Shop")] public string shopDefID = "";
+
+    public override string Info => "Do not use this action - use 'OpenShopActionTask' instead";
+
+    public override string[]? ToServer(ServerValues values) => values.Fail("Use OpenShopActionTask to open a shop.");
+}

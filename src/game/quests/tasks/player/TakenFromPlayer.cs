@@ -1,0 +1,32 @@
+/// <summary>
+/// Remembers what the graphs of this object have taken from the player: the keys, the HUD, the names above creatures. Gives all of it back
+/// when the object goes away, for example because the player leaves the level in the middle of a graph.
+/// </summary>
+public sealed class TakenFromPlayer : Behaviour
+{
+    private int _keys, _hud, _names;
+
+    public static void Keys(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._keys, takes, SendKeys);
+    public static void Hud(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._hud, takes, SendHud);
+    public static void Names(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._names, takes, SendNames);
+
+    private static void Count(ref int taken, bool takes, Action<bool> send)
+    {
+        taken = Math.Max(taken + (takes ? 1 : -1), 0);
+        send(takes);
+    }
+
+    private static void SendKeys(bool takes) => CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(takes));
+    private static void SendHud(bool takes) => CoreMessageManager.SendMessage(new HideHUDCommand(takes));
+    private static void SendNames(bool takes) => CoreMessageManager.SendMessage(new HideNamebarsCommand(takes));
+
+    protected override void OnDestroy()
+    {
+        while (_keys > 0)
+            Count(ref _keys, false, SendKeys);
+        while (_hud > 0)
+            Count(ref _hud, false, SendHud);
+        while (_names > 0)
+            Count(ref _names, false, SendNames);
+    }
+}

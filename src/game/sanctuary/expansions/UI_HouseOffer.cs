@@ -1,0 +1,52 @@
+/// <summary>Offers the next home that the player doesn't have yet. They can look at its house before they buy it.</summary>
+public class UI_HouseOffer : BehaviourBase
+{
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private KxTextLabel _descriptionText;
+    [Authored] private UI_ItemCraftRequirement _price;
+    [Authored] private TamselButton _buyButton;
+
+    private SanctuaryClassDefComponent? _home;
+
+    private BaseDef? House => BaseDef.GetDef(_home?.serializedSanctuaryInfo.houseDefID ?? "");
+
+    /// <summary>Hidden if the player has all homes.</summary>
+    public void Refresh()
+    {
+        _home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().FirstOrDefault(IsForSale);
+        SceneObject.SetActive(_home is not null);
+        if (House is not { } house || house.GetComponent<PurchaseableDefComponent>() is not { } offer)
+            return;
+        _nameText.Text = _home!.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        _descriptionText.Text = house.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
+        _price.Setup(offer.Cost[0], 1);
+        _buyButton.Interactable = offer.UserHasCraftingRequirements();
+    }
+
+    private static bool IsForSale(SanctuaryClassDefComponent home)
+    {
+        string house = home.serializedSanctuaryInfo.houseDefID;
+        return BaseDef.GetDef(house)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 }
+            && UserManager.Me?.Inventory.GetItemByDefId(house) is null;
+    }
+
+    [Callable]
+    public void BtnClicked_Show()
+    {
+        if (House is { } house)
+            UI_Stage_House.instance.OrNull()?.SetItemWithDef(house).FireAndForget();
+    }
+
+    [Callable]
+    public async void BtnClicked_Buy()
+    {
+        if (_home is not { } home || UI_LoadingBlocker.instance.OrNull() is not { } blocker
+            || !await UI_Window_YesNoPopup.Ask(_descriptionText.Text, _nameText.Text))
+            return;
+        bool isBought = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true };
+        if (!isBought)
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.HOUSE_NOTBOUGHT));
+        else if (this.Exists())
+            CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ShowNewHome(home);
+    }
+}

@@ -1,0 +1,120 @@
+/// <summary>
+/// Keeps the player's party: players who do a quest together. The server decides who is in it; this class follows what it says.
+/// </summary>
+public static class GroupTeamManager
+{
+    public const string NoQuest = "-1";
+
+    /// <summary>The quest for which the player has formed the party.</summary>
+    public static string questDefId { get; private set; } = NoQuest;
+
+    /// <summary>Null while the player is in no party.</summary>
+    public static List<UserInfo>? currentGroupMembers { get; private set; }
+
+    /// <summary>The leader.</summary>
+    public static UserInfo? creator { get; private set; }
+    public static bool iAmHost { get; private set; }
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => Forget());
+
+    /// <summary>Forms a party for a quest.</summary>
+    public static void CreateGroup(string inQuestDefId)
+    {
+        questDefId = inQuestDefId;
+        GroupTeamXtHandler.RequestGroupTeamCreate(questDefId);
+    }
+
+    public static void GroupTeamJoin(string inHostUUID) => GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
+
+    public static void GroupTeamLeave() => GroupTeamXtHandler.RequestGroupTeamLeave();
+
+    /// <summary>Invites everybody who sees the player.</summary>
+    public static void GroupAnnounce(LobbyManager.ELobbyType inType, string inAssocDefID) =>
+        GroupTeamXtHandler.RequestGroupTeamAnnounce(inType, inAssocDefID);
+
+    /// <summary>Starts the party's quest, and brings all members to the player.</summary>
+    public static void GroupQuest() => GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
+
+    internal static void HandleGroupTeamCreateResponse(ReceivedGroupTeamCreateMessage message)
+    {
+        if (!message.Success || UserManager.Me is not { } me)
+            return;
+        (iAmHost, creator, currentGroupMembers) = (true, me, [me]);
+        CoreMessageManager.SendMessage(new RequestGroupTeamCreateSuccessMessage());
+    }
+
+    internal static async Task HandleGroupTeamJoinResponse(ReceivedGroupTeamJoinMessage message)
+    {
+        if (!message.Success)
+        {
+            Tell(LocalizationDefDefines.PARTY_GONE, null);
+            CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
+            return;
+        }
+        // Others may join or leave while the names are requested.
+        var members = currentGroupMembers = [];
+        (iAmHost, creator) = (false, null);
+        foreach (string uuid in message.Members)
+        {
+            if (await UserManager.GetUserInfoAsync(uuid) is not { } user)
+                continue;
+            if (members != currentGroupMembers)
+                return;
+            creator ??= user;
+            if (!members.Contains(user))
+                members.Add(user);
+        }
+        if (creator is not null)
+            Tell(LocalizationDefDefines.PARTY_JOINED, creator);
+        CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage());
+    }
+
+    private static void Tell(string textId, UserInfo? user) =>
+        NotificationManager.instance.OrNull()?.AddGameplayNotification(new Notification(TradeText.Of(textId, user), null));
+
+    internal static void HandleGroupTeamLeaveResponse(ReceivedGroupTeamLeaveMessage message)
+    {
+        if (message.Success)
+            Forget();
+    }
+
+    private static void Forget()
+    {
+        if (currentGroupMembers is null)
+            return;
+        Clear();
+        CoreMessageManager.SendMessage(new GroupTeamLeaveMessage());
+    }
+
+    /// <summary>The next player on this machine begins without a party.</summary>
+    [CoreResetTarget]
+    public static void Clear() => (currentGroupMembers, creator, iAmHost, questDefId) = (null, null, false, NoQuest);
+
+    internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
+    {
+        if (currentGroupMembers is not { } members)
+        {
+            Dbg.LogError("got user joined response but was not in a groupteam party?!");
+            return;
+        }
+        if (await UserManager.GetUserInfoAsync(message.Player) is not { } user || members != currentGroupMembers || members.Contains(user))
+            return;
+        members.Add(user);
+        Tell(LocalizationDefDefines.PARTY_USERJOINED, user);
+        CoreMessageManager.SendMessage(new GroupTeamUserJoinedMessage(user));
+    }
+
+    internal static void HandleGroupTeamUserLeftResponse(ReceivedGroupTeamLeftMessage message)
+    {
+        if (currentGroupMembers is not { } members)
+        {
+            Dbg.LogError("got user left response but was not in a groupteam party?!");
+            return;
+        }
+        if (members.Find(member => member.UUID == message.Player) is not { } gone)
+            return;
+        members.Remove(gone);
+        CoreMessageManager.SendMessage(new GroupTeamUserLeftMessage(gone));
+    }
+}

@@ -1,0 +1,23 @@
+/// <summary>The player leads a party now.</summary>
+public class RequestGroupTeamCreateSuccessMessage : Message;
+
+/// <summary>The player has joined a party.</summary>
+public class RequestGroupTeamJoinSuccessMessage : Message;
+
+/// <summary>The party that the player wanted to join is full or gone.</summary>
+public class RequestGroupTeamJoinFailedMessage : Message;
+
+/// <summary>Somebody else has joined the player's party.</summary>
+public class GroupTeamUserJoinedMessage(UserInfo userInfo) : Message
+{
+    public readonly UserInfo userInfo = userInfo;
+}
+
+/// <summary>Somebody else has left the player's party.</summary>
+public class GroupTeamUserLeftMessage(UserInfo userInfo) : Message
+{
+    public readonly UserInfo userInfo = userInfo;
+}
+
+/// <summary>The player is in no party any more.</summary>
+public class GroupTeamLeaveMessage : Message;

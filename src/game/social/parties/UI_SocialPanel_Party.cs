@@ -1,0 +1,52 @@
+/// <summary>The page of the player's party. Without one, it offers to form it.</summary>
+public class UI_SocialPanel_Party : BehaviourBase
+{
+    [Authored] private SceneObject _noPartyGroup;
+    [Authored] private SceneObject _partyGroup;
+    [Authored] private List<UI_PartyMemberItem> _partyMemberItems = [];
+
+    /// <summary>The leader's button. It also brings all members to the leader.</summary>
+    [Authored] private TamselButton _startQuestButton;
+
+    protected override void OnStart()
+    {
+        this.Listen<RequestGroupTeamCreateSuccessMessage>(_ => Refresh());
+        this.Listen<RequestGroupTeamJoinSuccessMessage>(_ => Refresh());
+        this.Listen<GroupTeamUserJoinedMessage>(_ => Refresh());
+        this.Listen<GroupTeamUserLeftMessage>(_ => Refresh());
+        this.Listen<GroupTeamLeaveMessage>(_ => Refresh());
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var members = GroupTeamManager.currentGroupMembers ?? [];
+        _noPartyGroup.SetActive(members.Count == 0);
+        _partyGroup.SetActive(members.Count > 0);
+        for (int i = 0; i < _partyMemberItems.Count; i++)
+        {
+            var member = members.ElementAtOrDefault(i);
+            _partyMemberItems[i].Setup(member, member is not null && member.UUID == GroupTeamManager.creator?.UUID);
+        }
+        _startQuestButton.SceneObject.SetActive(GroupTeamManager.iAmHost);
+    }
+
+    /// <summary>Forms a party for the player's quest, and invites everybody who sees the player.</summary>
+    [Callable]
+    public void BtnClicked_CreateParty()
+    {
+        string quest = QuestManager.instance.OrNull()?.PrimaryQuest?.DefId ?? GroupTeamManager.NoQuest;
+        GroupTeamManager.CreateGroup(quest);
+        GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, quest);
+    }
+
+    [Callable]
+    public void BtnClicked_LeaveParty() => GroupTeamManager.GroupTeamLeave();
+
+    [Callable]
+    public void BtnClicked_StartQuest()
+    {
+        if (GroupTeamManager.iAmHost)
+            GroupTeamManager.GroupQuest();
+    }
+}

@@ -1,0 +1,29 @@
+/// <summary>A trade with another player, or the request for one.</summary>
+public class Trade
+{
+    public required UserInfo targetUser;
+
+    /// <summary>The player who has asked for the trade.</summary>
+    public required UserInfo initiatedByUser;
+
+    /// <summary>The request has been accepted.</summary>
+    public bool isStarted;
+
+    /// <summary>Copies of the player's items, with the numbers of pieces that are offered.</summary>
+    public readonly List<Item> itemsToGive = [];
+    public readonly List<Item> itemsToReceive = [];
+    public bool readyStatusMe;
+    public bool readyStatusThem;
+
+    /// <summary>Both were ready. Now both must agree to the swap.</summary>
+    public bool isConfirming;
+
+    /// <summary>Whether the player agrees to the swap. Null while they think.</summary>
+    public bool? isAcceptedByMe;
+    public bool? isAcceptedByThem;
+
+    /// <summary>The conversation of the two. Empty until it is known.</summary>
+    public string chatConversationId = "";
+
+    public bool IsInitiatedByMe => initiatedByUser.UUID == UserManager.Me?.UUID;
+}

@@ -1,0 +1,201 @@
+using Reason = TradeRequestEndedMessage.Reason;
+
+// What the server says about the trade.
+public partial class TradeManager
+{
+    private void ListenToServer()
+    {
+        this.Listen<TradeFailResponse>(OnTradeFailed);
+        this.Listen<TradeInitiateResponse>(response => OnTradeRequestInitiated(response).FireAndForget());
+        this.Listen<TradeInitiateAcceptResponse>(OnTradeRequestAccepted);
+        this.Listen<TradeInitiateRejectResponse>(OnTradeRequestRejected);
+        this.Listen<TradeInitiateCancelResponse>(OnTradeRequestCancelled);
+        this.Listen<TradeAddRemoveItemResponse>(OnTradeAddRemoveItem);
+        this.Listen<TradeReadyResponse>(OnTradeReady);
+        this.Listen<TradeReadyAcceptResponse>(OnTradeReadyAccept);
+        this.Listen<TradeReadyRejectResponse>(OnTradeReadyReject);
+        this.Listen<TradeExitResponse>(OnTradeExited);
+        this.Listen<ChatConversationCreateResponse>(OnChatConversationJoined);
+        // The server has ended the trade, too.
+        this.Listen<Server.ServerConnectionLostMessage>(_ =>
+        {
+            _openChanges.Clear();
+            End(Reason.Cancelled);
+        });
+    }
+
+    /// <summary>Ends the trade or request, and closes its windows.</summary>
+    private void End(Reason reason)
+    {
+        if (_currentTrade is not { } trade)
+            return;
+        _currentTrade = null;
+        if (trade.isStarted)
+            Send(new TradeEndedMessage(trade));
+        else
+            Send(new TradeRequestEndedMessage(trade, reason));
+    }
+
+    private void End(Reason reason, string titleId, string textId)
+    {
+        if (_currentTrade is not { } trade)
+            return;
+        End(reason);
+        UI_Window_OkPopup.OpenWindow(TradeText.Of(titleId, trade.targetUser), TradeText.Of(textId, trade.targetUser));
+    }
+
+    /// <summary>Another player wants to trade. Requests during a trade are ignored.</summary>
+    private async Task OnTradeRequestInitiated(TradeInitiateResponse response)
+    {
+        if (response.userId == Me)
+            return;
+        var user = await UserManager.GetUserInfoAsync(response.userId);
+        if (user is null)
+            Dbg.LogError("Error getting user info of user who wants to trade with you!");
+        if (user is null || !this.Exists() || _currentTrade is { isStarted: true })
+            return;
+        _currentTrade = new Trade { targetUser = user, initiatedByUser = user };
+        Send(new TradeRequestReceivedMessage(_currentTrade));
+    }
+
+    private void OnTradeRequestAccepted(TradeInitiateAcceptResponse response)
+    {
+        if (_currentTrade is not { isStarted: false } trade)
+            return;
+        trade.isStarted = true;
+        Send(new TradeStartedMessage(trade));
+    }
+
+    private void OnTradeRequestRejected(TradeInitiateRejectResponse response) =>
+        End(Reason.Rejected, LocalizationDefDefines.TRADE_DECLINEDTITLE, LocalizationDefDefines.TRADE_DECLINED);
+
+    private void OnTradeRequestCancelled(TradeInitiateCancelResponse response) =>
+        End(Reason.Cancelled, LocalizationDefDefines.TRADE_WITHDRAWNTITLE, LocalizationDefDefines.TRADE_WITHDRAWN);
+
+    private void OnTradeExited(TradeExitResponse response) => TellOfExit();
+
+    private void TellOfExit() => End(Reason.UserNotAvailable, LocalizationDefDefines.TRADE_ENDED, LocalizationDefDefines.TRADE_PARTNERLEFT);
+
+    private void OnTradeFailed(TradeFailResponse response)
+    {
+        if (_currentTrade is not { } trade || response.OtherUserUUID != trade.targetUser.UUID)
+        {
+            Dbg.Log("Looks like we're getting a trade failed response for a trade that is not current");
+            return;
+        }
+        switch (response.tradeValidationType)
+        {
+            case TradeValidationType.TIMEOUT:
+                End(Reason.Timeout, LocalizationDefDefines.TRADE_ENDED,
+                    trade.isStarted ? LocalizationDefDefines.TRADE_TIMEOUT : LocalizationDefDefines.TRADE_NOANSWER);
+                break;
+            case TradeValidationType.USER_NOT_AVAIL when trade.isStarted:
+                TellOfExit();
+                break;
+            case TradeValidationType.USER_NOT_AVAIL:
+                End(Reason.UserNotAvailable, LocalizationDefDefines.TRADE_BUSYTITLE, LocalizationDefDefines.TRADE_BUSY);
+                break;
+            default:
+                End(Reason.Cancelled);
+                UI_Window_OkErrorPopup.OpenWindow(
+                    LocalizationChartData.GetString(LocalizationDefDefines.TRADE_ERROR), Explain(response.tradeValidationType));
+                break;
+        }
+    }
+
+    /// <summary>Says what went wrong. The name of the error helps those whom players ask for help.</summary>
+    private static string Explain(TradeValidationType error)
+    {
+        string reason = LocalizationChartData.GetString(error switch
+        {
+            TradeValidationType.ITEM_NOT_AVAIL => LocalizationDefDefines.TRADE_THINGGONE,
+            TradeValidationType.INVENTORY_FULL => LocalizationDefDefines.TRADE_BAGFULL,
+            _ => LocalizationDefDefines.TRADE_FAILED,
+        });
+        return $"{reason} ({error})";
+    }
+
+    private void OnTradeAddRemoveItem(TradeAddRemoveItemResponse response)
+    {
+        bool isAnswer = !response.Success || response.UserId == Me;
+        if (isAnswer && _openChanges.TryDequeue(out var change) && !response.Success && change.Trade == _currentTrade)
+            ChangeOffer(change.Trade, change.Item, !change.IsAdding);
+        if (!response.Success || _currentTrade is not { isStarted: true } trade)
+            return;
+        // Nobody may agree to offers that have changed meanwhile.
+        if (trade.isConfirming)
+            ReturnToOffers(trade);
+        SetReady(trade, false, Me);
+        SetReady(trade, false, trade.targetUser.UUID);
+        if (response.UpdatedItem is not { } item)
+            return;
+        var known = trade.itemsToReceive.Find(offered => offered.Id == item.Id);
+        if (response.IsAdding && known is null)
+        {
+            trade.itemsToReceive.Add(item);
+            Send(new ItemAddedToTradeMessage(trade, item, response.UserId));
+        }
+        else if (!response.IsAdding && known is not null)
+        {
+            trade.itemsToReceive.Remove(known);
+            Send(new ItemRemovedFromTradeMessage(trade, known, response.UserId));
+        }
+    }
+
+    private void OnTradeReady(TradeReadyResponse response)
+    {
+        // What the server refuses because both were ready already, doesn't matter any more.
+        if (_currentTrade is not { isStarted: true, isConfirming: false } trade)
+            return;
+        SetReady(trade, response.IsReady, response.Success ? response.UserId : Me, always: true);
+        if (!trade.readyStatusMe || !trade.readyStatusThem)
+            return;
+        trade.isConfirming = true;
+        Send(new TradeConfirmationInitiatedMessage(trade));
+    }
+
+    /// <param name="always">Whether to tell the windows even if nothing changes.</param>
+    private static void SetReady(Trade trade, bool isReady, string user, bool always = false)
+    {
+        ref bool state = ref user == Me ? ref trade.readyStatusMe : ref trade.readyStatusThem;
+        if (state == isReady && !always)
+            return;
+        state = isReady;
+        Send(new UserReadyStateChangedMessage(trade, isReady, user));
+    }
+
+    private void OnTradeReadyAccept(TradeReadyAcceptResponse response)
+    {
+        if (!response.Success || _currentTrade is not { isConfirming: true } trade)
+            return;
+        (trade.isAcceptedByMe, trade.isAcceptedByThem) = (true, response.WaitingOnOtherPlayer ? null : true);
+        Send(new TradeConfirmationUpdatedMessage(trade, trade.isAcceptedByMe, trade.isAcceptedByThem));
+        if (response.WaitingOnOtherPlayer)
+            return;
+        _currentTrade = null;
+        Send(new TradeCompletedMessage(trade));
+    }
+
+    private void OnTradeReadyReject(TradeReadyRejectResponse response)
+    {
+        if (_currentTrade is { isConfirming: true } trade)
+            ReturnToOffers(trade);
+    }
+
+    private static void ReturnToOffers(Trade trade)
+    {
+        Send(new TradeConfirmationUpdatedMessage(trade, false, false));
+        (trade.isConfirming, trade.isAcceptedByMe, trade.isAcceptedByThem) = (false, null, null);
+        SetReady(trade, false, Me, always: true);
+        SetReady(trade, false, trade.targetUser.UUID, always: true);
+    }
+
+    /// <summary>The conversation for the trade has been made. Other conversations may begin at the same time.</summary>
+    private void OnChatConversationJoined(ChatConversationCreateResponse response)
+    {
+        if (_currentTrade is not { } trade || response is not { ConversationId: { Length: > 0 } id, ConversationType: null or "transient" })
+            return;
+        trade.chatConversationId = id;
+        Send(new TradeChatConversationJoinedMessage(id));
+    }
+}

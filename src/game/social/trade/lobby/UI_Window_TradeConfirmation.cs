@@ -1,0 +1,94 @@
+/// <summary>Shows what both give, and asks the player to agree.</summary>
+public class UI_Window_TradeConfirmation : UI_Window
+{
+    [Authored] private KxTextLabel _theirOfferText;
+    [Authored] private UI_LazyItemList_ReadonlyItemList _myItemList;
+    [Authored] private UI_LazyItemList_ReadonlyItemList _theirItemList;
+
+    /// <summary>The buttons to agree or not.</summary>
+    [Authored] private SceneObject _initialGroup;
+
+    /// <summary>Shows after the player has agreed, until the other one answers.</summary>
+    [Authored] private SceneObject _waitingGroup;
+    [Authored] private KxTextLabel _waitingText;
+
+    private Trade? _trade;
+    private GameplayInputHold _inputHold;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() =>
+        CoreMessageManager.AddStaticListener<TradeConfirmationInitiatedMessage>(static message => OpenWindow(message.trade));
+
+    public static void OpenWindow(Trade inTrade) => CoreWindowManager.OpenWindow<UI_Window_TradeConfirmation>(window => window.Setup(inTrade));
+
+    public static void QueueWindow(Trade inTrade) =>
+        CoreWindowManager.QueueWindow<UI_Window_TradeConfirmation>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeConfirmation>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
+        this.Listen<TradeRequestEndedMessage>(OnEnded);
+        this.Listen<TradeEndedMessage>(OnEnded);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+
+    public void Setup(Trade inTrade)
+    {
+        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade || !inTrade.isConfirming)
+        {
+            Close();
+            return;
+        }
+        _trade = inTrade;
+        int rows = Math.Max(inTrade.itemsToGive.Count, inTrade.itemsToReceive.Count);
+        _myItemList.Setup([.. inTrade.itemsToGive], rows);
+        _theirItemList.Setup([.. inTrade.itemsToReceive], rows);
+        _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
+        _waitingText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITINGFORYES, inTrade.targetUser);
+        ShowWaiting(false);
+    }
+
+    private void ShowWaiting(bool isWaiting)
+    {
+        _initialGroup.SetActive(!isWaiting);
+        _waitingGroup.SetActive(isWaiting);
+    }
+
+    private void OnConfirmationUpdated(TradeConfirmationUpdatedMessage message)
+    {
+        if (message.IsDone || message.IsRejected)
+            Close();
+        else if (message.IsAcceptedByMe == true)
+            ShowWaiting(true);
+    }
+
+    private void OnEnded(TradeMessage message)
+    {
+        if (message.trade == _trade)
+            Close();
+    }
+
+    public override void OnBackButton() => BtnClicked_RejectTrade();
+
+    public override void OnCloseButton() => BtnClicked_RejectTrade();
+
+    [Callable]
+    public void BtnClicked_AcceptTrade() => TradeManager.instance.OrNull()?.AcceptTrade();
+
+    [Callable]
+    public void BtnClicked_RejectTrade() => TradeManager.instance.OrNull()?.RejectTrade();
+}

@@ -1,0 +1,115 @@
+/// <summary>The offers of the two who trade. Once both are ready, the window hides until both have agreed, or one has not.</summary>
+public class UI_Window_TradeLobby : UI_Window
+{
+    [Authored] private KxTextLabel _titleText;
+    [Authored] private KxTextLabel _theirOfferText;
+
+    /// <summary>The button with which the player says that they are ready, and takes it back.</summary>
+    [Authored] private TamselButton _readyToggle;
+    [Authored] private TradeSide _mySide;
+    [Authored] private TradeSide _theirSide;
+    [Authored] private TamselAudioInfo _rejectedAudioInfo = new();
+    [Authored] private TamselAudioInfo _acceptedAudioInfo = new();
+
+    private Trade? _trade;
+    private GameplayInputHold _inputHold;
+    private HideHudHold _hudHold;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message => OpenWindow(message.trade));
+
+    public static void OpenWindow(Trade inTrade) =>
+        CoreWindowManager.OpenWindow<UI_Window_TradeLobby>(window => window.Setup(inTrade));
+
+    public static void QueueWindow(Trade inTrade) => CoreWindowManager.QueueWindow<UI_Window_TradeLobby>(
+        CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeLobby>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<TradeEndedMessage>(_ => Close());
+        this.Listen<UserReadyStateChangedMessage>(OnReadyStateChanged);
+        this.Listen<TradeConfirmationInitiatedMessage>(_ => Hide());
+        this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
+        this.Listen<ItemAddedToTradeMessage>(_ => RefreshReady());
+        this.Listen<ItemRemovedFromTradeMessage>(_ => RefreshReady());
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _hudHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+        _hudHold.Release();
+    }
+
+    public void Setup(Trade inTrade)
+    {
+        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade)
+        {
+            Close();
+            return;
+        }
+        _trade = inTrade;
+        _titleText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WITH, inTrade.targetUser);
+        _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
+        RefreshReady();
+        if (inTrade.isConfirming)
+            Hide();
+        PlayerFace.Show(_mySide.Portrait, UserManager.Me?.UUID).FireAndForget();
+        PlayerFace.Show(_theirSide.Portrait, inTrade.targetUser.UUID).FireAndForget();
+    }
+
+    private void RefreshReady()
+    {
+        if (_trade is not { } trade)
+            return;
+        _readyToggle.Interactable = trade.itemsToGive.Count > 0 && trade.itemsToReceive.Count > 0;
+        _readyToggle.GetInChildren<KxTextLabel>()!.Text = LocalizationChartData.GetString(
+            trade.readyStatusMe ? LocalizationDefDefines.TRADE_NOTREADY : LocalizationDefDefines.TRADE_READY);
+        _mySide.ShowReady(trade.readyStatusMe);
+        _theirSide.ShowReady(trade.readyStatusThem);
+    }
+
+    private void OnReadyStateChanged(UserReadyStateChangedMessage message) => RefreshReady();
+
+    private void OnConfirmationUpdated(TradeConfirmationUpdatedMessage message)
+    {
+        if (message.IsDone)
+        {
+            _acceptedAudioInfo.Play(SceneObject);
+            Close();
+        }
+        else if (message.IsRejected)
+        {
+            _rejectedAudioInfo.Play(SceneObject);
+            Show();
+        }
+    }
+
+    public override void OnBackButton() => BtnClicked_ExitTrade();
+
+    public override void OnCloseButton() => BtnClicked_ExitTrade();
+
+    [Callable]
+    public void BtnClicked_ExitTrade()
+    {
+        TradeManager.instance.OrNull()?.ExitTrade();
+        Close();
+    }
+
+    [Callable]
+    public void BtnClicked_Ready()
+    {
+        if (_trade is { } trade)
+            TradeManager.instance.OrNull()?.SetReadyState(!trade.readyStatusMe);
+    }
+}

@@ -1,0 +1,99 @@
+/// <summary>The things that the player can trade. A click offers one, or takes it back.</summary>
+public class UI_Window_TradeLobbyInventory : UI_Window
+{
+    [Authored] private UI_LazyItemList_TradeLobbyInventory _itemList;
+    [Authored] private UI_TabGroup _tabGroup;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_TradeLobbyInventory>();
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_TradeLobbyInventory>(CoreWindowManager.QueuePriority.Lowest);
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeLobbyInventory>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<TradeEndedMessage>(_ => Close());
+        this.Listen<TradeConfirmationInitiatedMessage>(_ => Close());
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _tabGroup.Setup(0, index => _itemList.CategoryIndex = index);
+    }
+
+    [Callable]
+    public void SetSearch(string text) => _itemList.CurrentSearchString = text;
+}
+
+/// <summary>The player's things that can be traded, by category.</summary>
+public class UI_LazyItemList_TradeLobbyInventory : UI_LazyItemList_Items
+{
+    protected override IEnumerable<Item> FindItems(Inventory inventory) =>
+        inventory.All.Where(static item => item.HasComponent<TradableItemComponent>() && item.Def is not null);
+
+    protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
+    {
+        1 => inItem.data.ItemType == ItemType.Clothing,
+        2 => inItem.data.ItemType == ItemType.Furniture,
+        3 => inItem.data.ItemType == ItemType.Dye,
+        4 => inItem.data.ItemType == ItemType.Ingredient,
+        5 => inItem.data.GetComponent<TradableItemComponent>() is { isInTradeList: true },
+        6 => inItem.data.defID == CraftableItemDefDefines.CURRENCY_LOCKPICK,
+        _ => true,
+    };
+}
+
+/// <summary>A thing that can be offered.</summary>
+public class UI_LazyListItem_TradeLobbyInventory : UI_LazyListItem_Item
+{
+    private bool _isOffered;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        this.Listen<ItemAddedToTradeMessage>(OnOfferChanged);
+        this.Listen<ItemRemovedFromTradeMessage>(OnOfferChanged);
+    }
+
+    public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        RefreshIsOffered();
+    }
+
+    private void OnOfferChanged(TradeItemMessage message)
+    {
+        if (message.ItemOwnerIsMe && message.Item.Id == Data?.Id)
+            RefreshIsOffered();
+    }
+
+    private void RefreshIsOffered()
+    {
+        _isOffered = TradeManager.instance.OrNull()?.CurrentTrade?.itemsToGive.Exists(offered => offered.Id == Data?.Id) == true;
+        Button.OrNull()?.SetIsOnNoNotify(_isOffered);
+    }
+
+    /// <summary>The mark shows what is offered, not what was clicked last.</summary>
+    public override void MarkAsSelected(bool inIsSelected) => RefreshIsOffered();
+
+    protected override void OnClicked()
+    {
+        if (Data is not { } item || TradeManager.instance.OrNull() is not { } manager)
+            return;
+        if (_isOffered)
+            manager.RemoveItemFromTrade(item);
+        else if (item.GetComponent<QuantityItemComponent>() is { value: > 1 })
+        {
+            UI_Window_TradeItemQuantity.OpenWindow(item, quantity =>
+            {
+                if (quantity > 0)
+                    manager.AddItemToTrade(item, quantity);
+            });
+        }
+        else
+            manager.AddItemToTrade(item, 1);
+    }
+}

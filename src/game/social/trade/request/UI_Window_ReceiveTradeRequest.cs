@@ -1,0 +1,62 @@
+/// <summary>Asks whether the player wants to trade with somebody.</summary>
+public class UI_Window_ReceiveTradeRequest : UI_Window
+{
+    [Authored] private KxTextLabel _messageText;
+
+    private GameplayInputHold _inputHold;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message => OpenWindow(message.trade));
+
+    public static void OpenWindow(Trade inTrade) =>
+        CoreWindowManager.OpenWindow<UI_Window_ReceiveTradeRequest>(window => window.Setup(inTrade));
+
+    public static void QueueWindow(Trade inTrade) =>
+        CoreWindowManager.QueueWindow<UI_Window_ReceiveTradeRequest>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ReceiveTradeRequest>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<TradeRequestSentMessage>(_ => Close());
+        this.Listen<TradeRequestEndedMessage>(_ => Close());
+        this.Listen<TradeStartedMessage>(_ => Close());
+    }
+
+    public void Setup(Trade inTrade)
+    {
+        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade)
+            Close();
+        else
+            _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+
+    public override void OnBackButton() => BtnClicked_Decline();
+
+    [Callable]
+    public void BtnClicked_Accept()
+    {
+        TradeManager.instance.OrNull()?.AcceptTradeRequest();
+        Close();
+    }
+
+    [Callable]
+    public void BtnClicked_Decline()
+    {
+        TradeManager.instance.OrNull()?.RejectTradeRequest();
+        Close();
+    }
+}

@@ -1,0 +1,75 @@
+/// <summary>Shows what another player would trade, and asks them for a trade.</summary>
+public class UI_Window_SendTradeRequest : UI_Window
+{
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private UI_LazyItemList_ReadonlyItemList _itemList;
+    [Authored] private SceneObject _noItemsGroup;
+    [Authored] private KxTextLabel _noItemsText;
+
+    private UserInfo? _targetUser;
+    private GameplayInputHold _inputHold;
+
+    public static void OpenWindow(string inTargetUUID) =>
+        CoreWindowManager.OpenWindow<UI_Window_SendTradeRequest>(window => window.Setup(inTargetUUID).FireAndForget());
+
+    public static void QueueWindow(string inTargetUUID) => CoreWindowManager.QueueWindow<UI_Window_SendTradeRequest>(
+        CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTargetUUID).FireAndForget());
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SendTradeRequest>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<TradeStartedMessage>(_ => Close());
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+
+    public async Task Setup(string inTargetUUID)
+    {
+        _noItemsGroup.SetActive(false);
+        _itemList.SceneObject.SetActive(false);
+        var user = await UserManager.GetUserInfoAsync(inTargetUUID);
+        if (!this.Exists())
+            return;
+        _targetUser = user;
+        _nameText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEIRLIST, user);
+        var items = (await TradeXtHandler.TradeListRequest(inTargetUUID))?.Items ?? [];
+        if (!this.Exists())
+            return;
+        _noItemsGroup.SetActive(items.Count == 0);
+        _itemList.SceneObject.SetActive(items.Count > 0);
+        if (items.Count > 0)
+            _itemList.Setup(items);
+        else
+            _noItemsText.Text = TradeText.Of(LocalizationDefDefines.TRADE_EMPTYLIST, user);
+    }
+
+    /// <summary>Sends the request. If the other player has asked already, this accepts.</summary>
+    [Callable]
+    public void BtnClicked_InviteToTrade()
+    {
+        if (_targetUser is not { } target || TradeManager.instance.OrNull() is not { } manager)
+            return;
+        if (manager.CurrentTrade is { IsInitiatedByMe: false } asked && asked.targetUser.UUID == target.UUID)
+            manager.AcceptTradeRequest();
+        else
+        {
+            if (manager.CurrentTrade is { IsInitiatedByMe: false, isStarted: false })
+                manager.RejectTradeRequest();
+            manager.InviteUserToTrade(target.UUID).FireAndForget();
+        }
+        Close();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Gifts that wait in players' inventories. A player gets what is inside when they open it, and only once.</summary>
+[ServerPart]
+internal sealed class StoredGifts(Items items, Goods goods, Players players, WorldFacts facts)
+{
+    internal const string Component = "Gift";
+
+    /// <summary>The most gifts that a client opens with one command.</summary>
+    private const int MostAtOnce = 100;
+
+    /// <summary>Puts a gift into a player's inventory. The client hears of it from the caller, or asks for it after the next login.</summary>
+    public Item Add(string owner, AmountFacts content, GiftFromType from) => items.Add(owner, ItemType.Gift, "", new JsonObject
+    {
+        [Component] = new JsonObject
+        {
+            ["giftItemType"] = (int)(facts.Things.GetValueOrDefault(content.Item)?.Type ?? ItemType.None), ["giftItemDefId"] = content.Item,
+            ["fromType"] = (int)from, ["fromId"] = 0, ["count"] = content.Count,
+        },
+    });
+
+    /// <summary>Shows a player gifts that have just been added.</summary>
+    public static void Push(Player player, List<Item> gifts)
+    {
+        if (gifts.Count == 0)
+            return;
+        // Clients read from the items what the gifts hold, so these go first.
+        Items.Tell(player, [.. gifts]);
+        player.Send(XtCmd.GiftPush, new GiftPushMessage([.. gifts.Select(static gift => (gift.Id, ContentOf(gift).Count))]));
+    }
+
+    private static AmountFacts ContentOf(Item gift) =>
+        new((string)gift.Components[Component]!["giftItemDefId"]!, (int)gift.Components[Component]!["count"]!);
+
+    [Command(XtCmd.GiftRedeem)]
+    public void OpenOne(Player player, GiftRedeemRequest request) => Open(player, request);
+
+    [Command(XtCmd.GiftRedeemMulti)]
+    public void OpenSeveral(Player player, GiftRedeemRequest request) => Open(player, request);
+
+    private void Open(Player player, GiftRedeemRequest request)
+    {
+        foreach (string id in request.ItemIds.Take(MostAtOnce))
+        {
+            // A gift that was opened before is no longer there.
+            if (request.Accepted && items.Find(player.Uuid, id) is { Type: ItemType.Gift } gift)
+                Open(player, gift);
+            player.Send(XtCmd.GiftRedeem, new GiftRedeemResponse(id));
+        }
+    }
+
+    private void Open(Player player, Item gift)
+    {
+        var (thing, count) = ContentOf(gift);
+        items.Remove(gift);
+        // Things that are no longer in the game can't be given.
+        if (facts.Things.ContainsKey(thing) && goods.GiveFound(player.Uuid, thing, count) is { Count: > 0 } given)
+            Items.Tell(player, [.. given]);
+        Items.TellRemoved(player, gift.Id);
+    }
+
+    /// <summary>Lets developers try how gifts look.</summary>
+    [Command(XtCmd.GiftGiveDEBUG)]
+    public void Give(Player player, GiftGiveDebugRequest request)
+    {
+        if (player.IsDeveloper && facts.Things.ContainsKey(request.DefId) && players.Find(request.UserId) is { } receiver)
+            Push(receiver, [Add(receiver.Uuid, new AmountFacts(request.DefId, 1), GiftFromType.IAP)]);
+    }
+}

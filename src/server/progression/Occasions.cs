@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Leaves gifts for players while they are away: for their arrival, their birthday and the feasts of the year. "occasions.json" lists them.
+/// </summary>
+[ServerPart]
+internal sealed class Occasions
+{
+    /// <param name="Name">Never changes: the store keeps it with each gift.</param>
+    /// <param name="Gives">The definition of the thing.</param>
+    /// <param name="From">The first day of a feast, such as "12-18". Null for arrivals and birthdays.</param>
+    /// <param name="To">The last day.</param>
+    internal sealed record Occasion(string Name, string Gives, int Count, string? From, string? To);
+
+    private const string Arrival = "arrival", Birthday = "birthday";
+    private const string DayOfYear = "MM-dd";
+
+    /// <summary>Players who come a little late still get the gift for their birthday.</summary>
+    private const int BirthdayDays = 7;
+
+    private readonly Store _store;
+    private readonly Accounts _accounts;
+    private readonly StoredGifts _gifts;
+    private readonly TimeProvider _time;
+    private readonly List<Occasion> _occasions;
+
+    public Occasions(Store store, Accounts accounts, StoredGifts gifts, Players players, TimeProvider time)
+    {
+        (_store, _accounts, _gifts, _time) = (store, accounts, gifts, time);
+        using var file = typeof(Occasions).Assembly.GetManifestResourceStream("occasions.json")!;
+        _occasions = JsonSerializer.Deserialize<List<Occasion>>(file, JsonSerializerOptions.Web)!;
+        players.Came += player => GiveTo(player.Uuid, _time.GetUtcNow().UtcDateTime);
+    }
+
+    /// <summary>
+    /// Leaves the first gift for somebody who has just created an account. The prepared accounts never get gifts, so that they are the same on
+    /// every day of the year.
+    /// </summary>
+    public void Welcome(string owner) => Give(owner, _occasions.Find(static occasion => occasion.Name == Arrival)!, Arrival);
+
+    /// <summary>Adds the gifts that are due. The client finds them in the inventory that it asks for after the login.</summary>
+    internal void GiveTo(string owner, DateTime now)
+    {
+        if (!_store.First("SELECT 1 FROM occasions WHERE owner = ? AND name = ?", static _ => true, owner, Arrival))
+            return;
+        foreach (var occasion in _occasions)
+        {
+            if (occasion.Name == Birthday && LastBirthday(owner, now) is { } day && (now - day).TotalDays < BirthdayDays)
+                Give(owner, occasion, $"{Birthday} {day.Year}");
+            else if (occasion.From is not null && Contains(occasion, now))
+                Give(owner, occasion, $"{occasion.Name} {now.Year}");
+        }
+    }
+
+    /// <param name="time">Each player gets one gift for each of these.</param>
+    private void Give(string owner, Occasion occasion, string time)
+    {
+        if (_store.Run("INSERT OR IGNORE INTO occasions (owner, name) VALUES (?, ?)", owner, time) > 0)
+            _gifts.Add(owner, new AmountFacts(occasion.Gives, occasion.Count), GiftFromType.ClosedBetaGift);
+    }
+
+    private static bool Contains(Occasion feast, DateTime now)
+    {
+        string today = now.ToString(DayOfYear, CultureInfo.InvariantCulture);
+        return string.CompareOrdinal(feast.From, today) <= 0 && string.CompareOrdinal(today, feast.To) <= 0;
+    }
+
+    private DateTime? LastBirthday(string owner, DateTime now)
+    {
+        if (!DateTime.TryParse(_accounts.ByUuid(owner)?.Birthday, CultureInfo.InvariantCulture, out var birth) || birth.Year >= now.Year)
+            return null;
+        // In most years, the 29th of February becomes the 28th.
+        var day = birth.AddYears(now.Year - birth.Year);
+        return day <= now ? day : birth.AddYears(now.Year - 1 - birth.Year);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Tamsel.Server;
+
+// Parts of "world.json"; see WorldFacts.
+
+/// <summary>A level that players reach by experience.</summary>
+/// <param name="Required">The experience that the next level needs.</param>
+/// <param name="Reward">What players get for reaching this level. Null for the first one.</param>
+internal sealed record ExperienceLevelFacts(int Required, AmountFacts? Reward);
+
+/// <param name="Id">The season's definition. Players who have this item get the rewards of all tiers.</param>
+/// <param name="PointPrice">How many star fragments a missing point costs.</param>
+/// <param name="Tiers">In their order.</param>
+internal sealed record SeasonFacts(string Id, int PointPrice, List<TierFacts> Tiers, List<ChallengeFacts> Challenges);
+
+/// <param name="Points">The points that fill this tier.</param>
+/// <param name="IsFree">False if its reward is only for players with the season's pass.</param>
+internal sealed record TierFacts(string Id, int Points, bool IsFree, AmountFacts Reward);
+
+/// <summary>Something that brings points once in a season.</summary>
+/// <param name="Week">In which week of the season it appears. The first one has number 1.</param>
+/// <param name="Points">What it brings.</param>
+/// <param name="Target">How often the player must do it.</param>
+/// <param name="Things">If there are any, only actions with one of these definitions count.</param>
+/// <param name="Tags">Only actions with all of these tags count.</param>
+internal sealed record ChallengeFacts(string Id, int Week, int Points, AchievementActionType Action, int Target, AchievementOperation Operation,
+    List<string> Things, List<AchievementTag> Tags);

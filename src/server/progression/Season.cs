@@ -1,0 +1,220 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Keeps how far each player is in the season. What they do counts for challenges, these bring points, and points fill the tiers. Each
+/// challenge and each tier gives its reward once, whatever clients report or repeat.
+/// </summary>
+[ServerPart]
+internal sealed class Season
+{
+    private const int WeeksPerSeason = 6, DaysPerWeek = 7;
+    private const string StarFragments = "14500";
+
+    private readonly Store _store;
+    private readonly Items _items;
+    private readonly Goods _goods;
+    private readonly StoredGifts _gifts;
+    private readonly TimeProvider _time;
+    private readonly DateTime _firstDay;
+    private readonly HashSet<string> _characters;
+
+    public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, ServerOptions options,
+        TimeProvider time)
+    {
+        (_store, _items, _goods, _gifts, _time, _firstDay, Facts) = (store, items, goods, gifts, time, options.FirstSeason, facts.Season);
+        _characters = [.. facts.Characters];
+        players.Came += player => Begin(player);
+        rooms.Entered += Visit;
+    }
+
+    /// <summary>Null if the content has no season.</summary>
+    internal SeasonFacts? Facts { get; }
+
+    /// <summary>The number of the running season, and its week from 1 to 6.</summary>
+    internal (int Number, int Week) Now
+    {
+        get
+        {
+            int week = (int)Math.Max(0, (_time.GetUtcNow().UtcDateTime - _firstDay).TotalDays / DaysPerWeek);
+            return (week / WeeksPerSeason, week % WeeksPerSeason + 1);
+        }
+    }
+
+    internal DateTime EndOf(int season) => _firstDay.AddDays((season + 1) * WeeksPerSeason * DaysPerWeek);
+
+    /// <summary>
+    /// The season and week that a player's client shows. New weeks and seasons appear at the next login, because the client asks for
+    /// the challenges only then.
+    /// </summary>
+    internal (int Number, int Week) Begin(Player player)
+    {
+        if (player.Season is { } known)
+            return known;
+        var now = Now;
+        // If the server's clock was set back, the player stays in the later season.
+        int last = _store.First("SELECT MAX(number) FROM seasons WHERE owner = ?", static row => row.IsDBNull(0) ? -1 : row.GetInt32(0), player.Uuid);
+        if (last > now.Number)
+            now = (last, 1);
+        else if (last < now.Number)
+            Begin(player.Uuid, now.Number);
+        player.Season = now;
+        return now;
+    }
+
+    private void Begin(string owner, int season)
+    {
+        _store.Run("INSERT INTO seasons (owner, number) VALUES (?, ?)", owner, season);
+        // A pass is only for the season in which it was bought.
+        foreach (var pass in _items.Of(owner, ItemType.SeasonPass))
+            _items.Remove(pass);
+    }
+
+    /// <summary>All points of a player in a season, and whether they have its pass.</summary>
+    internal (int Points, bool HasPass) ProgressOf(string owner, int season) => _store.First(
+        "SELECT points, has_pass FROM seasons WHERE owner = ? AND number = ?", static row => (row.GetInt32(0), row.GetBoolean(1)), owner, season);
+
+    internal int CountOf(string owner, int season, ChallengeFacts challenge) => _store.First(
+        "SELECT count FROM challenges WHERE owner = ? AND season = ? AND def = ?", static row => row.GetInt32(0), owner, season, challenge.Id);
+
+    private void Visit(Player player, Room room)
+    {
+        if (player.IsReady)
+            return;
+        int today = DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber;
+        Count(player, AchievementActionType.Login, key: $"{today}");
+        if (room.HomeOwner is null)
+            Count(player, AchievementActionType.Visit, key: room.LevelDefId, tags: AchievementTag.Expanse);
+        else if (room.HomeOwner != player.Uuid)
+            Count(player, AchievementActionType.Visit, key: room.HomeOwner, tags: AchievementTag.Sanctuary);
+    }
+
+    [Command(XtCmd.QuestActorTriggered)]
+    public void Talk(Player player, TalkMessage request)
+    {
+        if (_characters.Contains(request.CharacterDefId))
+            Count(player, AchievementActionType.Talk, key: request.CharacterDefId);
+    }
+
+    /// <summary>Counts for all open challenges what a player has done.</summary>
+    /// <param name="thing">The definition of what it was done with.</param>
+    /// <param name="key">Several actions with the same key count once, such as visits to one land.</param>
+    public void Count(Player player, AchievementActionType action, int amount = 1, string thing = "", string key = "",
+        params AchievementTag[] tags)
+    {
+        if (Facts is null || amount < 1)
+            return;
+        var (season, week) = Begin(player);
+        if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
+            return;
+        foreach (var challenge in Facts.Challenges)
+        {
+            if (challenge.Action == action && challenge.Week <= week && (challenge.Things.Count == 0 || challenge.Things.Contains(thing))
+                && challenge.Tags.TrueForAll(tags.Contains))
+                Count(player, season, challenge, amount, key);
+        }
+    }
+
+    /// <summary>Counts the sketches among the things that a player has found.</summary>
+    public void CountSketches(Player player, IEnumerable<Item> found)
+    {
+        foreach (var sketch in found.Where(static item => item.Type == ItemType.Inspiration))
+            Count(player, AchievementActionType.GainItem, thing: sketch.DefId, key: sketch.DefId, tags: AchievementTag.Inspiration);
+    }
+
+    private void Count(Player player, int season, ChallengeFacts challenge, int amount, string key)
+    {
+        var (before, keys) = _store.First("SELECT count, keys FROM challenges WHERE owner = ? AND season = ? AND def = ?",
+            static row => (row.GetInt32(0), row.GetString(1)), player.Uuid, season, challenge.Id);
+        string[] known = (keys ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (before >= challenge.Target || key.Length > 0 && known.Contains(key))
+            return;
+        int count = (int)Math.Min(challenge.Target, challenge.Operation == AchievementOperation.Set ? amount : (long)before + amount);
+        if (count <= before)
+            return;
+        _store.Run("""
+            INSERT INTO challenges (owner, season, def, count, keys) VALUES (?, ?, ?, ?, ?)
+            ON CONFLICT DO UPDATE SET count = excluded.count, keys = excluded.keys
+            """, player.Uuid, season, challenge.Id, count, key.Length > 0 ? string.Join(' ', known.Append(key)) : keys ?? "");
+        if (count < challenge.Target)
+        {
+            player.Send(XtCmd.SeasonPassChallengeUpdate, new SeasonPassChallengeUpdateResponse(count, challenge.Id, challenge.Id, challenge.Target));
+            return;
+        }
+        player.Send(XtCmd.SeasonPassChallengeComplete, new SeasonPassChallengeCompleteResponse(challenge.Points, challenge.Id, challenge.Id));
+        AddPoints(player, season, challenge.Points);
+    }
+
+    /// <summary>Finishes nearly the first open challenge for gathering, and fills the player's tier so far that its points complete it.</summary>
+    internal void BringNearTier(Player player)
+    {
+        var (season, _) = Begin(player);
+        var challenge = Facts!.Challenges.Find(open => open.Action == AchievementActionType.GainItem && open.Tags.Contains(AchievementTag.Harvest)
+            && CountOf(player.Uuid, season, open) < open.Target)!;
+        Count(player, AchievementActionType.GainItem, challenge.Target - 1 - CountOf(player.Uuid, season, challenge), tags: AchievementTag.Harvest);
+        int points = ProgressOf(player.Uuid, season).Points, before = 0;
+        int next = Facts.Tiers.Select(tier => before += tier.Points).First(end => end > points);
+        _store.Run("UPDATE seasons SET points = ? WHERE owner = ? AND number = ?", next - 1, player.Uuid, season);
+    }
+
+    private void AddPoints(Player player, int season, int points)
+    {
+        _store.Run("UPDATE seasons SET points = points + ? WHERE owner = ? AND number = ?", points, player.Uuid, season);
+        GiveRewards(player, season);
+    }
+
+    /// <summary>Gives the player the rewards of all filled tiers that they have not had yet.</summary>
+    private void GiveRewards(Player player, int season)
+    {
+        var (left, hasPass) = ProgressOf(player.Uuid, season);
+        var gifts = new List<Item>();
+        foreach (var tier in Facts!.Tiers)
+        {
+            left -= tier.Points;
+            if (left < 0)
+                break;
+            if ((tier.IsFree || hasPass)
+                && _store.Run("INSERT OR IGNORE INTO tiers (owner, season, def) VALUES (?, ?, ?)", player.Uuid, season, tier.Id) > 0)
+                gifts.Add(_gifts.Add(player.Uuid, tier.Reward, GiftFromType.SeasonPassTier));
+        }
+        StoredGifts.Push(player, gifts);
+    }
+
+    /// <summary>The player has bought the season's pass. It also gives the rewards of the tiers that are filled already.</summary>
+    public void AddPass(Player player)
+    {
+        if (Facts is null)
+            return;
+        var (season, _) = Begin(player);
+        // Players who are still online after the end of their season have bought the pass for the next one.
+        if (Now.Number is var now && now > season)
+        {
+            _store.Run("INSERT INTO seasons (owner, number, has_pass) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET has_pass = 1", player.Uuid, now);
+            return;
+        }
+        _store.Run("UPDATE seasons SET has_pass = 1 WHERE owner = ? AND number = ?", player.Uuid, season);
+        GiveRewards(player, season);
+    }
+
+    [Command(XtCmd.SeasonPassPurchaseTier)]
+    public void BuyTiers(Player player, SeasonPassPurchaseTierRequest request) =>
+        player.Send(XtCmd.SeasonPassPurchaseTier, new SeasonPassPurchaseTierResponse(SellTiers(player, request)));
+
+    /// <returns>False if this is not possible, or costs something else than the player has seen. Nothing has changed then.</returns>
+    private bool SellTiers(Player player, SeasonPassPurchaseTierRequest request)
+    {
+        var (season, _) = Begin(player);
+        var (points, hasPass) = ProgressOf(player.Uuid, season);
+        if (Facts is null || !hasPass || request.SeasonDefId != Facts.Id || _time.GetUtcNow().UtcDateTime >= EndOf(season)
+            || Facts.Tiers.ElementAtOrDefault(request.Tier - 1)?.Id != request.TierDefId)
+            return false;
+        int missing = Facts.Tiers.Take(request.Tier).Sum(static tier => tier.Points) - points;
+        int price = missing * Facts.PointPrice;
+        if (missing <= 0 || request.AuraPoints != missing || request.StarFragments != price || _goods.CountOf(player.Uuid, StarFragments) < price)
+            return false;
+        _goods.Take(player, StarFragments, price);
+        AddPoints(player, season, missing);
+        return true;
+    }
+}

@@ -1,0 +1,188 @@
+using Microsoft.Extensions.Logging;
+using Server;
+using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Keeps parties: players who do a quest together, and whom their leader brings along. Some residents lead parties, too. They leave for
+/// another level soon after somebody has joined.
+/// </summary>
+[ServerPart]
+internal sealed class Parties : IDisposable
+{
+    private const string NoQuest = "-1";
+
+    private static readonly TimeSpan _step = TimeSpan.FromSeconds(1), _timeBeforeDeparture = TimeSpan.FromSeconds(8);
+
+    private readonly WorldFacts _facts;
+    private readonly Rooms _rooms;
+    private readonly Lobbies _lobbies;
+    private readonly Relations _relations;
+    private readonly PlayerQuests _quests;
+    private readonly Conversations _conversations;
+    private readonly TimeProvider _time;
+    private readonly Ticker _ticker;
+    private readonly List<Party> _all = [];
+
+    public Parties(Turns turns, WorldFacts facts, Rooms rooms, Lobbies lobbies, Relations relations, PlayerQuests quests, Players players,
+        Conversations conversations, TimeProvider time, ILogger<Parties> log)
+    {
+        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _time) = (facts, rooms, lobbies, relations, quests, conversations, time);
+        players.Left += Leave;
+        _ticker = new Ticker(turns, time, log, _step, Depart);
+    }
+
+    public void Dispose() => _ticker.Dispose();
+
+    private Party? Find(Player player) => _all.Find(party => party.Players.Contains(player));
+
+    [Command(XtCmd.GroupTeamCreate)]
+    public void Create(Player player, PartyQuestRequest request)
+    {
+        bool isPossible = request.QuestDefId == NoQuest || _facts.Quests.ContainsKey(request.QuestDefId);
+        if (isPossible)
+        {
+            Leave(player);
+            _all.Add(new Party(player.Uuid, request.QuestDefId) { Players = { player } });
+        }
+        player.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(isPossible));
+    }
+
+    [Command(XtCmd.GroupTeamAnnounce)]
+    public void Announce(Player player, PartyAnnounceRequest request)
+    {
+        if (request.Type != LobbyType.QuestRoom || Find(player) is not { } party || party.LeadingPlayer != player)
+            return;
+        party.IsOpen = true;
+        ShowInvitation(party);
+    }
+
+    /// <summary>Shows the invitation over the leader's creature, or hides it if nobody can join any more.</summary>
+    private static void ShowInvitation(Party party)
+    {
+        if (party.LeadingPlayer is not { } leader)
+            return;
+        bool isShown = party is { IsOpen: true, IsFull: false };
+        leader.HostedQuest = isShown ? party.Quest : null;
+        leader.Room?.Tell(XtCmd.WorldObjectBroadcast, Invite(leader.ObjectId, leader.HostedQuest), except: leader);
+    }
+
+    private static WorldObjectBroadcastMessage Invite(string leader, string? quest) =>
+        new(quest is null ? OverheadBubble.GroupTeamJoinCancel : OverheadBubble.GroupTeamJoin, leader, quest);
+
+    [Command(XtCmd.GroupTeamJoin)]
+    public void Join(Player player, PlayerRequest request)
+    {
+        if (FindOpen(player, request.Player) is not { } party)
+        {
+            player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage());
+            return;
+        }
+        Leave(player);
+        foreach (var member in party.Players)
+            member.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(player.Uuid));
+        if (!_all.Contains(party))
+            _all.Add(party);
+        party.Players.Add(player);
+        player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
+        ShowInvitation(party);
+        if (party.LeadingPlayer is null)
+            _conversations.Prompt(player, party.Leader, "Leaving with the party");
+    }
+
+    private Party? FindOpen(Player player, string leader)
+    {
+        // A resident's party waits in the room. It is a new one if the last has left.
+        if (player.Room?.Residents.Find(resident => resident.Uuid == leader) is { HostedQuest: { } quest })
+        {
+            return _all.Find(party => party.Leader == leader && party.Departure is not null && party.Players[0].Room == player.Room && !party.IsFull)
+                ?? new Party(leader, quest) { Departure = _time.GetTimestamp() };
+        }
+        return _all.Find(party => party.Leader == leader && party is { IsOpen: true, IsFull: false } && !party.Players.Contains(player)
+            && !_relations.HasBlocked(leader, player.Uuid));
+    }
+
+    [Command(XtCmd.GroupTeamLeave)]
+    public void Leave(Player player, ServerMessage request)
+    {
+        Leave(player);
+        player.Send(XtCmd.GroupTeamLeave, new ReceivedGroupTeamLeaveMessage(true));
+        // The player can join another party now.
+        foreach (var leader in player.Room?.Players ?? [])
+        {
+            if (leader.HostedQuest is { } quest && leader != player)
+                player.Send(XtCmd.WorldObjectBroadcast, Invite(leader.ObjectId, quest));
+        }
+        foreach (var leader in player.Room?.Residents ?? [])
+        {
+            if (leader.HostedQuest is { } quest)
+                player.Send(XtCmd.WorldObjectBroadcast, Invite(leader.ObjectId, quest));
+        }
+    }
+
+    private void Leave(Player player)
+    {
+        if (Find(player) is not { } party)
+            return;
+        bool wasLeader = party.LeadingPlayer == player;
+        party.Players.Remove(player);
+        foreach (var member in party.Players)
+            member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(player.Uuid));
+        if (wasLeader && player.HostedQuest is not null)
+        {
+            player.HostedQuest = null;
+            player.Room?.Tell(XtCmd.WorldObjectBroadcast, Invite(player.ObjectId, quest: null), except: player);
+        }
+        if (party.Players.Count == 0)
+            _all.Remove(party);
+        else if (wasLeader)
+            PassOn(party);
+        else
+            ShowInvitation(party);
+    }
+
+    /// <summary>The player who has been in the party for longest leads it now.</summary>
+    private static void PassOn(Party party)
+    {
+        var leader = party.Players[0];
+        party.Leader = leader.Uuid;
+        leader.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(true));
+        foreach (var member in party.Players.Skip(1))
+        {
+            leader.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(member.Uuid));
+            member.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
+        }
+        ShowInvitation(party);
+    }
+
+    /// <summary>The leader starts the quest. All get it, and come to the leader.</summary>
+    [Command(XtCmd.GroupTeamQuest, Weight = Rooms.WeightOfJoining)]
+    public void Start(Player player, PartyQuestRequest request)
+    {
+        if (Find(player) is not { } party || party.LeadingPlayer != player)
+            return;
+        foreach (var member in party.Players.ToArray())
+        {
+            _quests.Begin(member, party.Quest);
+            if (member != player && player.Room is { IsFull: false } room && member.Room != room)
+                _lobbies.Bring(member, player, room);
+        }
+    }
+
+    private void Depart()
+    {
+        foreach (var party in _all.ToArray())
+        {
+            if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
+                continue;
+            party.Departure = null;
+            // Those who have left the room meanwhile stay where they are.
+            var room = party.Players[0].Room;
+            if (room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
+                continue;
+            foreach (var member in party.Players.Where(member => member.Room == room).ToArray())
+                _rooms.JoinWith(member, level, leader);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tamsel.Announcements.Tests;
+
+/// <summary>The news boards.</summary>
+public class DecreeTests : WorldTest
+{
+    [Fact]
+    public void A_board_shows_what_is_new_and_only_news_open_it_by_themselves()
+    {
+        Arrive();
+        Objects.All<DecreeBoard_Interactable>().Single().RequestInteraction(Interactable.EInteractableMessage.Finish);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+        Until(() => Objects.All<UI_DecreeItem>().Count > 0);
+        Press("UI_Window_Decrees/EventsTab");
+        Until(() => Objects.Find("TextOnly") is not null);
+        Press("UI_Window_Decrees/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+
+        Await(Queue());
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Decrees/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+        Await(Queue());
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+    }
+
+    private static async Task<bool> Queue()
+    {
+        await UI_Window_Decrees.QueueWindowIfChanged();
+        return true;
+    }
+}

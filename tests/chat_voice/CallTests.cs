@@ -1,0 +1,208 @@
+using Services.VoiceChat;
+
+namespace Tamsel.ChatVoice.Tests;
+
+public class CallTests : ChatTest
+{
+    private const float Pitch = 1240;
+
+    private static TamselVoiceManager Voice => TamselVoiceManager.instance!;
+
+    /// <summary>Measures how loud a note is in everything that the game plays.</summary>
+    private sealed class Ear : IMixEffect
+    {
+        public volatile float Heard;
+
+        public void Process(Span<float> samples, int channels) => Heard = Loudness(samples, channels, Mixer.SampleRate);
+    }
+
+    private static float Loudness(Span<float> samples, int channels, int rate)
+    {
+        var sum = Complex.Zero;
+        for (int i = 0; i < samples.Length; i += channels)
+            sum += samples[i] * Complex.FromPolarCoordinates(1, Math.Tau * Pitch * (i / channels) / rate);
+        return (float)(2 * sum.Magnitude / (samples.Length / channels));
+    }
+
+    private static void Sing(Span<float> into, ref int at)
+    {
+        foreach (ref float sample in into)
+            sample = 0.4f * MathF.Sin(MathF.Tau * (Pitch * at++ / VoiceFormat.SampleRate % 1));
+    }
+
+    /// <summary>A microphone that hears a note all the time, in time with the game's clock.</summary>
+    private static void SingIntoMicrophone()
+    {
+        int at = 0;
+        double start = Clock.UnscaledTime;
+        Microphone.Source = into =>
+        {
+            int due = (int)((Clock.UnscaledTime - start) * VoiceFormat.SampleRate) - at;
+            into = into[..Math.Clamp(due, 0, into.Length)];
+            Sing(into, ref at);
+            return into.Length;
+        };
+    }
+
+    private Caller Call(string email = SeedAccounts.Friend)
+    {
+        var guest = Visitor(email);
+        var (_, account) = Authenticate(email, PasswordOf(email));
+        var caller = new Caller(guest, (string)account["uuid"]!, (string)account["auth_token"]!);
+        Until(() => caller.IsReady, what: "the voice link");
+        return caller;
+    }
+
+    private TempChatMessage Expect(Caller caller, EChatMessage message)
+    {
+        TempChatMessage? step = null;
+        Until(() => (step = caller.Read()) is not null, what: $"{message}");
+        Assert.Equal(message, step!.Message);
+        return step;
+    }
+
+    [Fact]
+    public void Two_players_hear_each_other_until_one_is_muted()
+    {
+        Arrive();
+        using var friend = Call();
+        SingIntoMicrophone();
+        var ear = new Ear();
+        AudioSystem.Mixer.InsertFirst(ear);
+
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.Write(Me, channel, EChatMessage.CANJOIN);
+        Expect(friend, EChatMessage.CANJOINYES);
+        friend.LogIn();
+        friend.Join(channel);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+
+        // The friend hears the player.
+        var decoder = VoiceFormat.CreateDecoder();
+        float[] sound = new float[VoiceFormat.PlaybackSamplesPerPacket];
+        float heard = 0;
+        Until(() =>
+        {
+            foreach (byte[] packet in friend.TakeSounds())
+                heard = Loudness(sound.AsSpan(0, decoder.Decode(packet, sound, sound.Length)), 1, VoiceFormat.PlaybackRate);
+            return heard > 0.25f;
+        }, what: "the player's voice");
+        Voice.MuteMyself();
+        Run(0.3f);
+        friend.TakeSounds();
+        Run(1);
+        Assert.Empty(friend.TakeSounds());
+
+        // The player hears the friend.
+        var encoder = VoiceFormat.CreateEncoder();
+        float[] sung = new float[VoiceFormat.SamplesPerPacket];
+        byte[] written = new byte[VoiceFormat.LongestPacket];
+        int at = 0;
+        void SingOn()
+        {
+            Sing(sung, ref at);
+            friend.Speak(written[..encoder.Encode(sung, sung.Length, written, written.Length)]);
+        }
+        Until(() =>
+        {
+            SingOn();
+            return ear.Heard > 0.2f && Voice.GetParticipants()![friend.Uuid].SpeechDetected;
+        }, what: "the friend's voice");
+        Voice.MuteOtherUser(friend.Uuid);
+        Until(() =>
+        {
+            SingOn();
+            return ear.Heard < 0.01f;
+        }, what: "silence");
+
+        UI_Window_VoiceChat.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
+        Until(() => Objects.All<UI_VoiceChatMember>().Count(row => row.SceneObject.Active) == 2, what: "two rows");
+        Press("UI_Window_VoiceChat/LeaveButton");
+        Until(() => friend.Knows(VoiceSignalKind.Left) && !Voice.onCall);
+        Until(() => !Objects.All<UI_VoiceChatMember>().Exists(row => row.SceneObject.Active), what: "no rows");
+    }
+
+    [Fact]
+    public void A_player_picks_up_and_the_service_can_end_the_call()
+    {
+        Arrive();
+        using var friend = Call();
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        Invite();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Expect(friend, EChatMessage.CANJOIN);
+        friend.Write(Me, channel, EChatMessage.CANJOINYES);
+        Expect(friend, EChatMessage.ACCEPTED);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+        Assert.Equal([friend.Uuid, Me], Await(VoiceChatSrvHandler.RequestCallAttendees())!.Attendees);
+
+        Invite();
+        Expect(friend, EChatMessage.ALREADYINGROUP);
+        Assert.True(Await(VoiceChatSrvHandler.RequestLeaveCall())!.Success);
+        Until(() => !Voice.onCall);
+        Voice.CreateVoiceChatGroup();
+        Until(() => Voice.GetParticipants() is { Count: 1 }, what: "a new call");
+
+        void Invite()
+        {
+            friend.Heard.Clear();
+            friend.Ask(new { cmd = "call.add", attendee = Me });
+            Until(() => friend.Last("call.add") is not null);
+            friend.Write(Me, channel, EChatMessage.INVITE);
+        }
+    }
+
+    [Fact]
+    public void A_resident_picks_up_and_hums()
+    {
+        Arrive();
+        var pebble = Other("Pebble").User!;
+        Voice.SendInviteToChannel(pebble.UUID, pebble.Name);
+        Until(() => Voice.GetParticipants()?.GetValueOrDefault(pebble.UUID) is { SpeechDetected: true, AudioEnergy: > 0.05 }, what: "humming");
+        Voice.LeaveVoiceChatGroup();
+        Until(() => !Voice.onCall);
+    }
+
+    [Fact]
+    public void Strangers_cannot_listen_or_open_the_player_s_microphone()
+    {
+        Arrive();
+        Voice.CreateVoiceChatGroup();
+        Until(() => Voice.GetParticipants() is { Count: 1 });
+        string channel = Voice.currentChannelId!.Name;
+        using var stranger = Call();
+
+        // Nobody has invited the stranger, whatever the stranger writes.
+        stranger.Write(Me, channel, EChatMessage.CANJOIN);
+        Expect(stranger, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        stranger.LogIn();
+        stranger.Join(channel);
+        Until(() => stranger.Knows(VoiceSignalKind.Refused));
+        Voice.LeaveVoiceChatGroup();
+        Until(() => !Voice.onCall);
+
+        // The player hasn't accepted an invitation.
+        string own = $"{stranger.Uuid}=trap";
+        stranger.Join(own);
+        stranger.Write(Me, own, EChatMessage.CANJOINYES);
+        // Invitations need the service's consent, and it asks the player's settings.
+        stranger.Write(Me, own, EChatMessage.INVITE);
+        GameSettingsManager.instance!.UpdatePrivacySettings(PrivacySetting.PrivacyLevel.FollowsOnly).FireAndForget();
+        Run(1);
+        stranger.Ask(new { cmd = "call.add", attendee = Me });
+        Until(() => stranger.Last("call.add") is not null);
+        Assert.Equal("not_allowed", (string?)stranger.Last("call.add")!["error"]);
+        Run(1);
+        Assert.False(Voice.onCall);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+
+        // Nobody can speak in the player's name.
+        using var liar = Call(SeedAccounts.New);
+        liar.LogIn(liar.Token("", Me));
+        Until(() => liar.IsCutOff);
+    }
+}

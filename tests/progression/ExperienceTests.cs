@@ -1,0 +1,95 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Progression.Tests;
+
+/// <summary>Players gain experience, and others see their level.</summary>
+public class ExperienceTests : WorldTest
+{
+    private static string LevelOver(string name) => Objects.All<UI_ActorBubble>().Find(bubble => bubble.TargetActor.OrNull()?.ActorName == name)
+        .OrNull()?.SceneObject.FindBelow("Number") is { Active: true } number ? number.Get<Label>()!.Text : "";
+
+    private void Gain(string player, int experience) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        Server.Services.GetRequiredService<Experience>().Give(
+            Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), experience));
+
+    [Fact]
+    public void Experience_makes_levels()
+    {
+        var experience = Server.Services.GetRequiredService<Experience>();
+        Assert.Equal((1, 84, 85), experience.LevelAt(84));
+        Assert.Equal((2, 0, 110), experience.LevelAt(85));
+        Assert.Equal((50, 1310, 1310), experience.LevelAt(1_000_000));
+    }
+
+    [Fact]
+    public void A_new_level_brings_a_gift_that_can_be_opened_once()
+    {
+        StartGame();
+        var guest = Visitor();
+        guest.Received.Clear();
+        Gain("Friend", 200);
+        var news = new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate));
+        Assert.Equal((200, 3, 5), (news.totalXP, news.currentLevel.level, news.currentLevel.xp));
+        Assert.Equal([(1, 40), (2, 40)], news.completedLevels.Select(static level => (level.level, level.reward!.rewardQuantity)));
+
+        string[] gifts = [.. news.completedLevels.Select(static level => level.reward!.rewardItemId)];
+        int before = LikesOf("Friend");
+        // The client asks again, and for gifts that are somebody else's or don't exist.
+        guest.Send(XtCmd.GiftRedeem, gifts[0], "1");
+        guest.Send(XtCmd.GiftRedeem, gifts[0], "1");
+        guest.Send(XtCmd.GiftRedeemMulti, "3", gifts[0], gifts[1], "nothing", "1");
+        for (int answer = 0; answer < 5; answer++)
+            Expect(guest, XtCmd.GiftRedeem);
+        Assert.Equal(before + 80, LikesOf("Friend"));
+    }
+
+    private int LikesOf(string player) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        Server.Services.GetRequiredService<Goods>().CountOf(
+            Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player).Uuid, Goods.Likes));
+
+    [Fact]
+    public void Others_have_their_level_beside_their_name()
+    {
+        Arrive();
+        Until(() => LevelOver("Bramble").Length > 0);
+        Assert.True(int.Parse(LevelOver("Bramble")) > 5);
+        Assert.Equal("", LevelOver("Ready"));
+        Assert.Equal((1, 0, 85), (XPManager.instance!.PlayerLevel!.LevelNumber, XPManager.instance.PlayerLevel.TotalXP,
+            XPManager.instance.PlayerLevel.RequiredXP));
+
+        // What comes while the HUD is hidden is told in one message when the player can see it.
+        var heard = new List<XPUpdateMessage>();
+        CoreMessageManager.AddListener<XPUpdateMessage>(heard.Add, UserManager.Me!.UUID);
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        Frames(3);
+        foreach (var (before, after, level) in new[] { (0, 60, 1), (60, 100, 2) })
+        {
+            CoreMessageManager.SendMessage(new XPUpdateServerMessage
+            {
+                userUUID = UserManager.Me.UUID, totalXP = after, gainedXP = after - before, currentLevel = new() { level = level, requiredXP = 85 },
+                completedLevels = level == 2 ? [new() { level = 1 }] : [],
+            });
+        }
+        Assert.Equal((0, 2), (heard.Count, XPManager.instance.PlayerLevel.LevelNumber));
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Until(() => heard.Count > 0);
+        Assert.Equal((100, 1), (heard.Single().XPGained, heard[0].CompletedLevels.Count));
+    }
+
+    [Fact]
+    public void The_hud_shows_a_new_level_and_its_reward()
+    {
+        Arrive();
+        string Number() => Objects.Find("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
+        Until(() => Number() == "1");
+        Gain("Ready", 90);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("2", Number());
+        Assert.Contains(NotificationManager.instance!.loggedNotifications, static news => news.Text == "You Reached Level 2!");
+        int likes = UserManager.Me!.Likes;
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(() => UserManager.Me.Likes == likes + 40);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+    }
+}

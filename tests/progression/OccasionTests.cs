@@ -1,0 +1,43 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Progression.Tests;
+
+/// <summary>Gifts that come while a player is away.</summary>
+public class OccasionTests : WorldTest
+{
+    private T OnServer<T>(Func<string, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid));
+
+    private int GiftsOn(string date) => OnServer(owner =>
+    {
+        Server.Services.GetRequiredService<Occasions>().GiveTo(owner, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+        return Server.Services.GetRequiredService<Items>().Of(owner, ItemType.Gift).Count;
+    });
+
+    [Fact]
+    public void Each_occasion_gives_one_gift_and_it_waits_for_the_player()
+    {
+        // Prepared accounts get none, whatever the day.
+        Assert.Equal(0, GiftsOn("2030-12-24"));
+        OnServer(owner =>
+        {
+            Server.Services.GetRequiredService<Store>().Run("UPDATE accounts SET birthday = '2000-02-29' WHERE uuid = ?", owner);
+            Server.Services.GetRequiredService<Occasions>().Welcome(owner);
+            return 0;
+        });
+        // What is due today comes at the login anyway.
+        int first = GiftsOn(DateTime.UtcNow.ToString("yyyy-MM-dd"));
+        int[] gifts = [.. new[] { "2030-12-17", "2030-12-18", "2030-12-31", "2031-01-01", "2031-02-27", "2031-03-03", "2031-02-28" }.Select(GiftsOn)];
+        Assert.Equal([0, 1, 1, 1, 1, 2, 2], gifts.Select(count => count - first));
+
+        Arrive();
+        for (int left = gifts[^1] - 1; left >= 0; left--)
+        {
+            Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left);
+        }
+        Assert.InRange(UserManager.Me!.Inventory.GetItemByDefId("50002")!.GetComponent<QuantityItemComponent>()!.value, 6, 8);
+    }
+}

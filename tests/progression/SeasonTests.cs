@@ -1,0 +1,98 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Progression.Tests;
+
+/// <summary>The season: challenges bring points, points fill tiers, and tiers give gifts. All tests are in its third week.</summary>
+public class SeasonTests : WorldTest
+{
+    private const string Thirty = "54600", Lands = "54601", SmallLights = "54550";
+
+    private T OnServer<T>(string player, Func<Player, Season, T> work) => Server.Services.GetRequiredService<Turns>().Take(() => work(
+        Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), Server.Services.GetRequiredService<Season>()));
+
+    private void Count(string player, AchievementActionType action, int amount = 1, string key = "", params AchievementTag[] tags) =>
+        OnServer(player, (known, season) =>
+        {
+            season.Count(known, action, amount, key: key, tags: tags);
+            return 0;
+        });
+
+    private static string[] Fields(XtReader message) => message.Data[XtReader.FirstField..];
+
+    [Fact]
+    public void A_challenge_and_a_tier_give_their_reward_once()
+    {
+        StartGame();
+        var guest = Visitor();
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        guest.Received.Clear();
+        Count("Friend", AchievementActionType.GainItem, 12, tags: AchievementTag.Harvest);
+        Assert.Equal(["12", Thirty, Thirty, "30"], Fields(Expect(guest, XtCmd.SeasonPassChallengeUpdate)));
+        // The same land counts once, and the island has counted on arrival.
+        foreach (string land in new[] { "820", "820", "1825", "1825", "9687", "2364" })
+            Count("Friend", AchievementActionType.Visit, key: land, tags: AchievementTag.Expanse);
+        Assert.Equal(["10", Lands, Lands], Fields(Expect(guest, XtCmd.SeasonPassChallengeComplete)));
+        Assert.Equal("1", Fields(Expect(guest, XtCmd.GiftPush))[0]);
+        for (int again = 0; again < 1000; again++)
+            Count("Friend", AchievementActionType.Visit, key: $"land{again}", tags: AchievementTag.Expanse);
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        Assert.Null(guest.Take(XtCmd.SeasonPassChallengeComplete));
+        Assert.Null(guest.Take(XtCmd.GiftPush));
+        Assert.Equal((10, false), OnServer("Friend", static (player, season) => season.ProgressOf(player.Uuid, 0)));
+    }
+
+    [Fact]
+    public void Tiers_are_sold_only_with_the_pass_and_at_the_price_that_the_player_has_seen()
+    {
+        StartGame();
+        var guest = Visitor();
+        string Buy(int tier, int points, int price)
+        {
+            guest.Send(XtCmd.SeasonPassPurchaseTier, $"{tier}", $"{points}", $"{price}", $"{54550 + tier}", SmallLights);
+            return Fields(Expect(guest, XtCmd.SeasonPassPurchaseTier))[0];
+        }
+        OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Goods>().Give(player.Uuid, "14500", 100));
+        Assert.Equal("false", Buy(3, 30, 30));
+        // The third tier needs the pass. Whoever buys it later gets what is filled already.
+        Count("Friend", AchievementActionType.Visit, key: "a", tags: AchievementTag.Expanse);
+        guest.Send(XtCmd.ShopBuyItem, "54641", "30550", "1");
+        Expect(guest, XtCmd.ShopBuyItem);
+        Assert.True(OnServer("Friend", static (player, season) => season.ProgressOf(player.Uuid, 0)).HasPass);
+        guest.Received.Clear();
+        Assert.Equal("false", Buy(3, 30, 29));
+        Assert.Equal("true", Buy(3, 30, 30));
+        Assert.Equal("3", Fields(guest.Take(XtCmd.GiftPush)!)[0]);
+        // A second click comes too late.
+        Assert.Equal("false", Buy(3, 30, 30));
+        Assert.Equal(23, OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Goods>().CountOf(player.Uuid, "14500")));
+    }
+
+    [Fact]
+    public void The_season_ends_while_its_window_is_open()
+    {
+        Arrive();
+        Until(() => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 });
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        Assert.Equal((30, 1, false), (season.Tiers.Count, season.CurrentTier!.TierNumber, season.HasPremium));
+
+        Press("UI_Window_HUD/SeasonPassButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true });
+        Count("Ready", AchievementActionType.GainItem, 30, tags: AchievementTag.Harvest);
+        Until(() => season.AuraPoints == 8);
+        Press("UI_Window_SeasonPassChallenges/TiersButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPass>().OrNull() is { IsOpen: true });
+
+        SeasonPassManager.instance.DoSeasonPassExpiration();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_SeasonPass>().Exists());
+        Assert.False(HideHUDCommand.Hidden);
+        // What still arrives for the old season changes nothing.
+        Count("Ready", AchievementActionType.LoseItem, 1, tags: AchievementTag.Unbind);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+    }
+}

@@ -1,0 +1,75 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>Quests that are only there on some days.</summary>
+public class EventQuestTests : WorldTest
+{
+    private const string Lanterns = "53859";
+    private static readonly DateOnly _saturday = new(2027, 5, 1);
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    private string Open(Guest guest)
+    {
+        guest.Send(XtCmd.QuestOpen, Lanterns);
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        return guest.Take(XtCmd.QuestCommand) is { } message ? string.Join(' ', message.Data[XtReader.FirstField..]) : "";
+    }
+
+    [Fact]
+    public void Players_can_do_a_weekends_quest_once_each_weekend()
+    {
+        StartGame();
+        var guest = Visitor(SeedAccounts.Ready);
+        SetDate(_saturday.AddDays(-1));
+        Assert.Equal("", Open(guest));
+
+        SetDate(_saturday);
+        Assert.Equal("81 -1 0 0", Open(guest));
+        var turns = Part<Turns>();
+        var player = turns.Take(() => Part<Players>().All.Single());
+        int Likes() => turns.Take(() => Part<Goods>().CountOf(player.Uuid, Goods.Likes));
+        int before = Likes();
+        Finish();
+        Assert.Equal(90, Likes() - before);
+        SetDate(_saturday.AddDays(1));
+        Assert.Equal("", Open(guest));
+
+        SetDate(_saturday.AddDays(7));
+        Assert.Equal("81 -1 0 0", Open(guest));
+        Finish();
+        Assert.Equal(150, Likes() - before);
+
+        void Finish()
+        {
+            turns.Take(() => { Part<PlayerQuests>().Give(player, Lanterns, -1, 3); return 0; });
+            Expect(guest, XtCmd.QuestCommand);
+        }
+    }
+
+    [Fact]
+    public void The_introduction_of_an_event_comes_back_with_the_event()
+    {
+        Arrive();
+        SetDate(_saturday);
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
+        var manager = QuestManager.instance!;
+        Until(() => manager.IsQueensQuestEventIntroAvailable);
+        manager.SetQueensQuestEventIntroAvailable(1);
+        Until(() => !manager.IsQueensQuestEventIntroAvailable);
+        Travel(LevelDefDefines.MARKETPORT);
+        Assert.False(manager.IsQueensQuestEventIntroAvailable);
+        SetDate(_saturday.AddDays(8));
+        Travel(Island);
+        Until(() => manager.IsQueensQuestEventIntroAvailable);
+    }
+
+    private void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+}

@@ -1,0 +1,67 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Protocol;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The quest at home, which follows the one of the lighthouse.</summary>
+public class HomeQuestTests : WorldTest
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    private static void Send(Guest guest, XtCmd command, ServerMessage message)
+    {
+        var fields = new XtWriter(command);
+        message.Write(fields);
+        guest.Send(command, fields.Data);
+    }
+
+    private string Told(Guest guest)
+    {
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        var told = new List<string>();
+        while (guest.Take(XtCmd.QuestCommand) is { } message)
+            told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
+        return string.Join(", ", told);
+    }
+
+    [Fact]
+    public void It_comes_after_the_lighthouse_even_if_the_player_left_before_its_last_talk_ended_and_counts_what_stands_at_home()
+    {
+        StartGame();
+        var guest = Visitor(SeedAccounts.Ready);
+        var turns = Part<Turns>();
+        var player = turns.Take(() => Part<Players>().All.Single());
+        string owner = player.Uuid;
+        bool HasQuest() => turns.Take(() => Part<Tamsel.Server.Items>().FindByDef(owner, ItemType.Quest, Home)) is not null;
+        turns.Take(() => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 7); return 0; });
+        Assert.False(HasQuest());
+        guest.Dispose();
+        guest = Visitor(SeedAccounts.Ready);
+        Assert.True(HasQuest());
+
+        guest.Send(XtCmd.QuestOpen, Home);
+        Assert.Equal("81 -1 0 0", Told(guest));
+        // Other furniture doesn't count.
+        Place(guest, Give("Furniture_MossTable"));
+        Assert.Equal("", Told(guest));
+        Place(guest, Give("Furniture_LittleLighthouse"));
+        Assert.Equal("20 -1 0 1, 81 -1 1 0", Told(guest));
+
+        turns.Take(() => Part<Goods>().Give(owner, Goods.Likes, 200));
+        Send(guest, XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(1, new int[10]));
+        Assert.Equal("20 -1 0 1, 81 -1 2 0", Told(guest));
+
+        string Give(string name) => turns.Take(() =>
+            Part<Tamsel.Server.Items>().Give(owner, ItemType.Furniture, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1).Id);
+    }
+
+    private void Place(Guest guest, string item)
+    {
+        Send(guest, XtCmd.SanctuaryStateUpdate,
+            new DenStateUpdateRequest([new UpdateItem(item) { gridId = 1000, position = new Vector3(1, 0, 2) }], null, null));
+        Assert.True(new DenStateUpdateResponse(Expect(guest, XtCmd.SanctuaryStateUpdate)).status);
+    }
+}

@@ -1,0 +1,243 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.ChatVoice.Tests;
+
+namespace Tamsel.Social.Tests;
+
+/// <summary>Trades between two players. Most tests use clients without a game, because these can do what an honest game never does.</summary>
+public class TradeTests : ChatTest
+{
+    private const string Hat = "42160", Armchair = "42165", Coral = "42151", Leaf = "42153", Likes = "2327";
+
+    private string _meId = "", _friendId = "";
+    private Guest _me = null!, _friend = null!;
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    private T OnServer<T>(Func<Tamsel.Server.Items, T> work) => Part<Turns>().Take(() => work(Part<Tamsel.Server.Items>()));
+
+    private string IdOf(string owner, string thing) => OnServer(items => items.FindByDef(owner, Part<WorldFacts>().Things[thing].Type, thing)!.Id);
+
+    private int CountOf(string owner, string thing) =>
+        OnServer(items => items.Of(owner, Part<WorldFacts>().Things[thing].Type).Where(item => item.DefId == thing).Sum(item => item.Quantity));
+
+    private (int, int) Both(string thing) => (CountOf(_meId, thing), CountOf(_friendId, thing));
+
+    private string UuidOf(string name) => Part<Turns>().Take(() => Part<People>().FindByName(name)!);
+
+    /// <summary>Everything that the two own. Nothing may appear or vanish.</summary>
+    private string Belongings => string.Join('\n', new[] { _meId, _friendId }.SelectMany(owner => OnServer(items =>
+        items.WithComponent(owner, "Tradable").Select(item => $"{owner} {item.DefId} {item.Quantity}").Order().ToArray())));
+
+    private void Begin()
+    {
+        StartGame();
+        (_me, _friend) = (Visitor(SeedAccounts.Ready), Visitor());
+        (_meId, _friendId) = (UuidOf("Ready"), UuidOf("Friend"));
+        _me.Send(XtCmd.TradeInitiate, _friendId);
+        Assert.Equal(_meId, Expect(_friend, XtCmd.TradeInitiate).ReadString());
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Expect(_me, XtCmd.TradeInitiateAccept);
+    }
+
+    private bool Offer(Guest guest, string itemId, int count = 1, bool isAdding = true)
+    {
+        guest.Received.Clear();
+        guest.Send(XtCmd.TradeAddRemoveItem, isAdding ? "1" : "0", itemId, $"{count}");
+        return Expect(guest, XtCmd.TradeAddRemoveItem).ReadSuccess();
+    }
+
+    private void BeReady()
+    {
+        SetReady(_me);
+        SetReady(_friend);
+    }
+
+    /// <summary>One of the two is ready, and both know it.</summary>
+    private void SetReady(Guest guest)
+    {
+        _me.Pump().Received.Clear();
+        _friend.Pump().Received.Clear();
+        guest.Send(XtCmd.TradeReady, "1");
+        Assert.True(Expect(_me, XtCmd.TradeReady).ReadSuccess());
+        Assert.True(Expect(_friend, XtCmd.TradeReady).ReadSuccess());
+    }
+
+    private void Agree()
+    {
+        _me.Send(XtCmd.TradeReadyAccept);
+        Assert.True(Expect(_me, XtCmd.TradeReadyAccept).Skip(1).ReadBool());
+        _friend.Send(XtCmd.TradeReadyAccept);
+    }
+
+    [Fact]
+    public void What_both_have_agreed_to_changes_hands()
+    {
+        Begin();
+        string hat = IdOf(_meId, Hat);
+        Assert.True(Offer(_me, hat));
+        Assert.True(Offer(_me, IdOf(_meId, Leaf), 5));
+        Assert.True(Offer(_friend, IdOf(_friendId, Armchair)));
+        BeReady();
+        Agree();
+        foreach (var guest in new[] { _me, _friend })
+        {
+            var answer = Expect(guest, XtCmd.TradeReadyAccept);
+            Assert.True(answer.ReadSuccess());
+            Assert.False(answer.ReadBool());
+        }
+        Assert.Equal(((0, 2), (7, 17), (2, 0)), (Both(Hat), Both(Leaf), Both(Armchair)));
+        // The very same hat, with its colours.
+        Assert.NotNull(OnServer(items => items.Find(_friendId, hat)));
+    }
+
+    [Fact]
+    public void Whoever_cheats_gains_nothing()
+    {
+        Begin();
+        string before = Belongings, hat = IdOf(_meId, Hat), foreign = IdOf(_friendId, Hat), dye = IdOf(_meId, Coral);
+        // Nothing to agree to yet.
+        _me.Send(XtCmd.TradeReadyAccept);
+        Assert.False(Expect(_me, XtCmd.TradeReadyAccept).ReadSuccess());
+        foreach (var (item, count) in new[] { (foreign, 1), ("nothing", 1), (dye, 0), (dye, -1), (dye, 4), (hat, 2), (IdOf(_meId, Likes), 10) })
+            Assert.False(Offer(_me, item, count), $"{item} {count}");
+        Assert.True(Offer(_me, hat));
+        Assert.False(Offer(_me, hat));
+        Assert.True(Offer(_friend, IdOf(_friendId, Armchair)));
+
+        // The friend is ready, and the offer gets worse: the friend must look again.
+        SetReady(_friend);
+        Assert.True(Offer(_me, hat, isAdding: false));
+        SetReady(_me);
+        _me.Send(XtCmd.TradeReadyAccept);
+        Assert.False(Expect(_me, XtCmd.TradeReadyAccept).ReadSuccess());
+
+        // Once both are ready, nobody can change an offer, or agree for the other.
+        Assert.True(Offer(_me, hat));
+        BeReady();
+        Assert.False(Offer(_me, hat, isAdding: false));
+        for (int i = 0; i < 2; i++)
+            _me.Send(XtCmd.TradeReadyAccept);
+        Assert.True(Expect(_me, XtCmd.TradeReadyAccept).ReadSuccess());
+        Assert.False(Expect(_me, XtCmd.TradeReadyAccept).ReadSuccess());
+        Assert.Equal(before, Belongings);
+
+        // After the end there is nothing left to take.
+        _friend.Send(XtCmd.TradeExit);
+        Expect(_me, XtCmd.TradeExit);
+        foreach (var command in new[] { XtCmd.TradeReadyAccept, XtCmd.TradeReady, XtCmd.TradeAddRemoveItem })
+        {
+            _me.Send(command, "1", hat, "1");
+            Assert.False(Expect(_me, command).ReadSuccess());
+        }
+        Assert.Equal(before, Belongings);
+    }
+
+    [Theory]
+    [InlineData("dyed", "ITEM_NOT_AVAIL")]
+    [InlineData("gone", "ITEM_NOT_AVAIL")]
+    [InlineData("full", "INVENTORY_FULL")]
+    public void If_something_is_wrong_everybody_keeps_everything(string trouble, string reason)
+    {
+        Begin();
+        string hat = IdOf(_meId, Hat);
+        Offer(_me, hat);
+        Offer(_me, IdOf(_meId, Leaf), 5);
+        Offer(_friend, IdOf(_friendId, Armchair));
+        BeReady();
+        OnServer(items =>
+        {
+            var item = items.Find(trouble == "full" ? _friendId : _meId, trouble == "full" ? IdInTurn(items, _friendId, Leaf) : hat)!;
+            if (trouble == "gone")
+                items.Remove(item);
+            else if (trouble == "full")
+                item.Quantity = Tamsel.Server.Items.MaxQuantity;
+            else
+                item.Components["Colorable"]!["color1HSV"] = new System.Text.Json.Nodes.JsonObject { ["h"] = 0.5 };
+            items.Save(item);
+            return 0;
+        });
+        string before = Belongings;
+        Agree();
+        foreach (var guest in new[] { _me, _friend })
+            Assert.Equal(reason, Expect(guest, XtCmd.TradeInitiateFail).ReadString());
+        Assert.Equal(before, Belongings);
+    }
+
+    private static string IdInTurn(Tamsel.Server.Items items, string owner, string dye) => items.FindByDef(owner, ItemType.Dye, dye)!.Id;
+
+    [Fact]
+    public void Nobody_waits_for_a_player_who_has_gone()
+    {
+        Begin();
+        _friend.Dispose();
+        var end = Expect(_me, XtCmd.TradeInitiateFail);
+        Assert.Equal(("USER_NOT_AVAIL", _friendId), (end.ReadString(), end.ReadString()));
+        _me.Send(XtCmd.TradeInitiate, _friendId);
+        Assert.Equal("USER_NOT_AVAIL", Expect(_me, XtCmd.TradeInitiateFail).ReadString());
+    }
+
+    [Fact]
+    public void The_windows_follow_both_players()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        (_meId, _friendId) = (Me, UuidOf("Friend"));
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        var trade = TradeManager.instance!.CurrentTrade!;
+        Offer(_friend, IdOf(_friendId, Armchair));
+        Until(() => trade.itemsToReceive.Count == 1);
+
+        // A pile asks how many.
+        Press("UI_Window_TradeLobby/AddButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_TradeLobbyInventory>()
+            .Single(row => row.Data?.defID == Leaf).Button!.Click();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().OrNull() is { IsOpen: true });
+        var quantity = CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>()!;
+        quantity.ChosenQuantity = 500;
+        Assert.Equal(12, quantity.ChosenQuantity);
+        quantity.ChosenQuantity = 2;
+        Press("UI_Window_TradeItemQuantity/OkButton");
+        Expect(_friend, XtCmd.TradeAddRemoveItem);
+        UI_Window_TradeLobbyInventory.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>().Exists());
+
+        // A change takes back that the player was ready.
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Until(() => trade.readyStatusMe);
+        Offer(_friend, IdOf(_friendId, Hat));
+        Until(() => !trade.readyStatusMe && trade.itemsToReceive.Count == 2);
+
+        // After a "no" both are back at their offers.
+        _friend.Send(XtCmd.TradeReady, "1");
+        Until(() => trade.readyStatusThem);
+        // A second click right after the first one would not count.
+        Run(0.5f);
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Until(() => trade.isConfirming);
+        Press("UI_Window_TradeConfirmation/BackButton");
+        Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
+        _friend.Send(XtCmd.TradeReady, "1");
+        Until(() => trade.readyStatusThem);
+        Run(0.5f);
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Press("UI_Window_TradeConfirmation/SwapButton");
+        _friend.Send(XtCmd.TradeReadyAccept);
+        Press("UI_Window_TradeComplete/OkButton");
+        Until(() => UserManager.Me!.Inventory.GetItemCount(Armchair) == 2 && UserManager.Me.Inventory.GetItemCount(Leaf) == 10);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().Exists());
+        Assert.Null(TradeManager.instance!.CurrentTrade);
+
+        // If the other player leaves, so does the window.
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        _friend.Send(XtCmd.TradeExit);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
+    }
+}
