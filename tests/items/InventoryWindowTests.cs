@@ -28,7 +28,7 @@ public class InventoryWindowTests : ItemsTest
     public void Things_are_found_by_kind_name_and_order()
     {
         Open();
-        Assert.Equal(17, Shown.Count);
+        Assert.Equal(21, Shown.Count);
         Assert.Contains("Lockpicks", Shown);
         Assert.Equal("Coral dye", Shown[0]);
         Window.SetOrder(1);
@@ -51,7 +51,7 @@ public class InventoryWindowTests : ItemsTest
         Window.RemoveFilter("Outfit/Wearing it");
         Press("TabFurniture");
         Run(0.5f);
-        Assert.Equal(["Round rug", "Mossy armchair", "Island lantern", "Potted fern"], Shown);
+        Assert.Equal(["Mossy bed", "Round rug", "Mossy armchair", "Mushroom lamp", "Island lantern", "Leaf rug", "Potted fern", "Toadstool"], Shown);
         Press("TabTools");
         Run(0.5f);
         Assert.Equal(["Lockpicks"], Shown);
