@@ -9,7 +9,7 @@ public class ChestTests : WorldTest
 {
     private const int Trigger = 4;
     private const string BronzeChest = "fernhollow_bronze_chest", DigSpot = "fernhollow_dig1";
-    private const string Lockpicks = "8372";
+    private const string Lockpicks = "8372", LockGame = "43684";
 
     private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
 
@@ -34,10 +34,13 @@ public class ChestTests : WorldTest
 
         // Without a pick, the chest stays closed. It isn't used up then.
         SetPicks(0);
-        foreach (string state in new[] { "0", "2", "0" })
+        // It also stays closed for whoever hasn't picked its lock.
+        foreach (var (picksLock, state) in new[] { (true, "0"), (false, "0"), (true, "2"), (true, "0") })
         {
             guest.Send(XtCmd.WorldObjectActionStart, BronzeChest);
             Expect(guest, XtCmd.WorldObjectActionStart);
+            if (picksLock)
+                guest.Send(XtCmd.MinigameStart, LockGame);
             Run(2);
             Finish(BronzeChest);
             Assert.Equal(state, Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);

@@ -104,4 +104,43 @@ public class ParlorTests : ItemsTest
     [InlineData(false, "0", "9999", "9999")]
     public void Nobody_can_lay_dice_where_they_do_not_belong(bool isAllowed, params string[] columns) =>
         Assert.Equal(isAllowed, QueensDuelRules.IsAllowed(columns, [5, 1, 2, 6, 3, 4]));
+
+    [Theory]
+    [InlineData("234", 3, 2, 0, 0)]
+    [InlineData("254", 0, 2, 0, 0)]
+    [InlineData("156", 0, 0, 3, 2)]
+    [InlineData("366", 0, 0, 0, 2)]
+    public void Moths_and_flames_pay_for_two_or_three(string sides, params int[] multipliers) =>
+        Assert.Equal(multipliers, Enumerable.Range(0, 4).Select(bet => MothsAndFlamesRules.MultiplierOf((MothsAndFlamesRules.EBetTypes)bet, sides)));
+
+    [Theory]
+    [InlineData(2, 1, 5, 5)]
+    [InlineData(0, 1, 3, 3)]
+    [InlineData(1, 6, 10, 0)]
+    [InlineData(2, 12, 0, 4)]
+    public void Cards_bring_crows_or_drive_them_away(int crows, int player, int dealer, int left)
+    {
+        int[] deck = [2, 4, 4, 2, 2];
+        int After(int card) => FourCrowsRules.ValueOf(FourCrowsRules.TypeOf(card, deck));
+        Assert.Equal(left, FourCrowsRules.Count(crows, After(player), After(dealer)));
+    }
+
+    [Theory]
+    [InlineData(new[] { 7, 1 }, new[] { 4, 4 }, MoonPhasesRules.ENextStep.Compare)]
+    [InlineData(new[] { 7, 1 }, new[] { 3, 2 }, MoonPhasesRules.ENextStep.Stand)]
+    [InlineData(new[] { 7, 2 }, new[] { 3, 5 }, MoonPhasesRules.ENextStep.Compare)]
+    [InlineData(new[] { 4, 4 }, new[] { 3, 5 }, MoonPhasesRules.ENextStep.Offer)]
+    [InlineData(new[] { 5, 3 }, new[] { 1, 4 }, MoonPhasesRules.ENextStep.Compare)]
+    [InlineData(new[] { 3, 2 }, new[] { 2, 5 }, MoonPhasesRules.ENextStep.Offer)]
+    public void A_third_moon_is_offered_only_if_it_can_help(int[] player, int[] dealer, MoonPhasesRules.ENextStep next) =>
+        Assert.Equal(next, MoonPhasesRules.Decide(player, dealer));
+
+    [Theory]
+    [InlineData(4, new[] { 7, 4, 5 }, 1)]
+    [InlineData(1, new[] { 0, 2, 2 }, 1)]
+    [InlineData(3, new[] { 6, 5, 4 }, 1)]
+    [InlineData(1, new[] { 2, 1, 4 }, 2)]
+    [InlineData(5, new[] { 5, 7, 6 }, 1)]
+    public void The_house_looks_for_pairs_and_then_for_the_sum(int first, int[] hand, int chosen) =>
+        Assert.Equal(chosen, MoonPhasesRules.ChooseForDealer(first, hand));
 }

@@ -91,7 +91,8 @@ internal sealed class LanternsTour : Tour
         Step.Frames(30),
         Step.Picture("lanterns-reward"),
         new("the world again", static () =>
-            !Hand.Press("UI_Window_ItemPopup/ButtonA") && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
+            !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
+            && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
         .. LandsTour.Run("the meadow", "-6 -12  -2 -8"),
     ];
 }

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Enters the Moonlit Parlor, plays a round of Deruri Dure, and comes back to the door.</summary>
+/// <summary>Enters the Moonlit Parlor, plays a round of Deruri Dure, and comes back to the door. Alone, it plays the other games, too.</summary>
 internal sealed class ParlorTour : Tour
 {
     private static readonly Vector3 _door = new(-14.2f, 0, 15.8f);
@@ -32,18 +32,8 @@ internal sealed class ParlorTour : Tour
         yield return new("the parlor", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("game0"), 60);
         yield return Step.Frames(90);
         yield return Step.Picture("parlor");
-        yield return Step.Press("game0");
-        yield return Step.Press("SitDownButton");
-        for (int page = 0; page < 3; page++)
-        {
-            yield return Step.Frames(20);
-            yield return Step.Picture($"parlorRules{page}");
-            yield return Step.Press("NextRuleButton");
-        }
-        yield return new("the table", static () => Parlor.maxWager > 0);
-        yield return Step.Frames(60);
-        yield return Step.Picture("parlorBet");
-        yield return Step.Press("PlaceBetButton");
+        foreach (var step in SitDown("game0", pages: 3))
+            yield return step;
         yield return new("the throw", static () => Game.diceManager.Exists() && Game.diceManager.Shaking);
         yield return Step.Frames(20);
         yield return Step.Picture("parlorThrow");
@@ -59,16 +49,103 @@ internal sealed class ParlorTour : Tour
                 yield return step;
         }
         yield return Step.Press("AttackButton");
-        yield return new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
+        yield return Decided();
         yield return Step.Frames(30);
         yield return Step.Picture("parlorResult");
         yield return new("the question", TakeLikes, 60);
         yield return Step.Picture("parlorAgain");
         yield return Step.Press("EnoughButton");
+        foreach (var step in IsAlone ? OtherGames() : [])
+            yield return step;
         yield return Step.Press("GoOutButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
+
+    private static IEnumerable<Step> OtherGames()
+    {
+        foreach (var game in (IEnumerable<Step>[])[BetOnMoths(), CallCrows(), LayMoons()])
+        {
+            yield return Step.Press("StayButton");
+            foreach (var step in game)
+                yield return step;
+        }
+    }
+
+    /// <summary>Plays a round of Vuzur ozo Vededa, and leaves the table.</summary>
+    private static IEnumerable<Step> BetOnMoths()
+    {
+        foreach (var step in SitDown("game1", pages: 2))
+            yield return step;
+        yield return new("the dice under the cup", static () => Parlor.currentParlorGame is MothsAndFlamesGame { CanChoose: true });
+        yield return Step.Press("MM");
+        yield return Step.Frames(15);
+        yield return Step.Picture("parlorMoths");
+        yield return Step.Press("LiftCupButton");
+        yield return Decided();
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorMothsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    /// <summary>Plays a round of Ziro Vodor, and leaves the table.</summary>
+    private static IEnumerable<Step> CallCrows()
+    {
+        foreach (var step in SitDown("game2", pages: 2))
+            yield return step;
+        for (int turn = 1; turn <= 4; turn++)
+        {
+            int left = 6 - turn;
+            yield return new($"turn {turn}", () => Parlor.currentParlorGame is FourCrowsGame { Hand: var hand } && hand.Count == left);
+            if (turn == 4)
+                yield return Step.Picture("parlorCrows");
+            yield return Step.Do("a card", static () => Hand.Press(((FourCrowsGame)Parlor.currentParlorGame!).Hand[0].SceneObject));
+        }
+        yield return Decided();
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorCrowsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    /// <summary>Plays a round of Zezu Roriri, and leaves the table.</summary>
+    private static IEnumerable<Step> LayMoons()
+    {
+        foreach (var step in SitDown("game3", pages: 2))
+            yield return step;
+        yield return new("the moons", static () => Parlor.currentParlorGame is MoonPhasesGame { Choice.Count: 3 });
+        yield return Step.Picture("parlorMoons");
+        yield return Step.Do("a moon", static () => Hand.Press(((MoonPhasesGame)Parlor.currentParlorGame!).Choice[0].SceneObject));
+        yield return new("a winner", static () =>
+        {
+            if (KxButton.AcceptsClicks)
+                Hand.Press("DrawButton");
+            return Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent;
+        }, 90);
+        yield return Step.Frames(20);
+        yield return Step.Picture("parlorMoonsResult");
+        yield return new("the question", TakeLikes, 60);
+        yield return Step.Press("EnoughButton");
+    }
+
+    private static IEnumerable<Step> SitDown(string game, int pages)
+    {
+        yield return Step.Press(game);
+        yield return Step.Press("SitDownButton");
+        for (int page = 0; page < pages; page++)
+        {
+            yield return Step.Frames(10);
+            yield return Step.Picture($"parlorRules-{game}-{page}");
+            yield return Step.Press("NextRuleButton");
+        }
+        yield return new("the table", static () => Parlor.maxWager > 0);
+        yield return Step.Frames(20);
+        yield return Step.Press("PlaceBetButton");
+    }
+
+    private static Step Decided() =>
+        new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
 
     /// <summary>Takes what the visitor may have won, until the parlor asks for another round.</summary>
     private static bool TakeLikes()

@@ -116,8 +116,10 @@ internal sealed class QuestsTour : Tour
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];
 
+    /// <summary>Listens to the harbour master, who has come up the hill, and takes what the player gets.</summary>
     internal static IEnumerable<Step> TakeRewards() =>
     [
+        VisitorTalk.Listen(),
         new("what the player has found", static () =>
         {
             Hand.Press("UI_Window_ItemPopup/ButtonA");

@@ -15,7 +15,9 @@ internal static class QuinceVisit
     {
         foreach (var step in LandsTour.Run("the back of the clock tower", "7.2 17.4"))
             yield return step;
-        yield return VisitorLegs.WalkUntil("Quince", _place, static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        // There is a small door on the way, where one can knock too.
+        yield return VisitorLegs.WalkUntil("Quince", _place,
+            static () => InteractionManager.instance!.PrimaryInteractable is Interaction { Name: "Quince" });
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
         yield return new("the shop", static () => CoreWindowManager.GetWindow<UI_Window_Shop_BlackMarket>().OrNull() is { IsOpen: true });

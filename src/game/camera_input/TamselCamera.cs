@@ -134,7 +134,8 @@ public partial class TamselCamera : ICameraState
     internal static void RenderWhole(Camera camera)
     {
         var (start, sight) = (Shader.GetGlobal(_ditherStart), Shader.GetGlobal(_creatureSight));
-        Shader.SetGlobal(_ditherStart, 0);
+        // Not zero: creatures and clothes measure their own fade in this distance.
+        Shader.SetGlobal(_ditherStart, 0.01f);
         ForgetCreature();
         camera.Render();
         Shader.SetGlobal(_ditherStart, start);

@@ -38,6 +38,7 @@ public abstract class ParlorDie : BehaviourBase
     [Runtime] public Vector3 placedPosition;
 
     public float RiseTime => _riseTime;
+    public float RiseHeight => _riseHeight;
 
     /// <summary>Lifts the die and spins it for as long as <paramref name="spins"/> says.</summary>
     protected IEnumerator SpinInTheAir(Func<bool> spins)

@@ -112,8 +112,13 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private void Hear(ParlorGameCommand command)
     {
-        if (command.Command == _awaited)
+        // Answers that come after the player has left the table are too late.
+        if (command.Command is "loadGame" or "wagerAccepted" or "doubleUpResults")
+        {
+            if (command.Command != _awaited)
+                return;
             _awaited = "";
+        }
         switch (command.Command)
         {
             case "loadGame": GameLoaded(command.MaxWager, command.AdditionalParameters); break;
@@ -197,7 +202,11 @@ public class ParlorManager : CasualGame<ParlorManager>
         else if (currentParlorGame!.winReplayType == ParlorGameBase.EWinReplayType.Multiplyer)
         {
             int payout = _currentWager * currentParlorGame.scoreMultiplier;
-            this.DoAfterWait(1, () => uiManager.ShowPayout(true, payout, true));
+            this.DoAfterWait(1, () =>
+            {
+                if (ParlorState == EParlorState.PlayGame)
+                    uiManager.ShowPayout(true, payout, true);
+            });
         }
         else
         {
@@ -242,10 +251,8 @@ public class ParlorManager : CasualGame<ParlorManager>
         uiManager.ShowGameHud(false);
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
-        // The server pays a win that the player could still have doubled.
-        if (ParlorState == EParlorState.DoubleUp)
-            TotalFunds += Pot;
         ParlorState = EParlorState.SelectGame;
+        _awaited = "";
         SendServerMessage("leaveGame");
         if (currentParlorGame.OrNull() is not { } game)
             return;
@@ -262,6 +269,13 @@ public class ParlorManager : CasualGame<ParlorManager>
     }
 
     public void ExitParlor() => StartRoutine(QuickGameRoom.Leave());
+
+    /// <summary>The point of the table under a point of the window.</summary>
+    public Vector3? TablePoint(Vector2 onScreen)
+    {
+        var ray = parlorCamera.ScreenToRay(onScreen);
+        return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
+    }
 
     /// <summary>The dealer throws or deals.</summary>
     public void PlaySnap() => host.Snap();

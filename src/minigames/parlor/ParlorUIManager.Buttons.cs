@@ -31,9 +31,13 @@ public partial class ParlorUIManager
         _parlorManager.LoadParlorGameRequest();
     }
 
+    /// <summary>Explains the chosen game, unless the player has to answer whether to leave.</summary>
     [Callable]
     public void BtnClicked_selectGameTutorial()
     {
+        if (!_parlorManager.currentParlorGame.Exists() || isTutorialWindowUp || _parlorManager.ParlorState == EParlorState.NewGame
+            || exitGameScreen.Active || exitParlorScreen.Active || noFundsScreen.Active)
+            return;
         _parlorManager.HasSeenTutorial(_parlorManager.currentParlorGame!.gameName);
         HideDuringTutorial.SetActive(false);
         selectGameScreen.SetActive(false);
@@ -146,7 +150,9 @@ public partial class ParlorUIManager
 
     private void LeaveTable()
     {
-        results.SetActive(false);
+        foreach (var screen in (SceneObject[])[results, playAgainScreen, payoutScreen, exitGameScreen])
+            screen.SetActive(false);
+        ShowDoubleUp(false, false);
         _parlorManager.UnloadParlorGame();
         _parlorManager.ParlorState = EParlorState.NewGame;
         ShowNewGame(true);
@@ -166,6 +172,12 @@ public partial class ParlorUIManager
     [Callable]
     public void BtnClicked_Parlor_X()
     {
+        if (isTutorialWindowUp)
+        {
+            _firstTimeTutorial_startGame = false;
+            BtnClicked_TutorialClose();
+            return;
+        }
         switch (_parlorManager.ParlorState)
         {
             case EParlorState.SelectGame:

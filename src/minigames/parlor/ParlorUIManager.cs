@@ -104,8 +104,11 @@ public partial class ParlorUIManager : BehaviourBase
     {
         selectGameScreen.SetActive(inShow);
         selectGameMainScreen.SetActive(false);
-        if (inShow)
-            _parlorManager.ParlorState = EParlorState.SelectGame;
+        if (!inShow)
+            return;
+        _parlorManager.ParlorState = EParlorState.SelectGame;
+        // The server may have paid a win that the player hasn't seen.
+        _parlorManager.TotalFunds = UserManager.Me!.Likes;
     }
 
     public void ShowWagerScreen(bool inShow)

@@ -85,12 +85,12 @@ internal sealed class ResidentCalls : IDisposable
             _planned.Remove(answer);
             Say(answer.To, answer.Resident, answer.Channel, EChatMessage.CANJOIN);
         }
-        var bored = Array.FindAll(_singers, singer => singer.Member.Call?.Members.All(member => member.IsResident) != false);
-        if (bored.Length == 0)
+        var alone = Array.FindAll(_singers, singer => singer.Member.Call?.Members.All(member => member.IsResident) != false);
+        if (alone.Length == 0)
             return;
-        foreach (var singer in bored)
+        foreach (var singer in alone)
             _calls.Leave(singer.Member);
-        _singers = [.. _singers.Except(bored)];
+        _singers = [.. _singers.Except(alone)];
         if (_singers.Length == 0)
             _beat.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }

@@ -10,6 +10,10 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
 
+    /// <summary>The definition of the game in which players pick locks. Nobody wins it in less than so many seconds.</summary>
+    private const string LockGame = "43684";
+    private const double ShortestLock = 1;
+
     /// <summary>Clients count the seconds in frames, so they may be a little early.</summary>
     private const double MinShareOfTime = 0.8;
 
@@ -85,5 +89,9 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
 
     private bool MayFinish(Player player, Thing thing) => player.Interaction is { } begun && begun.Id == thing.Id
         && time.GetElapsedTime(begun.Start).TotalSeconds >= thing.Seconds * MinShareOfTime
-        && thing.IsInRange(player.Place) && moves.HasArrived(player);
+        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || HasPickedLock(player, begun.Start));
+
+    /// <summary>Whether the player has played the game of the lock since they have begun to open the chest.</summary>
+    private bool HasPickedLock(Player player, long since) => player.Game is { Id: LockGame } game && game.Start >= since
+        && time.GetElapsedTime(game.Start).TotalSeconds >= ShortestLock;
 }

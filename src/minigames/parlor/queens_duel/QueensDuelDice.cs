@@ -109,6 +109,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
 
     public void Cleanup(bool inActive)
     {
+        StopAllRoutines();
         (isLocked, OccupiedSpot, _canSelect) = (false, null, false);
         Transform.Position = placedPosition = initialPosition;
         _selectionIndicator.SetActive(false);

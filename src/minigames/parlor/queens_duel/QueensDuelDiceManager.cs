@@ -171,6 +171,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
 
     public void Unload()
     {
+        StopAllRoutines();
         ForgetPlaces();
         (Shaking, _numDiceRolling) = (false, 0);
         foreach (var die in AllDice)

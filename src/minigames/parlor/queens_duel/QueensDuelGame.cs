@@ -126,15 +126,9 @@ public class QueensDuelGame : ParlorGameBase
         else if (ParlorManager.GetMouseButton(0) && Vector2.DistanceSquared(Mouse.Position, _lastPointer) > minMoveDistance)
         {
             _lastPointer = Mouse.Position;
-            if (GetBoardClickPos() is { } point)
+            if (parlorManager.TablePoint(Mouse.Position) is { } point)
                 diceManager.PlayerMoveDice(point);
         }
-    }
-
-    private Vector3? GetBoardClickPos()
-    {
-        var ray = parlorManager.parlorCamera.ScreenToRay(Mouse.Position);
-        return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
     }
 
     /// <summary>All thrown dice lie still.</summary>

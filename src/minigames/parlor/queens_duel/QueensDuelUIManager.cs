@@ -61,6 +61,8 @@ public class QueensDuelUIManager : BehaviourBase
     public void Hide()
     {
         gameHUD.SetActive(false);
+        ShowSelectReRoll(false);
+        ShowCompare(false);
     }
 
     public void UpdateScores(bool inPlayer)

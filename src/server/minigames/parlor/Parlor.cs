@@ -120,6 +120,9 @@ internal sealed class Parlor
     private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch
     {
         1 => new QueensDuelRound(),
+        2 => new FourCrowsRound(table.AdditionalParameters ?? []),
+        3 => new MothsAndFlamesRound(),
+        4 => new MoonPhasesRound(),
         _ => null,
     };
 

@@ -1,0 +1,286 @@
+using static ParlorManager;
+
+/// <summary>
+/// Ziro Vodor: in four turns, both sides play a card that brings crows to a branch or drives them away. Up to four crows pay as many times
+/// the bet. With a fifth one, the branch breaks.
+/// </summary>
+public class FourCrowsGame : ParlorGameBase
+{
+    public enum EgameState
+    {
+        Deal = 0, Collect = 1, Turn1_dealer = 2, Turn1_player = 3, Turn2_dealer = 4, Turn2_player = 5, Turn3_dealer = 6, Turn3_player = 7,
+        Turn4_dealer = 8, Turn4_player = 9, Reveal = 10,
+    }
+
+    private const float FallSeconds = 0.45f, BrokenAngle = -48, DragThreshold = 6;
+
+    public FourCrowsUIManager uiManager;
+    public FourCrowsAudio sounds;
+    public FourCrowsCard cardPrefab;
+    public Transform dealPosition;
+    public Transform[] playerHandPositions = [];
+    public Transform[] dealerHandPositions = [];
+    public Transform[] playerPlayPositions = [];
+    public Transform[] dealerPlayPositions = [];
+
+    /// <summary>A light at the place for the player's card, one for each turn.</summary>
+    public SceneObject[] playerPlayIndictors = [];
+    public FourCrowsCrow[] theCrows = [];
+    public Transform branch;
+    public ParticleEffect treeBreakEffect;
+    public float dealMoveTime = 0.25f;
+    public float dealDelay = 0.1f;
+    public float dealerFlipTime = 0.25f;
+    public float cardCompareTime = 2;
+    public float validSpotDistance = 0.75f;
+    public float heldHeight = 0.1f;
+
+    private readonly List<FourCrowsCard> _player = [], _dealer = [], _all = [];
+    private int[] _composition = [];
+    private int[]? _dealt;
+    private int _dealerPlay, _turn, _gameScore;
+    private int? _shownCard, _multiplier;
+    private FourCrowsCard? _selectedCard, _playedCard;
+    private Vector2 _pressed;
+    private bool _awaitsCard, _hasMoved, _skipCompare;
+    private Quaternion _branchHome;
+
+    public EgameState GameState { get; private set; }
+
+    /// <summary>The player's cards that can be played now.</summary>
+    public IReadOnlyList<FourCrowsCard> Hand => CanPlay ? _player : [];
+
+    private bool CanPlay => _awaitsCard && !ParlorUIManager.isTutorialWindowUp && !ParlorManager.InputBlocked;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _branchHome = branch.LocalRotation;
+    }
+
+    public override IEnumerator Load(int[] inAdditionalParameters)
+    {
+        _composition = inAdditionalParameters;
+        ResetTreeAndCrowsAndCardIndicators();
+        yield return base.Load(inAdditionalParameters);
+    }
+
+    public override IEnumerator StartGame()
+    {
+        yield return base.StartGame();
+        StartRoutine(PlayRound());
+    }
+
+    public override void Replay(bool inDoubleUp)
+    {
+        parlorManager.uiManager.ShowResults(false);
+        ResetTreeAndCrowsAndCardIndicators();
+        StartRoutine(PlayRound());
+    }
+
+    public override void Unload()
+    {
+        StopAllRoutines();
+        uiManager.gameHUD.SetActive(false);
+        ResetTreeAndCrowsAndCardIndicators();
+        RemoveCards();
+        base.Unload();
+    }
+
+    private void ResetTreeAndCrowsAndCardIndicators()
+    {
+        branch.LocalRotation = _branchHome;
+        foreach (var crow in theCrows)
+            crow.Init();
+        foreach (var light in playerPlayIndictors)
+            light.SetActive(false);
+    }
+
+    private void RemoveCards()
+    {
+        foreach (var card in _all)
+            card.SceneObject.Destroy();
+        _all.Clear();
+        _player.Clear();
+        _dealer.Clear();
+        (_selectedCard, _playedCard, _awaitsCard) = (null, null, false);
+    }
+
+    public override void GameResponse(ParlorGameCommand parlorGameCommand)
+    {
+        switch (parlorGameCommand.GameResponseType)
+        {
+            case "dealCardsResponse": (_dealt, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay); break;
+            case "compareResults" when int.TryParse(parlorGameCommand.GameResults, out int card): _shownCard = card; break;
+            case "dealerResponse": _dealerPlay = parlorGameCommand.DealerPlay; break;
+        }
+    }
+
+    public override void MultiplierResponse(int inMultiplerResults) => _multiplier = inMultiplerResults;
+
+    private IEnumerator PlayRound()
+    {
+        GameState = EgameState.Deal;
+        (_gameScore, _dealt, _multiplier, _shownCard) = (0, null, null, null);
+        uiManager.ShowScore(0);
+        uiManager.gameHUD.SetActive(true);
+        uiManager.hint.SetActive(false);
+        if (_all.Count > 0)
+            sounds.cardRetract.Play(sounds.SceneObject);
+        RemoveCards();
+        parlorManager.SendServerMessage("gameCommand", "requestDeal");
+        while (_dealt is not { Length: 2 * FourCrowsRules.HandSize })
+            yield return null;
+        yield return Deal(_dealt);
+        for (_turn = 0; _turn < FourCrowsRules.Turns; _turn++)
+            yield return PlayTurn();
+        while (_multiplier is null)
+            yield return null;
+        yield return Reveal(_multiplier.Value);
+    }
+
+    private IEnumerator Deal(int[] cards)
+    {
+        parlorManager.PlaySnap();
+        for (int i = 0; i < FourCrowsRules.HandSize; i++)
+        {
+            DealCard(_player, playerHandPositions[i], cards[i]);
+            yield return Wait.Seconds(dealDelay);
+            DealCard(_dealer, dealerHandPositions[i], cards[i + FourCrowsRules.HandSize]);
+            yield return Wait.Seconds(dealDelay);
+        }
+        yield return Wait.Seconds(dealMoveTime);
+    }
+
+    /// <param name="hand">Where the card goes.</param>
+    /// <param name="place">Its place there.</param>
+    /// <param name="index">The card's place in the deck, or -1 for a card that the player can't know.</param>
+    private void DealCard(List<FourCrowsCard> hand, Transform place, int index)
+    {
+        var card = cardPrefab.SceneObject.Copy(dealPosition.SceneObject, active: true).Get<FourCrowsCard>()!;
+        card.Transform.LocalPosition = Vector3.Zero;
+        card.SceneObject.Name = $"Card{hand.Count}";
+        card.InitCard(this, index < 0 ? null : TypeOf(index));
+        hand.Add(card);
+        _all.Add(card);
+        sounds.dealCard.Play(sounds.SceneObject);
+        StartRoutine(card.Deal(place, hand == _player, dealMoveTime));
+    }
+
+    private FourCrowsCard.ECardType TypeOf(int index) => (FourCrowsCard.ECardType)FourCrowsRules.TypeOf(index, _composition);
+
+    private IEnumerator PlayTurn()
+    {
+        GameState = EgameState.Turn1_dealer + 2 * _turn;
+        parlorManager.PlaySnap();
+        var dealers = _dealer[Math.Clamp(_dealerPlay, 0, _dealer.Count - 1)];
+        _dealer.Remove(dealers);
+        yield return dealers.Play(dealerPlayPositions[_turn], faceUp: false, dealMoveTime);
+        sounds.cardPlaced.Play(sounds.SceneObject);
+
+        GameState++;
+        _awaitsCard = true;
+        playerPlayIndictors[_turn].SetActive(true);
+        uiManager.hint.SetActive(true);
+        while (!_playedCard.Exists() || _shownCard is null)
+            yield return null;
+        yield return Wait.Seconds(dealMoveTime);
+        yield return dealers.DealerFlip(TypeOf(_shownCard.Value), dealerFlipTime);
+        sounds.cardPlaced.Play(sounds.SceneObject);
+        yield return ScoreCards(_playedCard.OrNull()?.cardValue ?? 0, dealers.cardValue);
+        (_playedCard, _shownCard, _skipCompare) = (null, null, false);
+        yield return WaitUnlessTapped(cardCompareTime);
+    }
+
+    public void PickupCard(FourCrowsCard card)
+    {
+        if (!CanPlay)
+            return;
+        (_selectedCard, _pressed, _hasMoved) = (card, Mouse.Position, false);
+        sounds.cardSelect.Play(sounds.SceneObject);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (ParlorManager.GetMouseButtonDown(0))
+            _skipCompare = true;
+        if (!_selectedCard.Exists() || !_hasMoved && Vector2.Distance(_pressed, Mouse.Position) < DragThreshold)
+            return;
+        _hasMoved = true;
+        if (parlorManager.TablePoint(Mouse.Position) is { } point)
+            _selectedCard.Drag(point with { Y = heldHeight });
+    }
+
+    /// <summary>A card that is dropped at its place is played, and so is a card that was only clicked.</summary>
+    public void DropCard(FourCrowsCard card)
+    {
+        if (_selectedCard != card)
+            return;
+        _selectedCard = null;
+        if (_hasMoved && Vector3.Distance(card.Transform.Position, playerPlayPositions[_turn].Position) > validSpotDistance)
+        {
+            card.GoBack(dealMoveTime);
+            return;
+        }
+        int index = _player.IndexOf(card);
+        _player.RemoveAt(index);
+        (_playedCard, _awaitsCard) = (card, false);
+        playerPlayIndictors[_turn].SetActive(false);
+        uiManager.hint.SetActive(false);
+        StartRoutine(card.Play(playerPlayPositions[_turn], faceUp: true, dealMoveTime));
+        sounds.cardPlaced.Play(sounds.SceneObject);
+        parlorManager.SendServerMessage("gameCommand", "playerPlay", $"{index}");
+    }
+
+    /// <summary>Lets crows come or go, one after another.</summary>
+    private IEnumerator ScoreCards(int playerValue, int dealerValue)
+    {
+        int target = FourCrowsRules.Count(_gameScore, playerValue, dealerValue);
+        while (_gameScore != target)
+        {
+            bool comes = _gameScore < target;
+            int crow = comes ? _gameScore++ : --_gameScore;
+            if (crow < theCrows.Length)
+                theCrows[crow].ShowCrow(comes);
+            (comes ? sounds.crowCaw : sounds.crowBanished).Play(sounds.SceneObject);
+            uiManager.ShowScore(_gameScore);
+            yield return Wait.Seconds(0.2f);
+        }
+    }
+
+    private IEnumerator Reveal(int crows)
+    {
+        GameState = EgameState.Reveal;
+        bool wins = crows is > 0 and <= FourCrowsRules.MostCrows;
+        scoreMultiplier = wins ? crows : 0;
+        if (crows > FourCrowsRules.MostCrows)
+            yield return BranchBreak();
+        parlorManager.WinState = wins ? EWinState.Player : EWinState.Opponent;
+        parlorManager.uiManager.ShowResults(true);
+        if (wins)
+            StartRoutine(parlorManager.PlayerWin());
+        _skipCompare = false;
+        yield return WaitUnlessTapped(compareTime);
+        parlorManager.ParlorGameOver();
+    }
+
+    private IEnumerator WaitUnlessTapped(float seconds)
+    {
+        for (; seconds > 0 && !_skipCompare; seconds -= Clock.DeltaTime)
+            yield return null;
+    }
+
+    private IEnumerator BranchBreak()
+    {
+        sounds.branchSnap.Play(sounds.SceneObject);
+        parlorManager.PlayEffects(treeBreakEffect);
+        foreach (var crow in theCrows)
+            crow.LoseGame();
+        for (float time = 0; time < FallSeconds; time += Clock.DeltaTime)
+        {
+            float share = time / FallSeconds;
+            branch.LocalRotation = _branchHome * Rotations.FromAngles(0, 0, BrokenAngle * share * share);
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,263 @@
+using static MoonPhasesRules;
+using static ParlorManager;
+
+/// <summary>
+/// Zezu Roriri: both sides lay two or three moons. Moons that belong together are the best hand; otherwise, the tokens walk around the ring,
+/// and the one that comes further wins.
+/// </summary>
+public class MoonPhasesGame : ParlorGameBase
+{
+    private const int HandSize = 3, Dealt = 10;
+
+    // Places in the deal: the first tile, the hand and the third tile of each side.
+    private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
+
+    public MoonPhasesUIManager uiManager;
+    public MoonPhasesAudio sounds;
+    public MoonPhasesToken playerToken;
+    public MoonPhasesToken dealerToken;
+    public MoonPhasesTile tilePrefab;
+
+    /// <summary>The bag.</summary>
+    public Transform dealPosition;
+    public Transform[] playerTilePositions = [];
+    public Transform[] dealerTilePositions = [];
+
+    /// <summary>Places for the first tile, the chosen one, the drawn one and the one that breaks a tie.</summary>
+    public Transform[] playerPlayPositions = [];
+    public Transform[] dealerPlayPositions = [];
+    public float dealMoveTime = 0.25f;
+    public float dealDelay = 0.1f;
+    public float dealerFlipTime = 0.25f;
+
+    private readonly List<MoonPhasesTile> _all = [], _hand = [], _dealerHand = [];
+    private readonly List<int> _player = [], _dealer = [];
+    private int[] _tiles = [];
+    private int _dealerPlay, _timesDoubledUp;
+    private int? _played;
+    private (bool Player, bool Dealer)? _drawn;
+    private (int Player, int Dealer)? _tie;
+    private EHandType _playerType, _dealerType;
+    private EWinState? _result;
+    private bool _skipCompare;
+
+    /// <summary>The tiles among which the player can choose now.</summary>
+    public IReadOnlyList<MoonPhasesTile> Choice => CanChoose ? _hand : [];
+
+    private bool CanChoose => _hand.Count == HandSize && uiManager.hint.Active && !ParlorUIManager.isTutorialWindowUp && !ParlorManager.InputBlocked;
+
+    public override IEnumerator StartGame()
+    {
+        yield return base.StartGame();
+        StartRoutine(PlayRound());
+    }
+
+    public override void Replay(bool inDoubleUp)
+    {
+        _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
+        parlorManager.uiManager.ShowResults(false);
+        StartRoutine(PlayRound());
+    }
+
+    public override bool OverDoubleUpLimit() => _timesDoubledUp >= doubleUpsAllowed;
+
+    public override void Unload()
+    {
+        StopAllRoutines();
+        Clear();
+        base.Unload();
+    }
+
+    private void Clear()
+    {
+        uiManager.Init();
+        playerToken.Init();
+        dealerToken.Init();
+        foreach (var tile in _all)
+            tile.SceneObject.Destroy();
+        foreach (var list in (List<MoonPhasesTile>[])[_all, _hand, _dealerHand])
+            list.Clear();
+        _player.Clear();
+        _dealer.Clear();
+        (_tiles, _played, _drawn, _tie, _result) = ([], null, null, null, null);
+        (_playerType, _dealerType) = (EHandType.HighVal, EHandType.HighVal);
+    }
+
+    public override void GameResponse(ParlorGameCommand parlorGameCommand)
+    {
+        switch (parlorGameCommand.GameResponseType)
+        {
+            // Comes again whenever there are more tiles to see.
+            case "dealCardsResponse" when parlorGameCommand.DealIndexes.Length == Dealt:
+                (_tiles, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay);
+                break;
+            case "playerResponse": _played = parlorGameCommand.PlayerPlay; break;
+            case "drawResponse": _drawn = (parlorGameCommand.PlayerPlay == 1, parlorGameCommand.DealerPlay == 1); break;
+            case "compareResults": _result = GetWinStateFromCommand(parlorGameCommand.GameResults); break;
+            case "tieResponse":
+                _tie = (parlorGameCommand.PlayerValue, parlorGameCommand.OpponentValue);
+                _result = GetWinStateFromCommand(parlorGameCommand.TieTally);
+                break;
+        }
+    }
+
+    private IEnumerator PlayRound()
+    {
+        if (_all.Count > 0)
+            sounds.tilesReturned.Play(sounds.SceneObject);
+        Clear();
+        Send("requestDeal");
+        while (_tiles.Length == 0)
+            yield return null;
+        parlorManager.PlaySnap();
+        yield return Lay(_tiles[0], _tiles[DealerFirst], 0);
+        yield return DealHands();
+        yield return ChooseTiles();
+
+        var next = Decide(_player, _dealer);
+        if (next == ENextStep.Offer)
+            uiManager.ShowDraw(true);
+        else if (next == ENextStep.Stand)
+            RequestDrawCard(false);
+        if (next != ENextStep.Compare)
+        {
+            while (_drawn is null)
+                yield return null;
+            yield return Lay(_drawn.Value.Player ? _tiles[PlayerDraw] : null, _drawn.Value.Dealer ? _tiles[DealerDraw] : null, 2);
+        }
+        Send("requestCompare");
+        while (_result is null)
+            yield return null;
+        if (_result == EWinState.Tie)
+            yield return BreakTie();
+        yield return Reveal(_result.Value);
+    }
+
+    private void Send(params string[] command) => parlorManager.SendServerMessage(["gameCommand", .. command]);
+
+    /// <summary>Lays a tile of each side on the table, and moves the tokens.</summary>
+    private IEnumerator Lay(int? player, int? dealer, int place)
+    {
+        if (player is { } own)
+        {
+            StartRoutine(MakeTile(own).Play(playerPlayPositions[place], true, dealMoveTime));
+            Count(_player, ref _playerType, own);
+            yield return Wait.Seconds(dealDelay);
+        }
+        if (dealer is { } other)
+        {
+            StartRoutine(MakeTile(other).Play(dealerPlayPositions[place], true, dealMoveTime));
+            Count(_dealer, ref _dealerType, other);
+        }
+        if (player is null && dealer is null)
+            yield break;
+        yield return Wait.Seconds(dealMoveTime);
+        sounds.tilePlaced.Play(sounds.SceneObject);
+        yield return MoveTokens();
+    }
+
+    private static void Count(List<int> hand, ref EHandType type, int tile)
+    {
+        if (hand.Count > 1)
+            type = AddTile(type, hand, ValueOf(tile));
+        hand.Add(ValueOf(tile));
+    }
+
+    private MoonPhasesTile MakeTile(int tile)
+    {
+        var made = tilePrefab.SceneObject.Copy(dealPosition.SceneObject, active: true).Get<MoonPhasesTile>()!;
+        made.Transform.LocalPosition = Vector3.Zero;
+        made.InitTile(this, tile);
+        _all.Add(made);
+        return made;
+    }
+
+    private IEnumerator MoveTokens()
+    {
+        sounds.tokenStart.Play(sounds.SceneObject);
+        var dealers = StartRoutine(dealerToken.MoveTo(_dealerType, ScoreOf(_dealer)));
+        yield return playerToken.MoveTo(_playerType, ScoreOf(_player));
+        yield return dealers;
+        sounds.tokenStop.Play(sounds.SceneObject);
+    }
+
+    private IEnumerator DealHands()
+    {
+        for (int i = 0; i < HandSize; i++)
+        {
+            _hand.Add(MakeTile(_tiles[PlayerHand + i]));
+            _dealerHand.Add(MakeTile(_tiles[DealerHand + i]));
+            StartRoutine(_hand[i].Deal(playerTilePositions[i], true, dealMoveTime));
+            StartRoutine(_dealerHand[i].Deal(dealerTilePositions[i], false, dealMoveTime));
+            sounds.tileSelected.Play(sounds.SceneObject);
+            yield return Wait.Seconds(dealDelay);
+        }
+        yield return Wait.Seconds(dealMoveTime);
+    }
+
+    /// <summary>The dealer lays a tile with its face down, and the player one of three. Then the dealer's is turned over.</summary>
+    private IEnumerator ChooseTiles()
+    {
+        parlorManager.PlaySnap();
+        var dealers = _dealerHand[Math.Clamp(_dealerPlay, 0, HandSize - 1)];
+        yield return dealers.Play(dealerPlayPositions[1], false, dealMoveTime);
+        foreach (var tile in _dealerHand.Where(tile => tile != dealers))
+            tile.SceneObject.SetActive(false);
+        uiManager.hint.SetActive(true);
+        while (_played is null)
+            yield return null;
+        yield return Wait.Seconds(dealMoveTime);
+        int own = _tiles[PlayerHand + _played.Value], other = _tiles[DealerHand + _dealerPlay];
+        yield return dealers.DealerFlip(other, dealerFlipTime);
+        sounds.tilePlaced.Play(sounds.SceneObject);
+        _player.Add(ValueOf(own));
+        _dealer.Add(ValueOf(other));
+        (_playerType, _dealerType) = (TypeOf(true, _player[0], _player[1]), TypeOf(false, _dealer[0], _dealer[1]));
+        yield return MoveTokens();
+    }
+
+    public void DropTile(MoonPhasesTile chosen)
+    {
+        if (!CanChoose)
+            return;
+        uiManager.hint.SetActive(false);
+        sounds.tileSelected.Play(sounds.SceneObject);
+        int index = _hand.IndexOf(chosen);
+        foreach (var tile in _hand.Where(tile => tile != chosen))
+            tile.SceneObject.SetActive(false);
+        StartRoutine(chosen.Play(playerPlayPositions[1], true, dealMoveTime));
+        Send("playerPlay", $"{index}");
+    }
+
+    public void RequestDrawCard(bool draws) => Send("drawTile", draws ? "1" : "0");
+
+    private IEnumerator BreakTie()
+    {
+        parlorManager.WinState = EWinState.Tie;
+        parlorManager.uiManager.ShowResults(true);
+        yield return Wait.Seconds(compareTime / 2);
+        parlorManager.uiManager.ShowResults(false);
+        Send("requestTieRoll");
+        while (_tie is null)
+            yield return null;
+        yield return Lay(_tie.Value.Player, _tie.Value.Dealer, 3);
+    }
+
+    private IEnumerator Reveal(EWinState result)
+    {
+        parlorManager.WinState = result;
+        parlorManager.uiManager.ShowResults(true);
+        if (result == EWinState.Player)
+            StartRoutine(parlorManager.PlayerWin());
+        _skipCompare = false;
+        for (float left = compareTime; left > 0 && !_skipCompare; left -= Clock.DeltaTime)
+            yield return null;
+        parlorManager.ParlorGameOver();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (ParlorManager.GetMouseButtonDown(0))
+            _skipCompare = true;
+    }
+}

@@ -1,0 +1,70 @@
+/// <summary>A tile with a phase of the moon. Tiles that the player can't know yet have none.</summary>
+public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointerClick
+{
+    private const float PlayerTilt = -32, DealerTilt = -62;
+
+    /// <summary>Shown under the pointer.</summary>
+    [Authored] private SceneObject _tileHighlightFX;
+
+    /// <summary>How far the tile brings a token.</summary>
+    [Authored] private KxTextLabel _value;
+
+    /// <summary>The pictures of the eight phases.</summary>
+    [Authored] private SceneObject[] _tileFaces = [];
+
+    private MoonPhasesGame _game = null!;
+    private bool _canSelect;
+
+    public int tileValue { get; private set; }
+
+    public void InitTile(MoonPhasesGame game, int tile)
+    {
+        _game = game;
+        _tileHighlightFX.SetActive(false);
+        SetTileFace(tile);
+    }
+
+    /// <param name="tile">The tile's place in the set, or -1.</param>
+    private void SetTileFace(int tile)
+    {
+        tileValue = tile < 0 ? -1 : MoonPhasesRules.ValueOf(tile);
+        _value.Text = tile < 0 ? "" : $"{tileValue}";
+        for (int i = 0; i < _tileFaces.Length; i++)
+            _tileFaces[i].SetActive(i == tileValue);
+    }
+
+    /// <summary>Brings the tile to a hand.</summary>
+    public IEnumerator Deal(Transform place, bool isPlayers, float seconds)
+    {
+        yield return Glide(place.Position, isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180), seconds);
+        _canSelect = isPlayers;
+    }
+
+    /// <summary>Lays the tile on the table.</summary>
+    public IEnumerator Play(Transform place, bool faceUp, float seconds)
+    {
+        Release();
+        yield return Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds);
+    }
+
+    public IEnumerator DealerFlip(int tile, float seconds)
+    {
+        SetTileFace(tile);
+        yield return TurnOver(seconds);
+    }
+
+    public void Release()
+    {
+        _canSelect = false;
+        _tileHighlightFX.SetActive(false);
+    }
+
+    public void OnPointerEnter(PointerEvent pointer) => _tileHighlightFX.SetActive(_canSelect);
+    public void OnPointerExit(PointerEvent pointer) => _tileHighlightFX.SetActive(false);
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_canSelect)
+            _game.DropTile(this);
+    }
+}

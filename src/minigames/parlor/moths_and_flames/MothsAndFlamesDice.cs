@@ -1,0 +1,70 @@
+/// <summary>A die with moths and flames. The dealer catches it with the cup, and it lights up when it has helped the player to win.</summary>
+public class MothsAndFlamesDice : ParlorDie
+{
+    [Authored] private float _revealMoveTime = 0.25f;
+
+    /// <summary>Shown on a die that belongs to a won bet.</summary>
+    [Authored] private SceneObject _diceGlowBlueFX;
+    [Authored] private SceneObject _diceGlowOrangeFX;
+
+    /// <summary>Smoke over a die that has spoiled the bet.</summary>
+    [Authored] private SceneObject _diceSnuffsOutFX;
+
+    private bool _isCaught;
+
+    public void Init(int inIndex)
+    {
+        diceIndex = inIndex;
+        initialPosition = placedPosition = Transform.Position;
+        Rest();
+    }
+
+    /// <summary>Puts out all lights.</summary>
+    public void Rest()
+    {
+        foreach (var effect in (SceneObject[])[_diceGlowBlueFX, _diceGlowOrangeFX, _diceSnuffsOutFX])
+            effect.SetActive(false);
+    }
+
+    public IEnumerator StartShake()
+    {
+        Rest();
+        _isCaught = false;
+        yield return SpinInTheAir(() => !_isCaught);
+        Transform.LocalScale = Vector3.Zero;
+    }
+
+    /// <summary>The cup has the die. A die that is still rising follows at once.</summary>
+    public void Catch() => _isCaught = true;
+
+    /// <summary>Slides out from under the cup, with the side up that the server has thrown.</summary>
+    public IEnumerator MoveToReveal(Vector3 cup)
+    {
+        TurnTo(desiredNumberValue);
+        Transform.LocalScale = Vector3.One;
+        for (float time = 0; time < _revealMoveTime; time += Clock.DeltaTime)
+        {
+            Transform.Position = Maths.Lerp(cup, initialPosition, time / _revealMoveTime) with { Y = initialPosition.Y };
+            yield return null;
+        }
+        Transform.Position = placedPosition = initialPosition;
+    }
+
+    /// <returns>False if the die has nothing to do with the result.</returns>
+    public bool ShowResults(bool inResultsWin, bool inFlamesSelected)
+    {
+        bool isMoth = MothsAndFlamesRules.IsMoth(diceNumberValue);
+        if (inResultsWin == (isMoth == inFlamesSelected))
+            return false;
+        (!inResultsWin ? _diceSnuffsOutFX : isMoth ? _diceGlowBlueFX : _diceGlowOrangeFX).SetActive(true);
+        return true;
+    }
+
+    public void Unload()
+    {
+        Rest();
+        _isCaught = true;
+        Transform.LocalScale = Vector3.One;
+        Transform.Position = placedPosition = initialPosition;
+    }
+}

@@ -1,0 +1,180 @@
+using static MothsAndFlamesRules;
+using static ParlorManager;
+
+/// <summary>
+/// Vuzur ozo Vededa: the dealer catches three dice under a cup, and the player bets on moths or flames. Three of a kind pay more than two.
+/// </summary>
+public class MothsAndFlamesGame : ParlorGameBase
+{
+    public enum EgameState { Shake = 0, Bet = 1, Roll = 2, Results = 3 }
+
+    private const float SpinSeconds = 0.4f, TokenReach = 0.2f;
+
+    public MothsAndFlamesUIManager uiManager;
+    public MothsAndFlamesAudio sounds;
+    public MothsAndFlamesToken crystalToken;
+    public MothsAndFlamesCup cup;
+    public MothsAndFlamesDice[] allDice = [];
+
+    /// <summary>In the order of <see cref="EBetTypes"/>.</summary>
+    public MothsAndFlamesBetSpot[] betSpots = [];
+
+    private MothsAndFlamesBetSpot? _selectedBetSpot;
+    private bool _isReady, _skipCompare;
+
+    public EgameState GameState { get; private set; }
+
+    public bool CanChoose => GameState == EgameState.Bet && !ParlorUIManager.isTutorialWindowUp && !ParlorManager.InputBlocked;
+
+    public override IEnumerator StartGame()
+    {
+        yield return base.StartGame();
+        if (!_isReady)
+        {
+            _isReady = true;
+            cup.Init();
+            crystalToken.Init(this);
+            for (int i = 0; i < allDice.Length; i++)
+                allDice[i].Init(i);
+            for (int i = 0; i < betSpots.Length; i++)
+                (betSpots[i].Game, betSpots[i].betType) = (this, (EBetTypes)i);
+        }
+        Setup();
+    }
+
+    public override void Replay(bool inDoubleUp) => Setup();
+
+    public override void Unload()
+    {
+        StopAllRoutines();
+        uiManager.ShowPlaceBet(false);
+        ShowLights(false);
+        if (_isReady)
+        {
+            cup.StopAllRoutines();
+            cup.PutBack();
+            foreach (var die in allDice)
+                die.Unload();
+        }
+        base.Unload();
+    }
+
+    private void Setup()
+    {
+        GameState = EgameState.Shake;
+        _selectedBetSpot = null;
+        ShowLights(false);
+        uiManager.ShowPlaceBet(false);
+        parlorManager.uiManager.ShowResults(false);
+        crystalToken.GoHome();
+        parlorManager.SendServerMessage("gameCommand", "requestRoll");
+        StartRoutine(Shake());
+    }
+
+    private void ShowLights(bool invites)
+    {
+        foreach (var spot in betSpots)
+        {
+            spot.ShowIndicator(invites);
+            spot.ShowGlow(false);
+        }
+        crystalToken.ShowGlow(false);
+    }
+
+    private IEnumerator Shake()
+    {
+        sounds.diceRoll.Play(sounds.SceneObject);
+        foreach (var die in allDice)
+            StartRoutine(die.StartShake());
+        yield return Wait.Seconds(allDice[0].RiseTime + SpinSeconds);
+        parlorManager.PlaySnap();
+        sounds.diceCupScoop.Play(sounds.SceneObject);
+        yield return cup.Scoop(allDice);
+        sounds.crystalTokenPlaced.Play(sounds.SceneObject);
+        GameState = EgameState.Bet;
+        ShowLights(true);
+        uiManager.ShowPlaceBetButton(false);
+        uiManager.ShowPlaceBet(true);
+    }
+
+    public void Choose(MothsAndFlamesBetSpot spot, bool picksUp)
+    {
+        if (!CanChoose)
+            return;
+        _selectedBetSpot = spot;
+        ShowLights(false);
+        uiManager.ShowPlaceBetButton(true);
+        if (picksUp)
+            sounds.crystalTokenPickup.Play(sounds.SceneObject);
+        crystalToken.MoveToken(spot.selectedPosition, PlayPlaced);
+    }
+
+    /// <summary>The player lets the dragged token go. Beside the bets, it returns to where it was.</summary>
+    public void Drop(Vector3 place)
+    {
+        var nearest = betSpots.MinBy(spot => Vector3.Distance(spot.selectedPosition, place))!;
+        if (Vector3.Distance(nearest.selectedPosition, place) < TokenReach)
+            Choose(nearest, picksUp: false);
+        else if (_selectedBetSpot.Exists())
+            crystalToken.MoveToken(_selectedBetSpot.selectedPosition, PlayPlaced);
+        else
+            crystalToken.GoHome();
+    }
+
+    private void PlayPlaced() => sounds.crystalTokenPlaced.Play(sounds.SceneObject);
+
+    public void RequestPlayerPlay()
+    {
+        GameState = EgameState.Results;
+        parlorManager.SendServerMessage("gameCommand", "playerPlay", $"{(int)_selectedBetSpot!.betType}");
+    }
+
+    /// <summary>The dice come only now. Until the player has chosen, nobody but the server knows them.</summary>
+    public override void GameResponse(ParlorGameCommand parlorGameCommand)
+    {
+        if (parlorGameCommand.GameResponseType != "rollResults")
+            return;
+        foreach (var (die, digit) in allDice.Zip(parlorGameCommand.RollResults))
+            die.desiredNumberValue = digit - '0';
+    }
+
+    public override void MultiplierResponse(int inMultiplerResults) => StartRoutine(Reveal(inMultiplerResults));
+
+    private IEnumerator Reveal(int multiplier)
+    {
+        scoreMultiplier = multiplier;
+        bool wins = multiplier > 0, onFlames = _selectedBetSpot!.betType is EBetTypes.FFF or EBetTypes.FF;
+        yield return cup.Reveal();
+        foreach (var die in allDice)
+            StartRoutine(die.MoveToReveal(cup.Landing));
+        yield return cup.Lift();
+        foreach (var die in allDice)
+        {
+            if (!die.ShowResults(wins, onFlames))
+                continue;
+            (!wins ? sounds.diceCupRevealPlaced : onFlames ? sounds.diceCupRevealFlame : sounds.diceCupRevealMoths).Play(die.SceneObject);
+            yield return Wait.Seconds(0.22f);
+        }
+        if (wins)
+        {
+            sounds.crystalPulseRing.Play(sounds.SceneObject);
+            _selectedBetSpot.ShowGlow(true);
+            crystalToken.ShowGlow(true);
+        }
+        parlorManager.WinState = wins ? EWinState.Player : EWinState.Opponent;
+        parlorManager.uiManager.ShowResults(true);
+        if (wins)
+            StartRoutine(parlorManager.PlayerWin());
+        _skipCompare = false;
+        for (float left = compareTime; left > 0 && !_skipCompare; left -= Clock.DeltaTime)
+            yield return null;
+        parlorManager.ParlorGameOver();
+    }
+
+    /// <summary>A click ends the wait after a result.</summary>
+    protected override void OnUpdate()
+    {
+        if (GameState == EgameState.Results && ParlorManager.GetMouseButtonDown(0))
+            _skipCompare = true;
+    }
+}

@@ -1,0 +1,61 @@
+/// <summary>The player's token. It goes to the bet that the player clicks, or is dragged there.</summary>
+public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
+{
+    [Authored] private float _moveTime = 1;
+    [Authored] private SceneObject _crystalGlowFX;
+
+    [Runtime] public MothsAndFlamesGame? Game;
+
+    private Routine? _move;
+    private Vector3 _home;
+    private bool _isDragged;
+
+    public void Init(MothsAndFlamesGame game) => (Game, _home) = (game, Transform.Position);
+
+    public void ShowGlow(bool inShow) => _crystalGlowFX.SetActive(inShow);
+
+    public void GoHome() => MoveToken(_home, null);
+
+    /// <param name="inEndPosition">Where the token goes.</param>
+    /// <param name="placed">Played when it arrives.</param>
+    public void MoveToken(Vector3 inEndPosition, Action? placed)
+    {
+        StopRoutine(_move);
+        _isDragged = false;
+        _move = StartRoutine(Glide(inEndPosition, placed));
+    }
+
+    private IEnumerator Glide(Vector3 to, Action? placed)
+    {
+        var from = Transform.Position;
+        for (float time = 0; time < _moveTime; time += Clock.DeltaTime)
+        {
+            Transform.Position = Maths.Lerp(from, to, Maths.SmoothStep(0, 1, time / _moveTime));
+            yield return null;
+        }
+        Transform.Position = to;
+        placed?.Invoke();
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        _isDragged = Game.OrNull() is { CanChoose: true };
+        if (!_isDragged)
+            return;
+        StopRoutine(_move);
+        Game!.sounds.crystalTokenPickup.Play(SceneObject);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (_isDragged && Game!.parlorManager.TablePoint(pointer.Position) is { } point)
+            Transform.Position = point with { Y = _home.Y };
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (_isDragged)
+            Game!.Drop(Transform.Position);
+        _isDragged = false;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Tamsel.Server;
+
+/// <summary>
+/// A round of Ziro Vodor. The player sees a card of the dealer only after having played one. Until then, clients know it as
+/// <see cref="Hidden"/>.
+/// </summary>
+internal sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
+{
+    private const string Hidden = "-1";
+
+    /// <summary>In this share of the turns the dealer plays any card, and not the best one.</summary>
+    private const double Carelessness = 0.25;
+
+    private const int ImaginedGames = 60;
+
+    private readonly List<int> _player = [], _dealer = [], _played = [];
+    private int _crows, _turn, _dealerPlay;
+
+    public override IEnumerable<string[]> Play(string command, string[] fields) => (command, fields) switch
+    {
+        ("requestDeal", []) when _player.Count == 0 => [Deal()],
+        ("playerPlay", [var field]) when int.TryParse(field, out int card) && (uint)card < _player.Count => Take(card),
+        _ => [],
+    };
+
+    private string[] Deal()
+    {
+        int[] deck = [.. Enumerable.Range(0, composition.Sum())];
+        Random.Shared.Shuffle(deck);
+        _player.AddRange(deck[..FourCrowsRules.HandSize]);
+        _dealer.AddRange(deck[FourCrowsRules.HandSize..(2 * FourCrowsRules.HandSize)]);
+        ChooseCard();
+        return Response("dealCardsResponse",
+            [$"{2 * FourCrowsRules.HandSize}", .. _player.Select(static card => $"{card}"), .. _dealer.Select(static _ => Hidden), $"{_dealerPlay}"]);
+    }
+
+    private IEnumerable<string[]> Take(int card)
+    {
+        int dealerCard = _dealer[_dealerPlay];
+        _crows = FourCrowsRules.Count(_crows, ValueOf(_player[card]), ValueOf(dealerCard));
+        _played.AddRange([_player[card], dealerCard]);
+        _player.RemoveAt(card);
+        _dealer.RemoveAt(_dealerPlay);
+        string[] shown = Response("compareResults", $"{dealerCard}");
+        if (++_turn < FourCrowsRules.Turns)
+        {
+            ChooseCard();
+            return [shown, Response("dealerResponse", $"{_dealerPlay}")];
+        }
+        Multiplier = _crows <= FourCrowsRules.MostCrows ? _crows : 0;
+        Result = Multiplier > 0 ? ParlorResult.Won : ParlorResult.Lost;
+        return [shown, ["multiplierResults", $"{_crows}"]];
+    }
+
+    /// <summary>Tries every card in some imagined games, and takes the one after which the player wins the least.</summary>
+    private void ChooseCard()
+    {
+        _dealerPlay = Random.Shared.Next(_dealer.Count);
+        if (Random.Shared.NextDouble() < Carelessness)
+            return;
+        // Like the player, the dealer doesn't know the other hand.
+        int[] unseen = [.. Enumerable.Range(0, composition.Sum()).Except(_dealer).Except(_played).Select(ValueOf)];
+        int[] costs = [.. Enumerable.Range(0, _dealer.Count).Select(card => Enumerable.Range(0, ImaginedGames).Sum(_ => Imagine(card, unseen)))];
+        _dealerPlay = Array.IndexOf(costs, costs.Min());
+    }
+
+    /// <summary>Plays the rest of the game by chance.</summary>
+    /// <returns>The crows that the player is paid for.</returns>
+    private int Imagine(int first, int[] unseen)
+    {
+        Random.Shared.Shuffle(unseen);
+        int[] own = [.. _dealer.Where((_, i) => i != first).Select(ValueOf)];
+        Random.Shared.Shuffle(own);
+        int crows = FourCrowsRules.Count(_crows, unseen[0], ValueOf(_dealer[first]));
+        for (int i = 1; i < FourCrowsRules.Turns - _turn; i++)
+            crows = FourCrowsRules.Count(crows, unseen[i], own[i - 1]);
+        return crows <= FourCrowsRules.MostCrows ? crows : 0;
+    }
+
+    private int ValueOf(int card) => FourCrowsRules.ValueOf(FourCrowsRules.TypeOf(card, composition));
+}

@@ -1,0 +1,38 @@
+using static MothsAndFlamesRules;
+
+namespace Tamsel.Server;
+
+/// <summary>A round of Vuzur ozo Vededa. The dice lie under the cup, and no client hears of them before the player has chosen.</summary>
+internal sealed class MothsAndFlamesRound : ParlorRound
+{
+    /// <summary>
+    /// How often the three dice show the same. Dice that don't care about each other would do so in one throw out of four, and betting on
+    /// three would be foolish. Like this, it is bolder than betting on two, but nearly as good.
+    /// </summary>
+    private const double ChanceOfThree = 0.64;
+
+    private static readonly string[] _sides = ["234", "156"];
+
+    private string _dice = "";
+
+    public override IEnumerable<string[]> Play(string command, string[] fields)
+    {
+        if (command == "requestRoll" && _dice.Length == 0)
+            _dice = Throw();
+        else if (command == "playerPlay" && _dice.Length > 0 && fields is [var field]
+            && Enum.TryParse(field, out EBetTypes bet) && bet is >= 0 and < EBetTypes.NONE)
+        {
+            Multiplier = MultiplierOf(bet, _dice);
+            Result = Multiplier > 0 ? ParlorResult.Won : ParlorResult.Lost;
+            return [Response("rollResults", _dice), ["multiplierResults", $"{Multiplier}"]];
+        }
+        return [];
+    }
+
+    private static string Throw()
+    {
+        int most = Random.Shared.Next(2);
+        int other = Random.Shared.NextDouble() < ChanceOfThree ? -1 : Random.Shared.Next(Dice);
+        return string.Concat(Enumerable.Range(0, Dice).Select(die => _sides[die == other ? 1 - most : most][Random.Shared.Next(3)]));
+    }
+}
