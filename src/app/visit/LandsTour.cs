@@ -71,9 +71,10 @@ internal sealed class LandsTour : Tour
         Step.Picture("embercoast-shoulder"),
         .. Run("the geysers", "12 26  8 18  3 8  7 -6  16 -4  24 2  30 3"),
         Step.Picture("embercoast-geysers"),
-        .. Run("the east cliff", "32 -9  42 -15  49 -14  50 -7"),
+        .. Run("the east cliff", "26 1  32 -9  42 -15  49 -14  50 -7"),
         Step.Picture("embercoast-cliff"),
-        .. Run("the mud flats", "49 -14  44 -25  34 -30"),
+        // Further in, mud monsters would catch the visitor.
+        .. Run("the mud flats", "49 -14  42 -15  33 -18  28 -27"),
         Step.Picture("embercoast-mud"),
         .. Run("Ring Head", "22 -32  8 -32  5 -39  -4 -43  -16 -45"),
         VisitorLegs.WalkTo("the statue", new(-20.5f, 0, -46)),

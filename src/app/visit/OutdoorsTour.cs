@@ -3,21 +3,26 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Travels by the world map, and digs in Fernhollow.</summary>
+/// <summary>Travels by the world map, and does what can be done in Fernhollow and on Ember Coast.</summary>
 internal sealed class OutdoorsTour : Tour
 {
-    private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f);
+    private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f), _spears = new(29.6f, 0, -30.6f);
+    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30);
+
+    /// <summary>How many metres beside the monster a spear may fly.</summary>
+    private const float Aim = 0.7f;
 
     /// <summary>This tour comes after the one through all lands.</summary>
     internal override int Order => 111;
 
     internal override IEnumerable<Step> Steps()
     {
-        foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW))
+        foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW).Concat(Dig()))
             yield return step;
-        foreach (var step in Dig())
-            yield return step;
-        foreach (var step in Travel("MarketPort", LevelDefDefines.MARKETPORT))
+        // Together with other tours, the rest would take too long.
+        var more = !IsAlone ? [] : GoToTheHall().Concat(OpenChest()).Concat(CloseRift())
+            .Concat(Travel("EmberCoast", LevelDefDefines.EMBERCOAST)).Concat(Wash());
+        foreach (var step in more.Concat(Travel("MarketPort", LevelDefDefines.MARKETPORT)))
             yield return step;
     }
 
@@ -25,17 +30,79 @@ internal sealed class OutdoorsTour : Tour
     private static IEnumerable<Step> Travel(string land, string levelDefId)
     {
         bool asks = RoomManager.instance!.CurrentLevelDef is { levelType: ELevelType.SOCIAL_EXPANSE };
-        yield return Step.Press($"{nameof(UI_Window_HUD)}/WorldMapButton");
-        yield return new("the world map", static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true });
-        yield return Step.Frames(40);
-        yield return Step.Picture($"world-{land}");
-        yield return Step.Press($"Sheet/{land}");
-        yield return Step.Frames(50);
-        yield return Step.Picture($"land-{land}");
+        foreach (var step in Look(land))
+            yield return step;
         yield return Step.Press($"Sheet/{land}");
         if (asks)
             yield return Step.Press("YesButton");
         yield return LandsTour.At(land, levelDefId);
+    }
+
+    private static IEnumerable<Step> Look(string land)
+    {
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/WorldMapButton");
+        yield return new("the world map", static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Picture($"world-{land}");
+        yield return Step.Press($"Sheet/{land}");
+        yield return Step.Frames(30);
+        yield return Step.Picture($"land-{land}");
+    }
+
+    /// <summary>Travels within the land.</summary>
+    private static IEnumerable<Step> GoToTheHall()
+    {
+        foreach (var step in Look("Fernhollow"))
+            yield return step;
+        yield return Step.Press("fernhollow_hall");
+        yield return new("the hall", static () => Vector3.Distance(Avatar_Local.instance!.Transform.Position, _hall) < 4
+            && !Avatar_Local.instance.IsTransitionDeparting && !CoreWindowManager.GetWindow<UI_Window_QuickTravel>().Exists());
+    }
+
+    private static IEnumerable<Step> OpenChest()
+    {
+        var chest = Objects.Find("BronzeChest")!.Get<LockedChest>()!;
+        yield return VisitorLegs.WalkTo("the pool", new(-32, 0, 7.6f));
+        yield return VisitorLegs.WalkTo("the chest", chest.Transform.Position + new Vector3(1.4f, 0, 0.5f));
+        yield return new("the offer to open it", () => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable.OrNull(), chest));
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return new("the lock", static () => QuickGamesBase.instance.Exists());
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        foreach (var step in QuickGamesTour.OpenChest())
+            yield return step;
+        yield return new("the open chest", () => !QuickGamesBase.instance.Exists() && !HideHUDCommand.Hidden && chest.isSnoozing);
+        yield return Step.Frames(30);
+        yield return Step.Picture("chest");
+    }
+
+    /// <summary>Takes a ring of light from the old stones, and fires it at a tear.</summary>
+    private static IEnumerable<Step> CloseRift()
+    {
+        var rift = Objects.All<MidwayRift>().OrderBy(static rift => Vector3.Distance(rift.Transform.Position, _stones)).First();
+        yield return VisitorLegs.WalkTo("the pool", new(-32, 0, 7.6f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the ridge", new(-31.6f, 0, 17), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the old stones", _stones);
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return new("a ring of light", static () =>
+            Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 });
+        yield return Step.Frames(20);
+        yield return Step.Picture("light");
+        bool goesBack = false;
+        yield return new("a closed tear", () =>
+        {
+            Hand.LetGo(Key.E);
+            var (eye, target) = (PlayerCamera.instance!.CachedCamera!.Transform, rift.Transform.Position);
+            // From below, the visitor doesn't see the tear.
+            float distance = Vector3.Distance(Avatar_Local.instance!.Transform.Position, target);
+            goesBack = distance < (goesBack ? 8 : 5);
+            VisitorLegs.WalkTo("the tear", goesBack ? _stones : target).Done();
+            if (!goesBack && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.96f && Clock.FrameCount % 4 == 0)
+                Hand.Hold(Key.E);
+            return rift.isSnoozing;
+        }, 60);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorLegs.WalkTo("a stop", _stones);
+        yield return Step.Picture("rift");
     }
 
     private static IEnumerable<Step> Dig()
@@ -43,7 +110,8 @@ internal sealed class OutdoorsTour : Tour
         int before = 0;
         yield return VisitorLegs.WalkTo("the path", new(-1.6f, 0, -38), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the loose earth", _digSpot + new Vector3(1.5f, 0, -0.6f));
-        yield return new("the offer to dig", static () =>
+        // From further away, the berries beside it may be nearer to the middle of the view.
+        yield return VisitorLegs.WalkUntil("the offer to dig", _digSpot, static () =>
             InteractionManager.instance!.PrimaryInteractable.OrNull() is { isSocialExpanseDigSpot: true });
         yield return Step.Do("the key", () =>
         {
@@ -57,6 +125,36 @@ internal sealed class OutdoorsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
         yield return new("the camera behind the creature", static () => PlayerCamera.instance!.CachedCameraSystem!.Enabled);
         yield return Step.Picture("dug");
+    }
+
+    /// <summary>Takes a sponge spear, and throws it at the monster near the path.</summary>
+    private static IEnumerable<Step> Wash()
+    {
+        yield return VisitorLegs.WalkTo("the mud flats", new(22, 0, -32), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the spears", _spears);
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        yield return new("a clean monster", () => ThrowAt(monster), 90);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return Step.Picture("washing");
+        yield return VisitorLegs.WalkTo("the dry ground", new(28, 0, -32));
+    }
+
+    /// <summary>Does what is next. The monster may catch the visitor, who then has to take the spear again.</summary>
+    private static bool ThrowAt(QuestMudMonster monster)
+    {
+        if (monster.MoveState == QuestMudMonster.EMoveState.SpearHit)
+            return true;
+        Hand.LetGo(Key.E);
+        var (me, spear) = (Avatar_Local.instance!.Transform, QuestSpear.OfPlayer);
+        bool waits = CaughtPlayer.IsHeld || spear.Exists() && !spear.canLaunch;
+        var target = waits ? me.Position : spear.Exists() ? monster.Transform.Position : _spears;
+        bool isThere = VisitorLegs.WalkTo("the monster", target).Done();
+        // The spear flies where the creature looks.
+        bool aims = spear.Exists() && Vector3.Dot(me.Forward, target - me.Position) > 0
+            && Vector3.Cross(me.Forward, target - me.Position).Length() < Aim;
+        if (!waits && (spear.Exists() ? aims : isThere))
+            Hand.Hold(Key.E);
+        return false;
     }
 
     private static int CountIngredients() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)

@@ -18,6 +18,9 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     /// <summary>How fast the lift of an updraft grows, and its limit.</summary>
     public float _updraftAcceleration = 5, _maxUpdraftSpeed = 25;
 
+    /// <summary>How near updrafts for several players show what they need, and how high above them.</summary>
+    public float iconDisplayDistance = 30, iconOffset = 3;
+
     /// <summary>True once the server has confirmed the current glide in an updraft.</summary>
     [Runtime] public bool passedServerValidation;
 
@@ -26,6 +29,15 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
 
     /// <summary>The updraft that the player entered last.</summary>
     [Runtime] public WindUpdraft? latestUpdraftActingOnPlayer;
+
+    /// <summary>The updrafts for several players near this player.</summary>
+    public readonly List<MPWindUpdraft> currentMPWindUpdrafts = [];
+
+    /// <summary>The one of them that the player looks at.</summary>
+    public MPWindUpdraft? currentMPWindUpdraft { get; set; }
+
+    /// <summary>Seconds that such an updraft still blows after players have left.</summary>
+    public static float sendExitWait => GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UPDRAFTEXITDELAY);
 
     private int _updraftsActingOnPlayer;
     private bool _hasWingsEquipped;
@@ -53,6 +65,39 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
         base.MUpdate();
         if (Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } avatar && avatar.HasWings != _hasWingsEquipped)
             WingsEquippedCheck(avatar);
+        IconUpdate();
+    }
+
+    /// <summary>Shows the updraft for several players that is nearest to the middle of the view.</summary>
+    public void IconUpdate()
+    {
+        MPWindUpdraft? chosen = null;
+        if (currentMPWindUpdrafts.Count > 0)
+        {
+            if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { Transform: var view })
+                return;
+            float most = 0;
+            foreach (var updraft in currentMPWindUpdrafts)
+            {
+                if (!updraft.Exists())
+                    continue;
+                float straight = Vector3.Dot(view.Forward, (updraft.Transform.Position - view.Position).Normalized());
+                if (straight > most || straight == most && chosen.Exists() && updraft.distanceToPlayer < chosen.distanceToPlayer)
+                    (chosen, most) = (updraft, straight);
+            }
+        }
+        if (ReferenceEquals(chosen, currentMPWindUpdraft))
+            return;
+        currentMPWindUpdraft = chosen;
+        UI_MPUpdraftIndicator.instance.OrNull()?.Setup();
+    }
+
+    public void RemoveUpdraft(MPWindUpdraft inMPWindUpdraft)
+    {
+        passedServerValidation = false;
+        currentMPWindUpdrafts.Remove(inMPWindUpdraft);
+        if (currentMPWindUpdrafts.Count == 0)
+            UI_MPUpdraftIndicator.instance.OrNull()?.ResetIndicator();
     }
 
     private void WingsEquippedCheck(Avatar_Local avatar)

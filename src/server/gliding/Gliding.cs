@@ -6,6 +6,20 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Gliding
 {
+    public Gliding(Rooms rooms)
+    {
+        rooms.Entered += static (player, room) =>
+        {
+            foreach (string updraft in room.Players.Select(static other => other.Updraft).OfType<string>().Distinct())
+                player.Send(XtCmd.WorldObjectGlideEnterExit, Count(room, updraft));
+        };
+        rooms.Left += static room =>
+        {
+            foreach (var updraft in room.Things.Where(static thing => thing.CountsPlayers))
+                room.Tell(XtCmd.WorldObjectGlideEnterExit, Count(room, updraft.Id));
+        };
+    }
+
     [Command(XtCmd.WorldObjectGlide)]
     public void Glide(Player player, WorldObjectRequest updraft) => player.Send(XtCmd.WorldObjectGlide, new WorldObjectGlideMessage(player.IsReady));
 
@@ -16,6 +30,9 @@ internal sealed class Gliding
         if (player.Room is not { } room || !room.Things.Exists(thing => thing.Id == id))
             return;
         player.Updraft = request.IsEntering ? id : player.Updraft == id ? null : player.Updraft;
-        room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(id, room.Players.Count(other => other.Updraft == id)));
+        room.Tell(XtCmd.WorldObjectGlideEnterExit, Count(room, id));
     }
+
+    private static WorldObjectGlideEnterExitMessage Count(Room room, string updraft) =>
+        new(updraft, room.Players.Count(other => other.Updraft == updraft));
 }

@@ -29,6 +29,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// <summary>A player has come into a room.</summary>
     public event Action<Player>? Joined;
 
+    /// <summary>A player has left a room. Its other players are still there.</summary>
+    public event Action<Room>? Left;
+
     /// <summary>A player has loaded the level and knows its objects. Also raised after a lost connection was repaired.</summary>
     public event Action<Player, Room>? Entered;
 
@@ -125,6 +128,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (player.IsReady)
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         (player.IsReady, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, null, null, null, "");
+        Left?.Invoke(room);
         if (room.Players.Count > 0)
             return;
         _rooms.Remove(room);

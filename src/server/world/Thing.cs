@@ -8,6 +8,7 @@ internal sealed class Thing(ThingFacts facts)
 {
     internal const int HarvestItem = 31;
 
+    private const int PlayerCountVolume = 34;
     private const float OtherRecovery = 600;
     private const int DigSpotKind = 6, BronzeChest = 7, GoldChest = 9;
 
@@ -21,6 +22,9 @@ internal sealed class Thing(ThingFacts facts)
 
     /// <summary>How long a player is busy with the thing, in seconds.</summary>
     public float Seconds => facts.Seconds;
+
+    /// <summary>An updraft that blows only while several players are in it.</summary>
+    public bool CountsPlayers => Type == PlayerCountVolume;
 
     public bool IsDigSpot => facts.Kind == DigSpotKind;
 

@@ -2,6 +2,11 @@
 public static class ImageDefDefines
 {
     public const string DIALOG_NOPORTRAIT = "178";
+    public const string UPDRAFT_TWO = "28204";
+    public const string UPDRAFT_THREE = "28205";
+    public const string UPDRAFT_FOUR = "28206";
+    public const string UPDRAFT_FIVE = "28207";
+    public const string ICON_THROW = "23056";
     public const string MAP_BLACKMARKET = "6051";
     public const string MAP_CLOTHING = "6052";
     public const string MAP_DYE = "6053";

@@ -12,6 +12,10 @@ public partial class Avatar_Local
     public static bool RunInput => PlayerSteering.Runs;
     public static bool WalkInput => PlayerSteering.Walks;
     public override float MoverCurrentVerticalVelocity => Steering.FallSpeed;
+
+    /// <summary>Throws the creature up, for example from something springy.</summary>
+    public void Bounce(float speed) => Steering.Bounce(speed);
+
     protected override float SteeredSpeed => Steering.Speed;
     protected override (bool Runs, bool Walks) Gait => (PlayerSteering.Runs, PlayerSteering.Walks);
 

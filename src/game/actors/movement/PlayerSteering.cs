@@ -30,6 +30,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     /// <summary>The vertical speed. It is negative while the creature falls.</summary>
     internal float FallSpeed { get; private set; }
 
+    /// <summary>Throws the creature up.</summary>
+    internal void Bounce(float speed) => FallSpeed = speed;
+
     private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
     private bool HasInput => Input.LengthSquared() > 1e-6f;
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);

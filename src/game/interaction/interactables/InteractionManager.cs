@@ -179,7 +179,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     /// <summary>Items that arrive during an interaction come from the interactable that the player is using.</summary>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
-        if (PrimaryInteractable.OrNull() is { HoldsItems: true } harvested
+        // What the player shoots at never is the primary one.
+        var used = CurrentInteractable.OrNull() is { isTarget: true } target ? target : PrimaryInteractable;
+        if (used.OrNull() is { HoldsItems: true } harvested
             && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency or ItemType.Inspiration, defID: { } found })
         {
             harvested.GiveToPlayer(found, inEvent.Quantity);

@@ -1,0 +1,19 @@
+/// <summary>Keeps the player from acting while something holds them. Only one hold is possible, so it can't be given back too often.</summary>
+public static class CaughtPlayer
+{
+    public static bool IsHeld { get; private set; }
+
+    public static void Hold() => Change(true);
+
+    public static void Release() => Change(false);
+
+    private static void Change(bool holds)
+    {
+        if (IsHeld == holds)
+            return;
+        IsHeld = holds;
+        CoreMessageManager.SendMessage(new HideHUDCommand(holds));
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(holds));
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(holds, false));
+    }
+}

@@ -1,0 +1,73 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+/// <summary>A bolt of light. It waits in the ring of a <see cref="SpellBoltContainer"/> until it is fired.</summary>
+public class SpellBoltController : ManagedBehaviour
+{
+    private const float Near = 0.1f, HitSeconds = 0.1f;
+
+    private bool _hitSomething;
+    private Collider? _collider;
+    private Vector3 _homingPosition;
+    private bool _isHoming;
+
+    public bool IsLaunching { get; private set; }
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _collider = Get<Collider>();
+    }
+
+    /// <param name="callback">Called with the number of the bolt when it has arrived, or has hit something.</param>
+    public IEnumerator MoveToTarget(Action<int> callback, int index, Vector3 targetPosition, float moveSpeed, float homingStrength)
+    {
+        Transform.Rotation = Rotations.Look(targetPosition - Transform.Position);
+        (IsLaunching, _hitSomething) = (true, false);
+        SceneObject.SetParent(null);
+        yield return null;
+        while (!_hitSomething && Vector3.DistanceSquared(Transform.Position, targetPosition) > Near * Near)
+        {
+            float step = moveSpeed * Clock.DeltaTime;
+            var next = Maths.MoveTowards(Transform.Position, targetPosition, step);
+            if (_isHoming)
+                next = Vector3.Lerp(next, Maths.MoveTowards(Transform.Position, _homingPosition, step), homingStrength);
+            Transform.Position = next;
+            yield return null;
+        }
+        callback(index);
+    }
+
+    /// <summary>Called when the bolt is back in its ring.</summary>
+    public void Rest() => IsLaunching = _isHoming = false;
+
+    public void SetHomingTarget(Vector3 newTarget)
+    {
+        if (!_isHoming)
+            (_homingPosition, _isHoming) = (newTarget, true);
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!IsLaunching || _hitSomething)
+            return;
+        var target = other.SceneObject.Get<SpellBoltTarget>();
+        if (ControllerBase.IsLocalActor(other) || other.IsTrigger && !target.Exists())
+        {
+            _collider.OrNull()?.Ignore(other);
+            return;
+        }
+        _hitSomething = true;
+        if (target.Exists())
+            GCR.instance.OrNull()?.StartRoutine(HitTarget(target.Get<Interactable>()));
+    }
+
+    private static IEnumerator HitTarget(Interactable? inInteractable)
+    {
+        if (!inInteractable.Exists())
+            yield break;
+        inInteractable.RequestInteraction(EInteractableMessage.Start);
+        yield return Wait.Seconds(HitSeconds);
+        if (inInteractable.Exists())
+            inInteractable.RequestInteraction(EInteractableMessage.Finish);
+    }
+}

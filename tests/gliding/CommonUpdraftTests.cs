@@ -1,0 +1,33 @@
+namespace Tamsel.Gliding.Tests;
+
+/// <summary>The updraft in Fernhollow that needs two players.</summary>
+public class CommonUpdraftTests : WorldTest
+{
+    [Fact]
+    public void Air_rises_while_two_players_stand_on_the_stone()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var updraft = Objects.First<MPWindUpdraft>()!;
+        Until(() => !updraft.isUpdraftEnabled, 30, "the diamonds");
+
+        var guest = Enter(SeedAccounts.Friend);
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        guest.Send(XtCmd.WorldObjectGlideEnterExit, updraft.Get<NetworkedObjectInfo>()!.uuid, "1");
+        Run(2);
+        Assert.False(updraft.isUpdraftEnabled);
+
+        Avatar_Local.instance!.Teleport(updraft.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        Until(() => updraft.isUpdraftEnabled && updraft.isHighlightPlateEnabled, 15, "the air");
+
+        // Whoever leaves the land no longer counts. The air still blows for a moment.
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
+        Run(1);
+        Assert.True(updraft.isUpdraftEnabled);
+        Until(() => !updraft.isUpdraftEnabled && !updraft.isHighlightPlateEnabled, 15, "the end of the air");
+    }
+}

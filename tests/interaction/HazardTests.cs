@@ -1,0 +1,33 @@
+namespace Tamsel.Interaction.Tests;
+
+/// <summary>Geysers and mud monsters set players back a little.</summary>
+public class HazardTests : WorldTest
+{
+    [Fact]
+    public void Whoever_is_caught_is_set_back_and_can_go_on()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        var player = Avatar_Local.instance!;
+        QuestGeyserManager.instance!.TrapPlayer();
+        UntilAt("GeyserReturn");
+
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        monster.ThrowHitPlayer();
+        Assert.True(CaughtPlayer.IsHeld);
+        Assert.True(HideHUDCommand.Hidden);
+        UntilAt("MudReturn");
+        Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled);
+
+        // Also if the land disappears meanwhile.
+        monster.ThrowHitPlayer();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
+        Assert.False(Avatar_Local.instance!.IsTransitionDeparting);
+
+        void UntilAt(string place) =>
+            Until(() => Vector3.Distance(player.Transform.Position, Objects.Find(place)!.Transform.Position) < 1.5f, 15, place);
+    }
+}

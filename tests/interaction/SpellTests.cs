@@ -1,0 +1,61 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Interaction.Tests;
+
+/// <summary>The ring of light in Fernhollow, and the tears that it closes.</summary>
+public class SpellTests : WorldTest
+{
+    [Fact]
+    public void A_bolt_closes_a_tear_and_an_empty_ring_can_be_filled_again()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var station = Objects.First<SpellBoltRefillStation>()!;
+        var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
+        var player = Avatar_Local.instance!;
+        player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
+        station.OnInteract();
+        var ring = (SpellBoltContainer)player.equippableManager.CurrentEquippable!;
+        Assert.Equal(5, ring.Count);
+        Assert.NotNull(InteractionManager.instance!.FallbackInteraction);
+        Run(1);
+
+        // Otherwise the server would wait until the player could have come here.
+        var server = Server.Services;
+        server.GetRequiredService<Tamsel.Server.Turns>().Take(() =>
+            server.GetRequiredService<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
+
+        int before = CountFinds();
+        Shoot(ring, rift.Transform.Position);
+        Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
+        Assert.Equal(4, ring.Count);
+
+        while (ring.Count > 0)
+            Shoot(ring, rift.Transform.Position + Vector3.UnitY * 40);
+        Until(() => InteractionManager.instance!.FallbackInteraction is null, 10, "the last bolt");
+        station.OnInteract();
+        Assert.Equal(5, ring.Count);
+
+        // Whoever takes something else loses the ring.
+        player.equippableManager.RegisterNewEquippable(new Stick());
+        Run(0.2f);
+        Assert.False(ring.Exists());
+        Assert.Null(InteractionManager.instance!.FallbackInteraction);
+    }
+
+    private sealed class Stick : IEquippable
+    {
+        public void Unequip() { }
+    }
+
+    private static void Shoot(SpellBoltContainer ring, Vector3 target)
+    {
+        var view = PlayerCamera.instance!.CachedCameraSystem!.Transform;
+        (view.Position, view.Rotation) = (ring.Transform.Position, Rotations.Look(target - ring.Transform.Position));
+        ring.Shoot();
+    }
+
+    private static int CountFinds() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)
+        .Sum(static item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
+}
