@@ -145,7 +145,7 @@ public class HomeServerTests : NetTest
         UpdateItem[] wrong =
         [
             On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5),
-            On(lamp, x: 500), On(lamp, x: float.NaN), On(lamp, parent: lamp),
+            On(lamp, x: 6.5f), On(lamp, surface: -1, x: 30), On(lamp, x: float.NaN), On(lamp, parent: lamp),
         ];
         foreach (var update in wrong)
             Assert.False(Save(owner, On(table), update).status);
@@ -188,6 +188,21 @@ public class HomeServerTests : NetTest
         var kept = JsonNode.Parse((string)Home.House.Components["House"]!["roomData"]![0]!)!;
         Assert.Equal("50% of a very long name ", (string?)kept["roomName"]);
         Assert.Equal(5, kept.AsObject().Count);
+    }
+
+    [Fact]
+    public void Residents_have_furnished_homes()
+    {
+        Begin();
+        var visitor = Enter(SeedAccounts.Friend);
+        for (int i = 0; i < 4; i++)
+        {
+            _owner = Resident.UuidOf("25280", i);
+            Assert.Equal(_owner, Go(visitor).SanctuaryJoinOwnerUUID);
+            Send(visitor, XtCmd.WorldReady, new WorldReadyRequest(null, null));
+            Expect(visitor, XtCmd.WorldObjectInfoAvatarLocal);
+            Assert.InRange(Things(visitor, isOwner: false).Count, 12, 40);
+        }
     }
 
     [Fact]

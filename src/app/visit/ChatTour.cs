@@ -14,7 +14,7 @@ internal sealed class ChatTour : Tour
     private static string? LastSpeaker => ChatManager.instance!.RoomConversation?.MostRecentMessage?.sourceUUID;
 
     /// <summary>The nearest of the server's own residents. They answer; other scripted players don't.</summary>
-    private static UserInfo? NearestResident => ActorBase.RegisteredNetworkAvatars
+    internal static UserInfo? NearestResident => ActorBase.RegisteredNetworkAvatars
         .Where(static other => other.User?.UUID.StartsWith("00000000-", StringComparison.Ordinal) == true)
         .MinBy(static other => Vector3.Distance(other.Transform.Position, Avatar_Local.instance!.Transform.Position)).OrNull()?.User;
 

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Goes home, through the house, and back into the world.</summary>
+/// <summary>Goes home, furnishes a room, visits a resident, and returns to the world.</summary>
 internal sealed class HomeTour : Tour
 {
     private static readonly Vector3 _garden = new(0.5f, 0, -30), _house = new(0.3f, 0, -12);
@@ -16,6 +16,8 @@ internal sealed class HomeTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
+        yield return new("a neighbour", static () => ChatTour.NearestResident is not null);
+        string neighbour = ChatTour.NearestResident!.UUID;
         yield return Step.Press($"{nameof(UI_Window_HUD)}/SanctuaryButton");
         yield return At("home", LevelDefDefines.SANCTUARY);
         yield return Step.Picture("home");
@@ -25,13 +27,19 @@ internal sealed class HomeTour : Tour
         yield return VisitorLegs.WalkUntil("through the door", Vector3.Zero, static () => Home.isInterior);
         yield return Arrived();
         yield return Step.Picture("home-room");
-        foreach (var step in DecorateLegs.Furnish())
+        foreach (var step in DecorateLegs.Furnish().Concat(PlanLegs.Steps()))
             yield return step;
 
         var outside = Home.currentRoom!.entryData.portal!.Position - Vector3.UnitZ * 2;
         yield return VisitorLegs.WalkUntil("out of the house", outside, static () => !Home.isInterior);
         yield return Arrived();
-        yield return VisitorLegs.WalkTo("the garden", _garden, Key.LeftShift);
+
+        var mine = Home;
+        yield return Step.Do("the way to the neighbour", () => SanctuaryXtHandler.GoToSanctuary(neighbour).FireAndForget());
+        yield return new("the neighbour's home", () => SanctuaryManager.sanctuaryHasLoaded && !ReferenceEquals(Home, mine), 60);
+        yield return At("the neighbour's garden", LevelDefDefines.SANCTUARY);
+        yield return Step.Frames(20);
+        yield return Step.Picture("home-neighbour");
         yield return VisitorLegs.WalkTo("the gate", _gateFront, Key.LeftShift);
         yield return VisitorLegs.WalkUntil("through the gate", _gate, static () => !SanctuaryManager.inSanctuary
             || !RoomManager.instance!.IsLevelFinishedLoading);

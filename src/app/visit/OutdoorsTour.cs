@@ -110,7 +110,8 @@ internal sealed class OutdoorsTour : Tour
         int before = 0;
         yield return VisitorLegs.WalkTo("the path", new(0.4f, 0, -40), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the loose earth", _digSpot + new Vector3(-1.4f, 0, -0.6f));
-        yield return new("the offer to dig", static () =>
+        // From further away, something beside it may be nearer to the middle of the view.
+        yield return VisitorLegs.WalkUntil("the offer to dig", _digSpot, static () =>
             InteractionManager.instance!.PrimaryInteractable.OrNull() is { isSocialExpanseDigSpot: true });
         yield return Step.Do("the key", () =>
         {

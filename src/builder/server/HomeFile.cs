@@ -19,7 +19,7 @@ internal static class HomeFile
                 continue;
             homes[id] = new JsonObject
             {
-                ["house"] = info.houseDefID, ["land"] = info.islandDefID, ["look"] = home.sanctuaryLookDefID,
+                ["name"] = definitions.Find(id)!.name, ["house"] = info.houseDefID, ["land"] = info.islandDefID, ["look"] = home.sanctuaryLookDefID,
                 ["rooms"] = Ids(house["expansions"]), ["enlargements"] = Ids(house["upgrades"]),
             };
         }
@@ -40,6 +40,7 @@ internal static class HomeFile
             var category = categories.GetValueOrDefault(id);
             things[id] = new JsonObject
             {
+                ["name"] = definitions.Find(id)!.name,
                 ["isCovering"] = category is SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring or SanctuaryItemCategory.Trim
                     or SanctuaryItemCategory.Ceiling,
                 ["category"] = (int)category,

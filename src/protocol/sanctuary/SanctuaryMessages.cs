@@ -15,6 +15,12 @@ public static class SanctuaryLimits
     /// <summary>The surfaces of the first room have numbers from this one on, those of the second room from its double, and so on.</summary>
     public const int SurfacesPerRoom = 1000;
 
+    /// <summary>How far from the middle things can stand: in rooms, in enlarged rooms, and in the garden.</summary>
+    public const float RoomReach = 5.5f, LargeRoomReach = 7.5f, GardenReach = 23;
+
+    /// <summary>The highest place for things.</summary>
+    public const float RoomHeight = 4.5f, GardenHeight = 15;
+
     /// <summary>The ground around the house, which belongs to no room.</summary>
     public const int Garden = -1;
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
+using Server;
 
 namespace Tamsel.Server;
 
@@ -51,6 +53,15 @@ internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFa
         for (int i = 0; i < Math.Min(flags.Length, stored.Count); i++)
             flags[i] = (int)stored[i]!;
         return flags;
+    }
+
+    /// <summary>Whether a place lies within its room or the garden, and that room is in use.</summary>
+    public bool Has(int gridId, Vector3 place)
+    {
+        int room = SanctuaryLimits.RoomOfSurface(gridId);
+        var (reach, height) = room < 0 ? (SanctuaryLimits.GardenReach, SanctuaryLimits.GardenHeight)
+            : (LargeRooms.ElementAtOrDefault(room) > 0 ? SanctuaryLimits.LargeRoomReach : SanctuaryLimits.RoomReach, SanctuaryLimits.RoomHeight);
+        return room <= Stage && MathF.Abs(place.X) <= reach && MathF.Abs(place.Z) <= reach && place.Y > -1 && place.Y <= height;
     }
 
     /// <summary>Changes the light and the name of rooms.</summary>

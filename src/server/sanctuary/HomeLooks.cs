@@ -36,7 +36,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         player.Send(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveResponse(slot?.Id ?? ""));
     }
 
-    /// <summary>Places everything as in a saved look, except for what the player no longer has and rooms that are not in use.</summary>
+    /// <summary>Places everything as in a saved look, except for what the player no longer has, and what has no room now.</summary>
     [Command(XtCmd.SanctuaryLookLoad, Weight = Rooms.WeightOfJoining)]
     public void Load(Player player, SanctuaryItemRequest request)
     {
@@ -49,7 +49,8 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         }
         var owned = visits.FurnitureOf(player.Uuid);
         home!.Placements = Home.PlacementsOf(slot)
-            .Where(entry => owned.ContainsKey(entry.Key) && entry.Value.RoomOf(facts.Furniture[entry.Value.DefId]) <= home.Stage).ToDictionary();
+            .Where(entry => owned.ContainsKey(entry.Key) && (facts.Furniture[entry.Value.DefId].IsCovering
+                ? entry.Value.GridId <= home.Stage : home.Has(entry.Value.GridId, entry.Value.Spot.Position))).ToDictionary();
         items.Save(home.Look);
         Items.Tell(player, home.Look);
         player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(slot.Id));

@@ -7,9 +7,6 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
 {
-    /// <summary>Rooms are so far apart that anything further from its surface stands in another room.</summary>
-    private const float HalfRoomDistance = 100;
-
     private const int MostStates = 100;
 
     /// <summary>Players can save although they have just left: their client saves when it closes the home.</summary>
@@ -95,9 +92,9 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
 
     private static bool IsInHome(Home home, UpdateItem update, FurnitureFacts thing)
     {
-        int room = thing.IsCovering ? update.gridId : SanctuaryLimits.RoomOfSurface(update.gridId);
-        return room <= home.Stage && (thing.IsCovering ? room >= 0 : update.gridId is SanctuaryLimits.Garden or >= SanctuaryLimits.SurfacesPerRoom)
-            && update.position.Length() <= HalfRoomDistance && float.IsFinite(update.rotation.Length())
+        bool isPlace = thing.IsCovering ? update.gridId >= 0 && update.gridId <= home.Stage
+            : update.gridId is SanctuaryLimits.Garden or >= SanctuaryLimits.SurfacesPerRoom && home.Has(update.gridId, update.position);
+        return isPlace && float.IsFinite(update.position.Length()) && float.IsFinite(update.rotation.Length())
             && update.state is >= -1 and < MostStates;
     }
 

@@ -14,15 +14,17 @@ internal sealed class HomeVisits
     internal const string Privacy = "40309";
 
     private readonly Homes _homes;
+    private readonly ResidentHomes _residents;
     private readonly Items _items;
     private readonly Rooms _rooms;
     private readonly Relations _relations;
     private readonly UserVars _userVars;
     private readonly WorldFacts _facts;
 
-    public HomeVisits(Homes homes, Items items, Rooms rooms, Relations relations, UserVars userVars, WorldFacts facts)
+    public HomeVisits(Homes homes, ResidentHomes residents, Items items, Rooms rooms, Relations relations, UserVars userVars, WorldFacts facts)
     {
-        (_homes, _items, _rooms, _relations, _userVars, _facts) = (homes, items, rooms, relations, userVars, facts);
+        (_homes, _residents, _items) = (homes, residents, items);
+        (_rooms, _relations, _userVars, _facts) = (rooms, relations, userVars, facts);
         rooms.Entered += Show;
     }
 
@@ -30,7 +32,7 @@ internal sealed class HomeVisits
     public void Join(Player player, SanctuaryJoinRequest request)
     {
         string owner = request.OwnerUUID;
-        if (!MayEnter(player.Uuid, owner) || _homes.Of(owner) is null)
+        if (!MayEnter(player.Uuid, owner) || HomeOf(owner) is null)
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.DenBlocked));
         else if (_rooms.FindHome(owner) is { IsFull: true } full && player.Room != full && player.Uuid != owner)
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.RoomFull));
@@ -48,7 +50,7 @@ internal sealed class HomeVisits
 
     private void Show(Player player, Room room)
     {
-        if (room.HomeOwner is not { } owner || _homes.Of(owner) is not { } home)
+        if (room.HomeOwner is not { } owner || HomeOf(owner) is not { } home)
             return;
         bool isVisitor = player.Uuid != owner;
         player.Send(XtCmd.WorldObjectInfo, Describe(home.House, Spot.Origin,
@@ -63,7 +65,9 @@ internal sealed class HomeVisits
         }
     }
 
-    public Dictionary<string, Item> FurnitureOf(string owner) => _items.Of(owner, ItemType.Furniture)
+    private Home? HomeOf(string owner) => _residents.Of(owner)?.Home ?? _homes.Of(owner);
+
+    public Dictionary<string, Item> FurnitureOf(string owner) => _residents.Of(owner)?.Furniture ?? _items.Of(owner, ItemType.Furniture)
         .Where(item => _facts.Furniture.ContainsKey(item.DefId)).ToDictionary(static item => item.Id);
 
     internal static WorldObjectInfoMessage Describe(Placement placement, Item item, bool forVisitor) => Describe(item, placement.Spot,

@@ -66,24 +66,36 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     /// <param name="end">When the job ends, in milliseconds since 1970; 0 for no job.</param>
     internal static JsonObject Job(long end, JsonObject? details) => new() { ["endWorkTime"] = end, ["workType"] = 0, ["workParams"] = details };
 
+    // The components of the items of a new home, which has one room.
+
+    internal static JsonObject NewHouse(HomeFacts home) => new()
+    {
+        ["House"] = new JsonObject
+        {
+            ["themeDefId"] = "", ["x"] = 0, ["y"] = 0, ["stage"] = 0, ["enlargedAreas"] = SmallRooms(home), ["roomData"] = new JsonArray(),
+            ["gridId"] = 0,
+        },
+    };
+
+    internal static JsonObject NewLand() => new() { ["Island"] = new JsonObject { ["themeDefId"] = 0, ["gridId"] = 0 } };
+
+    internal static JsonObject NewClass(HomeFacts home) =>
+        new() { ["SanctuaryClass"] = new JsonObject { ["enlargedAreas"] = SmallRooms(home), ["stage"] = 0 } };
+
+    private static JsonArray SmallRooms(HomeFacts home) => new([.. home.Enlargements.Select(static _ => (JsonNode)0)]);
+
     /// <returns>The id of the home's main look.</returns>
     private string Complete(string owner, string kind, HomeFacts home, List<Item> given)
     {
-        var flags = new JsonArray([.. home.Enlargements.Select(static _ => (JsonNode)0)]);
         var house = Need(ItemType.House, home.House, new JsonObject());
         // Houses from a shop are empty.
         if (!house.Components.ContainsKey("House"))
         {
-            house.Components["House"] = new JsonObject
-            {
-                ["themeDefId"] = "", ["x"] = 0, ["y"] = 0, ["stage"] = 0, ["enlargedAreas"] = flags.DeepClone(), ["roomData"] = new JsonArray(),
-                ["gridId"] = 0,
-            };
+            house.Components["House"] = NewHouse(home)["House"]!.DeepClone();
             items.Save(house);
         }
-        var land = Need(ItemType.Land, home.Land, new JsonObject { ["Island"] = new JsonObject { ["themeDefId"] = 0, ["gridId"] = 0 } });
-        var owned = Need(ItemType.SanctuaryClass, kind,
-            new JsonObject { ["SanctuaryClass"] = new JsonObject { ["enlargedAreas"] = flags, ["stage"] = 0 } });
+        var land = Need(ItemType.Land, home.Land, NewLand());
+        var owned = Need(ItemType.SanctuaryClass, kind, NewClass(home));
         var looks = items.Of(owner, ItemType.SanctuaryLook).FindAll(look => look.DefId == home.Look);
         var main = looks.Find(static look => look.Components.ContainsKey(Primary));
         if (main is null)

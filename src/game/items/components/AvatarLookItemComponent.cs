@@ -1,5 +1,5 @@
 /// <summary>A look for the player's creature.</summary>
-public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
+public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<AvatarLookItemComponent>
 {
     public enum Gender { Male = 0, Female = 1, Neutral = 2 }
 

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 
 /// <summary>A look of the player's home: its house, its island and all objects in it.</summary>
-public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
+public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>, ISavedLook<SanctuaryLookItemComponent>
 {
     private const string PlacementKey = "placementInfo";
 

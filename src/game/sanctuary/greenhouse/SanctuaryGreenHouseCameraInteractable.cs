@@ -3,6 +3,8 @@ public class SanctuaryGreenHouseCameraInteractable : Interactable
 {
     [Authored] private SanctuaryGreenHouseBox.EType _cameraType = SanctuaryGreenHouseBox.EType.Planter;
 
+    private bool _isAllowed;
+
     public VirtualCamera? virtualCamera { get; private set; }
     public List<SanctuaryGreenHouseBox> viewableBoxes { get; } = [];
     public SanctuaryGreenHouseBox.EType cameraType => _cameraType;
@@ -35,9 +37,22 @@ public class SanctuaryGreenHouseCameraInteractable : Interactable
 
     public void ClearBoxes() => viewableBoxes.Clear();
 
-    /// <summary>Players can never use a place whose beds don't exist yet.</summary>
-    public new void SetAllowInteraction(bool inAllow) =>
-        base.SetAllowInteraction(inAllow && viewableBoxes.Exists(static box => box.SceneObject.Active));
+    /// <summary>Ripe plants come first: the player couldn't reach them otherwise, because this place is nearer.</summary>
+    private bool HasRipePlants =>
+        viewableBoxes.Exists(static box => box.SceneObject.Active && Array.Exists(box.plots, static plot => plot.CanHarvest()));
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        base.SetAllowInteraction(_isAllowed && !HasRipePlants);
+    }
+
+    /// <summary>
+    /// Players can never use a place whose beds don't exist yet. The bed for guests is not for the owner, who could never harvest there.
+    /// </summary>
+    public new void SetAllowInteraction(bool inAllow) => _isAllowed = inAllow
+        && !(_cameraType == SanctuaryGreenHouseBox.EType.Community && SanctuaryManager.mySanctuary)
+        && viewableBoxes.Exists(static box => box.SceneObject.Active);
 
     public override void RequestInteraction(EInteractableMessage inMessage)
     {

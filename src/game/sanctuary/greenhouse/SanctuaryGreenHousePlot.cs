@@ -51,7 +51,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
             if (IsMine(message.type, message.boxIndex, message.plotIndex))
                 Plant(message.seedDefId);
         });
-        if (IsKept && GreenhouseSaves.Load(this) is var (seed, ripe) && SeedOf(seed) is { } kept)
+        if (IsKept && type == SanctuaryGreenHouseBox.EType.Planter && GreenhouseSaves.Load(this) is var (seed, ripe) && SeedOf(seed) is { } kept)
             Grow(kept, ripe);
     }
 

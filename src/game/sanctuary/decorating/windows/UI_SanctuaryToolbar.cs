@@ -37,6 +37,8 @@ public class UI_SanctuaryToolbar : BehaviourBase
     protected override void OnUpdate()
     {
         UpdateUpgradeState();
+        // The greenhouse has nothing to decorate.
+        SetButtonEnabled(decorateButton, SanctuaryGreenHouse.instance.OrNull() is not { insideGreenhouse: true });
         if (_upgradeState == UpgradeState.UpgradeInProgress)
             UpdateUpgradeTimer();
     }
