@@ -28,7 +28,7 @@ public class InventoryWindowTests : ItemsTest
     public void Things_are_found_by_kind_name_and_order()
     {
         Open();
-        Assert.Equal(17, Shown.Count);
+        Assert.Equal(21, Shown.Count);
         Assert.Contains("Lockpicks", Shown);
         Assert.Equal("Coral dye", Shown[0]);
         Window.SetOrder(1);

@@ -73,7 +73,10 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         _calls[channel] = call;
         member.Silenced = [.. call.Members.Select(other => other.Uuid)
             .Where(other => relations.HasBlocked(other, member.Uuid) || relations.HasBlocked(member.Uuid, other))];
-        member.Number = call.NextNumber++;
+        // Numbers begin again after 255, and nobody may speak with the number of another one.
+        do
+            member.Number = call.NextNumber++;
+        while (call.Members.Any(other => other.Number == member.Number));
         member.Call = call;
         call.Members = [.. call.Members, member];
         foreach (var other in call.Members)
