@@ -66,10 +66,11 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
     {
         if (!MayJoin(member.Uuid, channel))
             return false;
+        if (_calls.GetValueOrDefault(channel) is { } wanted && wanted != member.Call
+            && (wanted.Members.Length >= MaxMembers || wanted.Members.Any(other => other.Uuid == member.Uuid)))
+            return false;
         Leave(member);
         var call = _calls.GetValueOrDefault(channel) ?? new VoiceCall(channel);
-        if (call.Members.Length >= MaxMembers || call.Members.Any(other => other.Uuid == member.Uuid))
-            return false;
         _calls[channel] = call;
         member.Silenced = [.. call.Members.Select(other => other.Uuid)
             .Where(other => relations.HasBlocked(other, member.Uuid) || relations.HasBlocked(member.Uuid, other))];

@@ -167,7 +167,8 @@ internal sealed class Parties : IDisposable
         {
             if (isKnown)
                 _quests.Begin(member, party.Quest);
-            if (member != player && player.Room is { IsFull: false } room && member.Room != room)
+            // Whoever is in a game finishes it first.
+            if (member != player && member.Busy != NotificationStatus.Minigame && player.Room is { IsFull: false } room && member.Room != room)
                 _lobbies.Bring(member, player, room);
         }
     }
