@@ -12,16 +12,21 @@ public class DecreeTests : WorldTest
         Until(() => Objects.All<UI_DecreeItem>().Count > 0);
         Press("UI_Window_Decrees/EventsTab");
         Until(() => Objects.Find("TextOnly") is not null);
-        Press("UI_Window_Decrees/CloseButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+        Close();
 
         Await(Queue());
         Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
-        Press("UI_Window_Decrees/CloseButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+        Close();
         Await(Queue());
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
+    }
+
+    private void Close()
+    {
+        Until(() => KxButton.AcceptsClicks);
+        Press("UI_Window_Decrees/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
     }
 
     private static async Task<bool> Queue()

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 using Services.VoiceChat;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -204,5 +205,37 @@ public class CallTests : ChatTest
         using var liar = Call(SeedAccounts.New);
         liar.LogIn(liar.Token("", Me));
         Until(() => liar.IsCutOff);
+    }
+
+    [Fact]
+    public void Nobody_listens_with_a_key_from_before_the_new_password()
+    {
+        StartGame();
+        using var thief = Call();
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(thief.Uuid));
+        thief.LogIn();
+        Until(() => thief.IsCutOff);
+        Assert.False(thief.Knows(VoiceSignalKind.Login));
+    }
+
+    [Fact]
+    public void Nobody_gets_the_number_of_somebody_else_by_coming_again_and_again()
+    {
+        StartGame();
+        string[] ids = Server.Services.GetRequiredService<Turns>().Take(() => new[] { "Ready", "Friend" }
+            .Select(name => Server.Services.GetRequiredService<People>().FindByName(name)!).ToArray());
+        var calls = Server.Services.GetRequiredService<VoiceCalls>();
+        VoiceMember host = new(ids[0], "Ready", null), guest = new(ids[1], "Friend", null);
+        string channel = $"{ids[0]}=evening";
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            Assert.True(calls.Join(host, channel));
+            Assert.Null(calls.TryInvite(ids[0], ids[1]));
+            for (int i = 0; i < 300; i++)
+            {
+                Assert.True(calls.Join(guest, channel));
+                Assert.NotEqual(host.Number, guest.Number);
+            }
+        });
     }
 }

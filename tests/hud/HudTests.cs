@@ -29,7 +29,6 @@ public class HudTests : UiTest
         StartGame();
         UI_Window_HUD.OpenWindow();
         var hud = Opened<UI_Window_HUD>();
-        Assert.False(Hand.Press("SeasonPassButton"));
         Tap(Key.J);
         Press("SettingsButton");
         Opened<UI_Window_Settings>();

@@ -75,7 +75,7 @@ public class ChestTests : WorldTest
         {
             var guest = InFernhollow(email);
             Assert.Equal(0, CoolDown(guest));
-            Move(guest, new Vector3(-6, 2.5f, -37), 0);
+            Move(guest, new Vector3(4, 2.5f, -38), 0);
             Run(10);
 
             // Whoever hasn't dug long enough finds nothing and can try again.

@@ -49,10 +49,10 @@ public class ParlorTests : ItemsTest
         // Neither a second bet nor an offer that nobody made counts.
         Say("placeWager", "20");
         Say("doubleUp", "0");
+        // Before the round begins, the bet comes back.
         Say("leaveGame");
         Say("leaveGame");
-        Run(0.2f);
-        Assert.Equal(likes -= 20, Me.Likes);
+        Until(() => Me.Likes == likes);
 
         var seen = new HashSet<string>();
         for (int round = 0; round < 80 && seen.Count < 2; round++)

@@ -67,6 +67,34 @@ public class EventQuestTests : WorldTest
         Until(() => manager.IsQueensQuestEventIntroAvailable);
     }
 
+    [Fact]
+    public void The_quest_of_an_event_goes_first_and_the_one_before_comes_back()
+    {
+        Arrive();
+        const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+        Until(() => Main == Lighthouse);
+        OnServer((quests, player) =>
+        {
+            quests.Give(player, Lighthouse, -1, 7);
+            quests.Begin(player, Home);
+        });
+        Until(() => Main == Home);
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(3);
+        Assert.Equal(Lanterns, Main);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));
+        Until(() => Main == Home);
+    }
+
+    private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
+
+    private void OnServer(Action<PlayerQuests, Player> work) => Part<Turns>().Take(() =>
+    {
+        work(Part<PlayerQuests>(), Part<Players>().All.Single(static player => player.Name == "Ready"));
+        return 0;
+    });
+
     private void Travel(string level)
     {
         RoomManager.instance!.LoadLevel(level);

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
@@ -5,6 +6,9 @@ namespace Tamsel.Social.Tests;
 public class PartyTests : ChatTest
 {
     private const string Port = "1825";
+
+    private T OnServer<T>(Func<Player, T> work, string name = "Friend") => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Players>().Find(Server.Services.GetRequiredService<People>().FindByName(name)!)!));
 
     private static List<string> Members => [.. (GroupTeamManager.currentGroupMembers ?? []).Select(member => member.Name)];
 
@@ -57,5 +61,51 @@ public class PartyTests : ChatTest
         Until(() => Members is ["Ready", "Friend"]);
         guest.Dispose();
         Until(() => Members is ["Ready"]);
+    }
+
+    [Fact]
+    public void A_resident_s_party_leaves_even_if_its_first_member_has_gone()
+    {
+        StartGame();
+        var (first, second) = (Visitor(SeedAccounts.Ready), Visitor());
+        string leader = Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<People>().FindByName("Bramble")!);
+        foreach (var guest in new[] { first, second })
+        {
+            guest.Send(XtCmd.GroupTeamJoin, leader);
+            Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        }
+        first.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(first, XtCmd.RoomJoin).ReadSuccess());
+        Until(() => OnServer(static player => player.Room?.LevelDefId) == Port, what: "the port");
+        Assert.Equal(LevelDefDefines.FERNHOLLOW, OnServer(static player => player.Room?.LevelDefId, "Ready"));
+    }
+
+    [Fact]
+    public void Leaders_hand_on_only_quests_that_they_have()
+    {
+        const string quest = "53801";
+        StartGame();
+        var (leader, friend) = (Visitor(SeedAccounts.Ready), Visitor());
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        leader.Send(XtCmd.GroupTeamCreate, quest);
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", quest);
+        Expect(friend, XtCmd.WorldObjectBroadcast);
+        friend.Send(XtCmd.GroupTeamJoin, OnServer(static player => player.Uuid, "Ready"));
+        Assert.True(Expect(friend, XtCmd.GroupTeamJoin).ReadSuccess());
+        foreach (bool hasQuest in new[] { false, true })
+        {
+            if (hasQuest)
+            {
+                OnServer(player =>
+                {
+                    quests.Begin(player, quest);
+                    return 0;
+                }, "Ready");
+            }
+            leader.Send(XtCmd.GroupTeamQuest, quest);
+            leader.Send(XtCmd.SyncClock);
+            Expect(leader, XtCmd.SyncClock);
+            Assert.Equal(hasQuest, OnServer(player => quests.Knows(player, quest)));
+        }
     }
 }

@@ -6,8 +6,8 @@ namespace Tamsel.App;
 /// <summary>Travels by the world map, and does what can be done in Fernhollow and on Ember Coast.</summary>
 internal sealed class OutdoorsTour : Tour
 {
-    private static readonly Vector3 _digSpot = new(-6.4f, 0, -36.6f), _spears = new(29.6f, 0, -30.6f);
-    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30);
+    private static readonly Vector3 _digSpot = new(4.6f, 0, -37.6f), _spears = new(29.6f, 0, -30.6f);
+    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30), _ridge = new(-25.8f, 0, 34);
 
     /// <summary>How many metres beside the monster a spear may fly.</summary>
     private const float Aim = 0.7f;
@@ -95,7 +95,7 @@ internal sealed class OutdoorsTour : Tour
             // From below, the visitor doesn't see the tear.
             float distance = Vector3.Distance(Avatar_Local.instance!.Transform.Position, target);
             goesBack = distance < (goesBack ? 8 : 5);
-            VisitorLegs.WalkTo("the tear", goesBack ? _stones : target).Done();
+            VisitorLegs.WalkTo("the tear", goesBack ? _ridge : target).Done();
             if (!goesBack && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.96f && Clock.FrameCount % 4 == 0)
                 Hand.Hold(Key.E);
             return rift.isSnoozing;
@@ -108,9 +108,10 @@ internal sealed class OutdoorsTour : Tour
     private static IEnumerable<Step> Dig()
     {
         int before = 0;
-        yield return VisitorLegs.WalkTo("the path", new(-1.6f, 0, -38), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the loose earth", _digSpot + new Vector3(1.5f, 0, -0.6f));
-        yield return new("the offer to dig", static () =>
+        yield return VisitorLegs.WalkTo("the path", new(0.4f, 0, -40), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the loose earth", _digSpot + new Vector3(-1.4f, 0, -0.6f));
+        // From further away, something beside it may be nearer to the middle of the view.
+        yield return VisitorLegs.WalkUntil("the offer to dig", _digSpot, static () =>
             InteractionManager.instance!.PrimaryInteractable.OrNull() is { isSocialExpanseDigSpot: true });
         yield return Step.Do("the key", () =>
         {

@@ -60,6 +60,7 @@ internal sealed class ParlorTour : Tour
         yield return Step.Press("GoOutButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+        yield return Step.Frames(60);
     }
 
     private static IEnumerable<Step> OtherGames()

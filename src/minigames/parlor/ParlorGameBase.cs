@@ -62,6 +62,28 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <param name="inDoubleUp">The player risks the last win, instead of a new bet.</param>
     public virtual void Replay(bool inDoubleUp) { }
 
+    /// <summary>Shows who has won, and ends the round.</summary>
+    protected IEnumerator Finish(ParlorManager.EWinState result)
+    {
+        parlorManager.WinState = result;
+        parlorManager.uiManager.ShowResults(true);
+        if (result == ParlorManager.EWinState.Player)
+            StartRoutine(parlorManager.PlayerWin());
+        yield return WaitUnlessTapped(compareTime);
+        parlorManager.ParlorGameOver();
+    }
+
+    /// <summary>Lets the player look at something. A click goes on at once.</summary>
+    protected static IEnumerator WaitUnlessTapped(float seconds)
+    {
+        do
+        {
+            yield return null;
+            seconds -= Clock.DeltaTime;
+        }
+        while (seconds > 0 && !ParlorManager.GetMouseButtonDown(0));
+    }
+
     public virtual void MultiplierResponse(int inMultiplerResults) { }
 
     public virtual void GameResponse(ParlorGameCommand parlorGameCommand) { }

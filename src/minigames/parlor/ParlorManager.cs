@@ -133,6 +133,9 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     public void SendServerMessage(params string[] args) => MinigameXtHandler.SendMessage(args);
 
+    /// <summary>The player has asked the server already, and must not do it again.</summary>
+    public bool IsAnswerPending(string answer) => _awaited == answer;
+
     /// <summary>Sends a request, and lets the player leave if no answer comes.</summary>
     private void Ask(string answer, params string[] args)
     {

@@ -66,14 +66,18 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
     {
         if (!MayJoin(member.Uuid, channel))
             return false;
+        if (_calls.GetValueOrDefault(channel) is { } wanted && wanted != member.Call
+            && (wanted.Members.Length >= MaxMembers || wanted.Members.Any(other => other.Uuid == member.Uuid)))
+            return false;
         Leave(member);
         var call = _calls.GetValueOrDefault(channel) ?? new VoiceCall(channel);
-        if (call.Members.Length >= MaxMembers || call.Members.Any(other => other.Uuid == member.Uuid))
-            return false;
         _calls[channel] = call;
         member.Silenced = [.. call.Members.Select(other => other.Uuid)
             .Where(other => relations.HasBlocked(other, member.Uuid) || relations.HasBlocked(member.Uuid, other))];
-        member.Number = call.NextNumber++;
+        // Numbers begin again after 255, and nobody may speak with the number of another one.
+        do
+            member.Number = call.NextNumber++;
+        while (call.Members.Any(other => other.Number == member.Number));
         member.Call = call;
         call.Members = [.. call.Members, member];
         foreach (var other in call.Members)

@@ -32,7 +32,11 @@ internal sealed class VoiceSound : IWebPart
     public VoiceSound(Turns turns, VoiceCalls calls, VoiceLink link, People people, Tokens tokens, TimeProvider time, IHostApplicationLifetime life)
     {
         (_turns, _calls, _link, _people, _time, _stopping) = (turns, calls, link, people, time, life.ApplicationStopping);
-        tokens.Revoked += uuid => _connections.GetValueOrDefault(uuid)?.End.CancelAsync();
+        tokens.Revoked += uuid =>
+        {
+            link.Forget(uuid);
+            _connections.GetValueOrDefault(uuid)?.End.CancelAsync();
+        };
     }
 
     private sealed record Connection(WebSocket Socket, CancellationTokenSource End)

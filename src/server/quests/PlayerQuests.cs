@@ -40,6 +40,10 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
 
+    /// <summary>Whether the player has the quest, or has had it. Quests of events don't count on other days.</summary>
+    public bool Knows(Player player, string quest) => items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null
+        && facts.Quests.GetValueOrDefault(quest)?.When?.Contains(time.GetUtcNow().UtcDateTime) != false;
+
     /// <summary>Begins a quest, unless the player has had it before.</summary>
     public void Begin(Player player, string quest)
     {

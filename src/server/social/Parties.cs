@@ -96,8 +96,8 @@ internal sealed class Parties : IDisposable
         // A resident's party waits in the room. It is a new one if the last has left.
         if (player.Room?.Residents.Find(resident => resident.Uuid == leader) is { HostedQuest: { } quest })
         {
-            return _all.Find(party => party.Leader == leader && party.Departure is not null && party.Players[0].Room == player.Room && !party.IsFull)
-                ?? new Party(leader, quest) { Departure = _time.GetTimestamp() };
+            return _all.Find(party => party.Leader == leader && party.Departure is not null && party.MeetingPlace == player.Room && !party.IsFull)
+                ?? new Party(leader, quest) { Departure = _time.GetTimestamp(), MeetingPlace = player.Room };
         }
         return _all.Find(party => party.Leader == leader && party is { IsOpen: true, IsFull: false } && !party.Players.Contains(player)
             && !_relations.HasBlocked(leader, player.Uuid));
@@ -156,16 +156,19 @@ internal sealed class Parties : IDisposable
         ShowInvitation(party);
     }
 
-    /// <summary>The leader starts the quest. All get it, and come to the leader.</summary>
+    /// <summary>The leader starts the quest. All get it if the leader has it, and come to the leader.</summary>
     [Command(XtCmd.GroupTeamQuest, Weight = Rooms.WeightOfJoining)]
     public void Start(Player player, PartyQuestRequest request)
     {
         if (Find(player) is not { } party || party.LeadingPlayer != player)
             return;
+        bool isKnown = _quests.Knows(player, party.Quest);
         foreach (var member in party.Players.ToArray())
         {
-            _quests.Begin(member, party.Quest);
-            if (member != player && player.Room is { IsFull: false } room && member.Room != room)
+            if (isKnown)
+                _quests.Begin(member, party.Quest);
+            // Whoever is in a game finishes it first.
+            if (member != player && member.Busy != NotificationStatus.Minigame && player.Room is { IsFull: false } room && member.Room != room)
                 _lobbies.Bring(member, player, room);
         }
     }
@@ -178,7 +181,7 @@ internal sealed class Parties : IDisposable
                 continue;
             party.Departure = null;
             // Those who have left the room meanwhile stay where they are.
-            var room = party.Players[0].Room;
+            var room = party.MeetingPlace;
             if (room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
                 continue;
             foreach (var member in party.Players.Where(member => member.Room == room).ToArray())

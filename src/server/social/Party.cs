@@ -17,6 +17,9 @@ internal sealed class Party(string leader, string quest)
     /// <summary>When the first player has joined a resident's party. It leaves soon after.</summary>
     public long? Departure { get; set; }
 
+    /// <summary>The room from which a resident's party leaves.</summary>
+    public Room? MeetingPlace { get; init; }
+
     public Player? LeadingPlayer => Players.Find(player => player.Uuid == Leader);
 
     /// <summary>The ids of all, the leader's first.</summary>

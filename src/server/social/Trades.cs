@@ -110,7 +110,12 @@ internal sealed class Trades : IDisposable
     [Command(XtCmd.TradeInitiateReject)]
     public void Decline(Player player, ServerMessage request)
     {
-        if (Find(player.Uuid) is { IsStarted: false } trade && trade.Asked.Player == player)
+        if (Find(player.Uuid) is not { } trade)
+            return;
+        // Both may have asked each other in the same moment. Then the trade has begun for the server.
+        if (trade.IsStarted)
+            Exit(player, request);
+        else if (trade.Asked.Player == player)
             Decline(trade);
     }
 

@@ -132,6 +132,12 @@ public partial class QuestSpear : BehaviourBase, IEquippable
 
     protected override void OnUpdate()
     {
+        if (UnderPlayerControl && !_rack.Exists())
+        {
+            // The player has left the land, and the rack is gone.
+            SceneObject.Destroy();
+            return;
+        }
         if (!canLaunch || _controlSetting == PlayerSteering.ControlMode)
             return;
         _controlSetting = PlayerSteering.ControlMode;

@@ -42,7 +42,7 @@ public class FourCrowsGame : ParlorGameBase
     private int? _shownCard, _multiplier;
     private FourCrowsCard? _selectedCard, _playedCard;
     private Vector2 _pressed;
-    private bool _awaitsCard, _hasMoved, _skipCompare;
+    private bool _awaitsCard, _hasMoved;
     private Quaternion _branchHome;
 
     public EgameState GameState { get; private set; }
@@ -188,7 +188,7 @@ public class FourCrowsGame : ParlorGameBase
         yield return dealers.DealerFlip(TypeOf(_shownCard.Value), dealerFlipTime);
         sounds.cardPlaced.Play(sounds.SceneObject);
         yield return ScoreCards(_playedCard.OrNull()?.cardValue ?? 0, dealers.cardValue);
-        (_playedCard, _shownCard, _skipCompare) = (null, null, false);
+        (_playedCard, _shownCard) = (null, null);
         yield return WaitUnlessTapped(cardCompareTime);
     }
 
@@ -202,8 +202,6 @@ public class FourCrowsGame : ParlorGameBase
 
     protected override void OnUpdate()
     {
-        if (ParlorManager.GetMouseButtonDown(0))
-            _skipCompare = true;
         if (!_selectedCard.Exists() || !_hasMoved && Vector2.Distance(_pressed, Mouse.Position) < DragThreshold)
             return;
         _hasMoved = true;
@@ -255,19 +253,7 @@ public class FourCrowsGame : ParlorGameBase
         scoreMultiplier = wins ? crows : 0;
         if (crows > FourCrowsRules.MostCrows)
             yield return BranchBreak();
-        parlorManager.WinState = wins ? EWinState.Player : EWinState.Opponent;
-        parlorManager.uiManager.ShowResults(true);
-        if (wins)
-            StartRoutine(parlorManager.PlayerWin());
-        _skipCompare = false;
-        yield return WaitUnlessTapped(compareTime);
-        parlorManager.ParlorGameOver();
-    }
-
-    private IEnumerator WaitUnlessTapped(float seconds)
-    {
-        for (; seconds > 0 && !_skipCompare; seconds -= Clock.DeltaTime)
-            yield return null;
+        yield return Finish(wins ? EWinState.Player : EWinState.Opponent);
     }
 
     private IEnumerator BranchBreak()

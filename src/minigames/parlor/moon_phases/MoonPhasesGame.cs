@@ -39,7 +39,6 @@ public class MoonPhasesGame : ParlorGameBase
     private (int Player, int Dealer)? _tie;
     private EHandType _playerType, _dealerType;
     private EWinState? _result;
-    private bool _skipCompare;
 
     /// <summary>The tiles among which the player can choose now.</summary>
     public IReadOnlyList<MoonPhasesTile> Choice => CanChoose ? _hand : [];
@@ -130,7 +129,7 @@ public class MoonPhasesGame : ParlorGameBase
             yield return null;
         if (_result == EWinState.Tie)
             yield return BreakTie();
-        yield return Reveal(_result.Value);
+        yield return Finish(_result.Value);
     }
 
     private void Send(params string[] command) => parlorManager.SendServerMessage(["gameCommand", .. command]);
@@ -241,23 +240,5 @@ public class MoonPhasesGame : ParlorGameBase
         while (_tie is null)
             yield return null;
         yield return Lay(_tie.Value.Player, _tie.Value.Dealer, 3);
-    }
-
-    private IEnumerator Reveal(EWinState result)
-    {
-        parlorManager.WinState = result;
-        parlorManager.uiManager.ShowResults(true);
-        if (result == EWinState.Player)
-            StartRoutine(parlorManager.PlayerWin());
-        _skipCompare = false;
-        for (float left = compareTime; left > 0 && !_skipCompare; left -= Clock.DeltaTime)
-            yield return null;
-        parlorManager.ParlorGameOver();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (ParlorManager.GetMouseButtonDown(0))
-            _skipCompare = true;
     }
 }

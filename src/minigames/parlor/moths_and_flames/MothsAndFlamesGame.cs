@@ -20,7 +20,7 @@ public class MothsAndFlamesGame : ParlorGameBase
     public MothsAndFlamesBetSpot[] betSpots = [];
 
     private MothsAndFlamesBetSpot? _selectedBetSpot;
-    private bool _isReady, _skipCompare;
+    private bool _isReady;
 
     public EgameState GameState { get; private set; }
 
@@ -161,20 +161,6 @@ public class MothsAndFlamesGame : ParlorGameBase
             _selectedBetSpot.ShowGlow(true);
             crystalToken.ShowGlow(true);
         }
-        parlorManager.WinState = wins ? EWinState.Player : EWinState.Opponent;
-        parlorManager.uiManager.ShowResults(true);
-        if (wins)
-            StartRoutine(parlorManager.PlayerWin());
-        _skipCompare = false;
-        for (float left = compareTime; left > 0 && !_skipCompare; left -= Clock.DeltaTime)
-            yield return null;
-        parlorManager.ParlorGameOver();
-    }
-
-    /// <summary>A click ends the wait after a result.</summary>
-    protected override void OnUpdate()
-    {
-        if (GameState == EgameState.Results && ParlorManager.GetMouseButtonDown(0))
-            _skipCompare = true;
+        yield return Finish(wins ? EWinState.Player : EWinState.Opponent);
     }
 }

@@ -30,7 +30,7 @@ public class QueensDuelGame : ParlorGameBase
     private readonly string[] _opponentRow = ["", "", ""];
     private Vector2 _lastPointer;
     private int _timesDoubledUp;
-    private bool _doReveal, _isPlaying;
+    private bool _isPlaying;
     private EWinState _serverWinResults;
 
     public EgameState GameState { get; private set; }
@@ -120,8 +120,6 @@ public class QueensDuelGame : ParlorGameBase
             _lastPointer = Mouse.Position;
             if (GameState is EgameState.Shake1 or EgameState.Shake2 or EgameState.TieShake)
                 diceManager.Roll();
-            else if (GameState == EgameState.TieCompare)
-                _doReveal = false;
         }
         else if (ParlorManager.GetMouseButton(0) && Vector2.DistanceSquared(Mouse.Position, _lastPointer) > minMoveDistance)
         {
@@ -220,32 +218,23 @@ public class QueensDuelGame : ParlorGameBase
 
     private IEnumerator TallyScore()
     {
-        _doReveal = true;
         TallySideScore(false);
         for (int i = 0; i < QueensDuelRules.Columns; i++)
         {
             if (ShowColumn(i))
                 yield return Wait.Seconds(laneFXdelay);
         }
-        parlorManager.WinState = _serverWinResults;
-        parlorManager.uiManager.ShowResults(true);
-        if (_serverWinResults == EWinState.Player)
-            StartRoutine(parlorManager.PlayerWin());
-        yield return WaitUnlessTapped(_serverWinResults == EWinState.Tie ? compareTime / 2 : compareTime);
-        if (_serverWinResults == EWinState.Tie)
+        if (_serverWinResults != EWinState.Tie)
         {
-            parlorManager.uiManager.ShowResults(false);
-            diceManager.HideUnplayedDice();
-            parlorManager.SendServerMessage("gameCommand", "requestTieRoll");
+            yield return Finish(_serverWinResults);
+            yield break;
         }
-        else
-            parlorManager.ParlorGameOver();
-    }
-
-    private IEnumerator WaitUnlessTapped(float seconds)
-    {
-        for (; _doReveal && seconds > 0; seconds -= Clock.DeltaTime)
-            yield return null;
+        parlorManager.WinState = EWinState.Tie;
+        parlorManager.uiManager.ShowResults(true);
+        yield return WaitUnlessTapped(compareTime / 2);
+        parlorManager.uiManager.ShowResults(false);
+        diceManager.HideUnplayedDice();
+        parlorManager.SendServerMessage("gameCommand", "requestTieRoll");
     }
 
     /// <summary>Shows who takes a column.</summary>

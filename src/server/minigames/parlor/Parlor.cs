@@ -21,6 +21,9 @@ internal sealed class Parlor
         /// <summary>What the player gets for a win.</summary>
         public int Pot { get; set; }
         public int Doubles { get; set; }
+
+        /// <summary>The player has done something in the round, and may know more than when placing the bet.</summary>
+        public bool HasBegun { get; set; }
         public bool CanDouble => Round is { Result: ParlorResult.Won };
     }
 
@@ -69,6 +72,7 @@ internal sealed class Parlor
                 Double(player, seat, wants: answer == "1");
                 break;
             case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
+                seat.HasBegun = true;
                 foreach (string[] reply in round.Play(command, fields))
                     Answer(player, reply);
                 Settle(player, seat, round);
@@ -82,7 +86,7 @@ internal sealed class Parlor
         if (bet <= 0)
             return;
         _goods.Take(player, Goods.Likes, bet);
-        (seat.Round, seat.Pot, seat.Doubles) = (NewRound(seat.Table), 2 * bet, 0);
+        (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * bet, 0, false);
         Answer(player, ["wagerAccepted", $"{bet}"]);
     }
 
@@ -90,7 +94,7 @@ internal sealed class Parlor
     {
         bool doubles = wants && seat.Doubles < MaxDoubles;
         if (doubles)
-            (seat.Round, seat.Pot, seat.Doubles) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1);
+            (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1, false);
         else
             Pay(player, seat, seat.Pot);
         Answer(player, ["doubleUpResults", doubles ? "1" : "0"]);
@@ -110,11 +114,18 @@ internal sealed class Parlor
         Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, likes)]);
     }
 
-    /// <summary>Pays a win that the player could still have doubled. The bet of a round that isn't over is lost.</summary>
+    /// <summary>
+    /// Pays a win that the player could still have doubled, and gives back a bet before the round has begun. In the middle of a round, the
+    /// bet is lost.
+    /// </summary>
     private void StandUp(Player player)
     {
-        if (_seats.Remove(player.Uuid, out var seat) && seat.CanDouble)
+        if (!_seats.Remove(player.Uuid, out var seat))
+            return;
+        if (seat.CanDouble)
             Pay(player, seat, seat.Pot);
+        else if (seat is { Round: not null, HasBegun: false })
+            Pay(player, seat, seat.Pot / 2);
     }
 
     private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch
