@@ -76,8 +76,9 @@ public class GameKindTests : ContentTest
                 </primaryObjectives></QuestDefComponent></Quest>
               <Tutorial id="4" name="Help" pages="Hello | Hello"><Name en="Help"/></Tutorial>
               <SeasonTier id="5" name="First" points="10" reward="Wool 3" free="true"/>
-              <SeasonChallenge id="6" name="Collect" points="5" do="GainItem 20" about="Wool" with="Common"><Name en="Collect"/></SeasonChallenge>
-              <Season id="7" name="Spring" tiers="First" challenges="Collect" when="Always"><Name en="Spring"/></Season>
+              <SeasonChallenge id="6" name="Collect" week="1" points="5" do="GainItem 20" about="Wool" with="Common">
+                <Name en="Collect"/></SeasonChallenge>
+              <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always"><Name en="Spring"/></Season>
               <Experience id="8" name="QuestDone" gives="60" do="Complete" with="Quest"/>
               <ExperienceLevel id="9" name="Two" level="2" experience="100" reward="Wool"/>
               <HomeLight id="10" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>
