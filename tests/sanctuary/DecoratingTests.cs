@@ -300,4 +300,36 @@ public class DecoratingTests : WorldTest
         Assert.True(Vector3.Distance(lampBefore, Placed(Lamp)!.Transform.Position) < 0.01f);
         Assert.Empty(Home.removeItems);
     }
+
+    [Fact]
+    public void Saving_a_look_leaves_the_way_back_open()
+    {
+        BeginToDecorate();
+        var moved = Home.sanctuaryObjectsInScene.Find(static it => it.defName == "Furniture_Toadstool")!;
+        var before = moved.Transform.Position;
+        Drag(moved, new Vector2(-40, -60));
+        Drop();
+        Assert.True(Vector3.Distance(before, moved.Transform.Position) > 0.2f);
+        Place(Chair);
+        bool isSaved = false;
+        void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        // The button "Save look" does this before its window opens.
+        Home.SaveChanges();
+        Until(() => isSaved, 10);
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        Run(1);
+        Assert.Contains(Mine(Chair).Id, SavedPlaces().Keys);
+        Assert.Equal((SanctuaryFit.Fits, Mine(Chair).Id), (Home.wantedFit, Home.currentSanctuaryObject!.inventoryId));
+
+        Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
+        Until(static () => !Placed(Chair).Exists());
+        Assert.True(Vector3.Distance(before, moved.Transform.Position) < 0.01f);
+        Save();
+        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces().Keys);
+        Assert.True(MathF.Abs(SavedPlaces()[moved.inventoryId].Spot.Position.X - moved.localSurfacePosition.X) < 0.01f);
+
+        Dictionary<string, Placement> SavedPlaces() => Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements);
+    }
 }

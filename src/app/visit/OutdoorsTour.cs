@@ -96,7 +96,12 @@ internal sealed class OutdoorsTour : Tour
             float distance = Vector3.Distance(Avatar_Local.instance!.Transform.Position, target);
             goesBack = distance < (goesBack ? 8 : 5);
             VisitorLegs.WalkTo("the tear", goesBack ? _ridge : target).Done();
-            if (!goesBack && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.96f && Clock.FrameCount % 4 == 0)
+            var me = Avatar_Local.instance.Transform;
+            bool faces = !goesBack && Vector3.Dot(me.Forward, ((target - me.Position) with { Y = 0 }).Normalized()) > 0.9f;
+            // The camera turns behind a creature only slowly.
+            if (faces && Vector3.Dot(eye.Forward, me.Forward) < 0.9f)
+                TamselCamera.ForceSnapRecenter();
+            else if (faces && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.94f && Clock.FrameCount % 4 == 0)
                 Hand.Hold(Key.E);
             return rift.isSnoozing;
         }, 60);

@@ -306,6 +306,7 @@ public static class LocalizationDefDefines
     public const string EXPANSION_LEAVEMESSAGE = "52224";
     public const string EXPANSION_REFUSED = "52225";
     public const string HOUSE_NOTBOUGHT = "53302";
+    public const string HOUSE_ASK = "53304";
     public const string HOUSE_TITLE = "52230";
     public const string HOUSE_HINT = "52231";
     public const string HOMELOOK_SAVE = "52240";

@@ -40,8 +40,11 @@ public class UI_HouseOffer : BehaviourBase
     [Callable]
     public async void BtnClicked_Buy()
     {
-        if (_home is not { } home || UI_LoadingBlocker.instance.OrNull() is not { } blocker
-            || !await UI_Window_YesNoPopup.Ask(_descriptionText.Text, _nameText.Text))
+        if (_home is not { } home || House?.GetComponent<PurchaseableDefComponent>() is not { } offer
+            || UI_LoadingBlocker.instance.OrNull() is not { } blocker)
+            return;
+        string question = LocalizationChartData.Format(LocalizationDefDefines.HOUSE_ASK, offer.Cost[0].count);
+        if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text))
             return;
         bool isBought = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true };
         if (!isBought)
