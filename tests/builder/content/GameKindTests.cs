@@ -65,6 +65,7 @@ public class GameKindTests : ContentTest
     {
         Write("Levels.xml", """<Chart name="Level"><Def id="60" name="Wood"/></Chart>""");
         Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Hello" en="Hello"/></Chart>""");
+        Write("Values.xml", """<Chart name="Global"><Value id="16936" name="PointCost" intValue="2"/></Chart>""");
         Write("Calendar.xml", """<Chart name="Calendar"><Def id="62" name="Always"><AvailabilityDefComponent/></Def></Chart>""");
         Write("Things.xml", """
             <Chart name="CraftableItem">
