@@ -67,7 +67,6 @@ internal sealed partial class QuestScripts
     /// </summary>
     private void Greet(Player player, Room room)
     {
-        // After a repaired connection, the client still shows the quest but may have missed something.
         _quests.Describe(player);
         if (room.Level.Script is not { } text)
             return;
