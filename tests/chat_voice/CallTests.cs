@@ -157,6 +157,59 @@ public class CallTests : ChatTest
         }
     }
 
+    /// <summary>One of the two goes to the other, whichever of them sits here.</summary>
+    [Theory]
+    [InlineData(SeedAccounts.Ready, SeedAccounts.Friend)]
+    [InlineData(SeedAccounts.Friend, SeedAccounts.Ready)]
+    public void Two_players_who_call_each_other_meet_in_one_call(string here, string there)
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        LogInByWindow(here);
+        UntilIn(Island);
+        using var friend = Call(there);
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        friend.Ask(new { cmd = "call.add", attendee = Me });
+        Until(() => friend.Last("call.add") is not null);
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string called = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.Write(Me, channel, EChatMessage.INVITE);
+        if (string.CompareOrdinal(Me, friend.Uuid) < 0)
+        {
+            Expect(friend, EChatMessage.CANJOIN);
+            friend.Write(Me, channel, EChatMessage.CANJOINYES);
+            Expect(friend, EChatMessage.ACCEPTED);
+        }
+        else
+        {
+            friend.Write(Me, called, EChatMessage.CANJOIN);
+            Expect(friend, EChatMessage.CANJOINYES);
+            friend.Join(called);
+        }
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+    }
+
+    [Fact]
+    public void Whoever_calls_in_vain_does_not_stay_in_the_call()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.Write(Me, channel, EChatMessage.DECLINED);
+        Until(() => !Voice.onCall, what: "the end after a refusal");
+
+        // The same player can be called again after some seconds.
+        Run(12);
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.INVITE);
+        Assert.True(Voice.onCall);
+        Until(() => !Voice.onCall, 40, "the end without an answer");
+    }
+
     [Fact]
     public void A_resident_picks_up_and_hums()
     {

@@ -20,6 +20,25 @@ public class SeasonTests : WorldTest
 
     private static string[] Fields(XtReader message) => message.Data[XtReader.FirstField..];
 
+    /// <summary>Not every metal has a chest.</summary>
+    [Fact]
+    public void Every_chest_that_a_challenge_asks_for_stands_in_some_land()
+    {
+        StartGame();
+        var facts = Server.Services.GetRequiredService<WorldFacts>();
+        (AchievementTag Metal, Interactable.EItemType Kind)[] chests =
+        [
+            (AchievementTag.Bronze, Interactable.EItemType.SocialExpanseBronzeChest),
+            (AchievementTag.Silver, Interactable.EItemType.SocialExpanseSilverChest),
+            (AchievementTag.Gold, Interactable.EItemType.SocialExpanseGoldChest),
+        ];
+        var asked = facts.Season!.Challenges.SelectMany(static challenge => challenge.Tags.Contains(AchievementTag.Chest) ? challenge.Tags : [])
+            .Distinct().ToArray();
+        Assert.Contains(AchievementTag.Silver, asked);
+        Assert.All(chests.Where(chest => asked.Contains(chest.Metal)),
+            chest => Assert.Contains(facts.Levels.Values, level => level.Things.Exists(thing => thing.Kind == (int)chest.Kind)));
+    }
+
     [Fact]
     public void A_challenge_and_a_tier_give_their_reward_once()
     {

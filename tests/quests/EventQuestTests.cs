@@ -35,7 +35,7 @@ public class EventQuestTests : WorldTest
         Finish();
         Assert.Equal(90, Likes() - before);
         SetDate(_saturday.AddDays(1));
-        Assert.Equal("", Open(guest));
+        Assert.Equal("81 -1 3 0", Open(guest));
 
         SetDate(_saturday.AddDays(7));
         Assert.Equal("81 -1 0 0", Open(guest));

@@ -79,6 +79,20 @@ public class PlayerQuestTests : WorldTest
     }
 
     [Fact]
+    public void The_reward_belongs_to_whoever_has_done_the_work_even_if_their_game_shows_no_quest()
+    {
+        StartGame();
+        var friend = Visitor();
+        var other = Visitor(SeedAccounts.Ready);
+        Open(other, Lighthouse);
+        OnServer("Friend", (player, _) => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
+        Report(friend, "Friend", objective: 6);
+        Assert.NotNull(friend.Take(XtCmd.GiftPush));
+        Told(other);
+        Assert.Null(other.Take(XtCmd.GiftPush));
+    }
+
+    [Fact]
     public void New_players_begin_with_their_first_steps()
     {
         StartGame();

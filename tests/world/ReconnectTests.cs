@@ -35,6 +35,38 @@ public class ReconnectTests : WorldTest
     }
 
     [Fact]
+    public void The_main_quest_goes_on_with_all_that_was_done_meanwhile()
+    {
+        const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+        Arrive();
+        var manager = QuestManager.instance!;
+        Until(() => manager.ObjectiveOf(Lighthouse, -1) == 0);
+        var quest = manager.PrimaryQuest;
+        Lose(objective: 2);
+        Assert.Same(quest, manager.PrimaryQuest);
+        // The new connection hears of changes too.
+        OnServer((quests, player) => quests.Count(player, Lighthouse, -1, 2, 0));
+        Until(() => manager.ObjectiveOf(Lighthouse, -1) == 3);
+        Lose(objective: 7);
+        Assert.True(quest!.IsCompleted);
+
+        // The client doesn't hear of the objective, because the connection ends in the same moment.
+        void Lose(int objective)
+        {
+            OnServer((quests, player) =>
+            {
+                player.Session.End("Test");
+                quests.Give(player, Lighthouse, -1, objective);
+            });
+            Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+            Until(() => manager.ObjectiveOf(Lighthouse, -1) == objective, what: $"objective {objective}");
+        }
+
+        void OnServer(Action<PlayerQuests, Player> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+            work(Server.Services.GetRequiredService<PlayerQuests>(), Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!));
+    }
+
+    [Fact]
     public void What_the_player_has_used_up_is_gone_even_if_its_message_was_lost()
     {
         const string Berries = "42158";

@@ -100,6 +100,12 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         if (message.LevelDef is null || PrimaryQuest is not { } ended)
             return;
+        if (RoomManager.instance.OrNull() is { IsReturning: true })
+        {
+            // The new connection knows nothing of the quest yet.
+            QuestXtHandler.RequestQuestOpen(ended.DefId).FireAndForget();
+            return;
+        }
         if (ended is { IsCompleted: true, QuestDef: not null } && questSummary is { } summary)
             UserManager.Me?.Inventory.CompleteQuest(ended.DefId, summary);
         (PrimaryQuest, allCompletePrizeDefId) = (null, "");

@@ -63,9 +63,15 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     [Command(XtCmd.QuestOpen)]
     public void Open(Player player, QuestOpenMessage request)
     {
-        if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days)
-            || Read(player.Uuid, request.QuestDefId) is null)
+        if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days))
             return;
+        if (Read(player.Uuid, request.QuestDefId) is null)
+        {
+            // A client can miss the end of a quest if it loses its connection in that moment.
+            if (ReadAny(player.Uuid, request.QuestDefId)?.Lists.GetValueOrDefault(Main) is { } last)
+                player.Send(XtCmd.QuestCommand, Describe(Main, last));
+            return;
+        }
         player.Quest = request.QuestDefId;
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
         Describe(player);

@@ -29,12 +29,14 @@ internal sealed partial class QuestScripts
         || room.Script?.CommandsOf(id)
             .Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.ContainsKey(command.cmdParams[1])) != true;
 
+    /// <summary>The loot of players' own quests. It rewards nobody else, because its condition asks how far the player is.</summary>
+    private readonly HashSet<NetworkObjectCmd> _ownLoot = [];
+
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
         if (!_chests.Contains(command.cmdParams[1]))
         {
-            // A player's own quest rewards nobody else.
-            foreach (var winner in player is { Quest.Length: > 0 } ? [player] : room.Players.Where(static other => other.IsReady))
+            foreach (var winner in player is not null && _ownLoot.Contains(command) ? [player] : room.Players.Where(static other => other.IsReady))
                 _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest);
         }
         else if (player is not null)

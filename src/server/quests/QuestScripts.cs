@@ -67,7 +67,6 @@ internal sealed partial class QuestScripts
     /// </summary>
     private void Greet(Player player, Room room)
     {
-        // After a repaired connection, the client still shows the quest but may have missed something.
         _quests.Describe(player);
         if (room.Level.Script is not { } text)
             return;
@@ -96,10 +95,12 @@ internal sealed partial class QuestScripts
     private QuestExportObject Load(string levelDefId, string text)
     {
         var script = QuestExportObject.FromJson(QuestExportObject.Unpack(text));
-        string[] missing = [.. script.actors.SelectMany(actor => actor.states ?? []).SelectMany(All).Select(command => command.cmd)
-            .Where(_notYet.Contains).Distinct()];
+        var commands = script.actors.SelectMany(actor => actor.states ?? []).SelectMany(All).ToArray();
+        string[] missing = [.. commands.Select(command => command.cmd).Where(_notYet.Contains).Distinct()];
         if (missing.Length > 0)
             _log.LogWarning("The script of level {Level} has commands that this server doesn't run: {Commands}", levelDefId, missing);
+        _ownLoot.UnionWith(commands.Where(static command => command.cmd == Step.CheckObjective).SelectMany(static command => command.branches ?? [])
+            .SelectMany(All).Where(static command => command.cmd == Step.GiveLoot));
         return script;
 
         static IEnumerable<NetworkObjectCmd> All(NetworkObjectState state) =>

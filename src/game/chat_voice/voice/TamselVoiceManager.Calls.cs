@@ -125,8 +125,9 @@ public partial class TamselVoiceManager
     {
         if (_channelIdName is not { } name)
             return;
-        _channelIdName = null;
+        (_channelIdName, _endsUnanswered) = (null, false);
         _invited.Clear();
+        _ringing.Clear();
         if (_dateChannelStarted is { } start && UserManager.Me is { } me)
             AnalyticsManager.Event_VoiceEndCall(start, CoreDateUtils.Now, me.UUID, name);
         if (_currentChannelSession is not { } session)
@@ -152,7 +153,11 @@ public partial class TamselVoiceManager
         MuteIfBlocked(participant).FireAndForget();
         OnParticipantAddedEvent?.Invoke(participant.Account.Name, currentChannelId!, participant);
         if (!participant.IsSelf)
+        {
+            _ringing.Remove(participant.Account.Name);
+            _endsUnanswered = false;
             Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
+        }
         else
             TellOfMissingMicrophone().FireAndForget();
     }

@@ -14,6 +14,15 @@ public partial class TamselVoiceManager
     /// <summary>Everybody whom the player has invited into the current call. Nobody else gets in.</summary>
     private readonly HashSet<string> _invited = [];
 
+    /// <summary>So many seconds does the player wait for an answer.</summary>
+    private const float RingSeconds = 30;
+
+    /// <summary>Everybody whom the player is calling now, from the click until they come, refuse or don't answer.</summary>
+    private readonly HashSet<string> _ringing = [];
+
+    /// <summary>The call began with an invitation, and nobody has come yet. It ends if nobody does.</summary>
+    private bool _endsUnanswered;
+
     /// <summary>The invitation to which the player has said yes: who sent it, and the call. Null for none.</summary>
     private (string From, string Channel)? _accepted;
 
@@ -33,55 +42,85 @@ public partial class TamselVoiceManager
 
     private async Task Invite(string userUUID, string displayName)
     {
-        if ((_channelIdName is null || !_entry.IsCompleted) && !await EnterCall(null))
+        bool isFirst = _ringing.Add(userUUID);
+        string? channel = null;
+        try
+        {
+            if (_channelIdName is null)
+                _endsUnanswered = await EnterCall(null);
+            else if (!_entry.IsCompleted)
+                await EnterCall(null);
+            // The other player may have called at the same moment. Then the player is on the way to them.
+            if (_ringing.Contains(userUUID) && _accepted?.From != userUUID && _channelIdName is { } own
+                && await SendInvite(userUUID, displayName, own))
+                channel = own;
+        }
+        finally
+        {
+            if (channel is null && isFirst)
+                StopRinging(userUUID);
+        }
+        if (channel is null)
             return;
-        if (_channelIdName is { } channel)
-            await SendInvite(userUUID, displayName, channel);
+        await Pause.Seconds(RingSeconds);
+        if (!this.Exists() || _channelIdName != channel || !_ringing.Contains(userUUID))
+            return;
+        Notify(LocalizationDefDefines.VOICE_NOANSWER, displayName);
+        StopRinging(userUUID);
     }
 
-    private async Task SendInvite(string userUUID, string displayName, string channel)
+    /// <summary>Ends the call if it was made for this player, so that nobody stays alone with an open microphone.</summary>
+    private void StopRinging(string userUUID)
+    {
+        _ringing.Remove(userUUID);
+        if (_endsUnanswered && _ringing.Count == 0)
+            LeaveChannel();
+    }
+
+    /// <returns>True if it rings now, or seems to.</returns>
+    private async Task<bool> SendInvite(string userUUID, string displayName, string channel)
     {
         if (GetParticipants()!.ContainsKey(userUUID))
         {
             ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INYOURGROUP, displayName);
-            return;
+            return false;
         }
         if (await RelationshipManager.UserIsBlocked(userUUID))
             ShowPopup(LocalizationDefDefines.VOICE_BLOCKED, LocalizationDefDefines.VOICE_BLOCKEDMESSAGE);
         if (!UnderMaxLimit())
         {
             ShowPopup(LocalizationDefDefines.VOICE_FULL, LocalizationDefDefines.VOICE_FULLFORINVITE);
-            return;
+            return false;
         }
         if (!_groupInviteList.Add(userUUID))
         {
             ShowPopup(LocalizationDefDefines.VOICE_WAIT, LocalizationDefDefines.VOICE_WAITMESSAGE);
-            return;
+            return false;
         }
         RemoveFromGroupInviteList(userUUID).FireAndForget();
         string? error = await SrvRequestAddPlayer(userUUID);
         if (_channelIdName != channel)
-            return;
+            return false;
         switch (error)
         {
             case null:
                 _invited.Add(userUUID);
                 Notify(LocalizationDefDefines.VOICE_INVITESENT);
                 SendRequestDirectGenericMessage_NotSecure(userUUID, channel, EChatMessage.INVITE);
-                break;
+                return true;
             case "blocked":
                 // The player must not learn of it.
                 AnalyticsManager.Event_VoiceInviteResponse(channel, GetClientID(false), userUUID, EAction.blocked);
                 Notify(LocalizationDefDefines.VOICE_INVITESENT);
-                break;
+                return true;
             case "not_allowed":
                 ShowPopup(LocalizationDefDefines.VOICE_FOLLOWERSONLY, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, displayName);
                 AnalyticsManager.Event_VoiceInviteResponse(channel, GetClientID(false), userUUID, EAction.privacySettings);
-                break;
+                return false;
             default:
                 Dbg.LogWarning($"The invitation into the call was not sent: {error}");
                 ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOSERVICE);
-                break;
+                return false;
         }
     }
 
@@ -118,7 +157,12 @@ public partial class TamselVoiceManager
             return;
         switch (step.Message)
         {
-            case EChatMessage.INVITE when ActiveChannels is { Count: > 0 }:
+            case EChatMessage.INVITE when _ringing.Contains(from):
+                // Both call each other. One of them goes to the other, who waits.
+                if (string.CompareOrdinal(GetClientID(false), from) < 0)
+                    AnswerInvite(from, channel, true);
+                break;
+            case EChatMessage.INVITE when ActiveChannels is { Count: > 0 } && (_ringing.Count > 0 || GetParticipants() is { Count: > 1 }):
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ALREADYINGROUP);
                 break;
             case EChatMessage.INVITE:
@@ -133,9 +177,12 @@ public partial class TamselVoiceManager
                 break;
             case EChatMessage.DECLINED when _invited.Contains(from):
                 TellOfResponse(EAction.manualRejection);
+                Notify(LocalizationDefDefines.VOICE_DECLINED, name);
+                StopRinging(from);
                 break;
             case EChatMessage.ALREADYINGROUP when _invited.Contains(from):
                 ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INSOMEGROUP, name);
+                StopRinging(from);
                 break;
             case EChatMessage.CANJOIN:
                 SendRequestDirectGenericMessage_NotSecure(from, channel,
@@ -158,10 +205,12 @@ public partial class TamselVoiceManager
             case EChatMessage.PRIVACYDISABLED when _invited.Contains(from):
                 ShowPopup(LocalizationDefDefines.VOICE_DISABLED, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, name);
                 TellOfResponse(EAction.privacySettings);
+                StopRinging(from);
                 break;
             case EChatMessage.PRIVACYFOLLOWERS when _invited.Contains(from):
                 ShowPopup(LocalizationDefDefines.VOICE_FOLLOWERSONLY, LocalizationDefDefines.VOICE_FOLLOWERSONLYMESSAGE, name);
                 TellOfResponse(EAction.privacySettings);
+                StopRinging(from);
                 break;
         }
 
@@ -179,6 +228,9 @@ public partial class TamselVoiceManager
 
     private void AnswerInvite(string from, string channel, bool yes)
     {
+        // The question may still be open when both are in a call already.
+        if (onCall && GetParticipants()?.ContainsKey(from) == true)
+            return;
         if (yes)
             _accepted = (from, channel);
         SendRequestDirectGenericMessage_NotSecure(from, channel, yes ? EChatMessage.CANJOIN : EChatMessage.DECLINED);

@@ -155,16 +155,20 @@ public partial class RoomManager
             RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
     }
 
+    /// <summary>True while the player joins a room of the level that is there already. What belongs to the level goes on then.</summary>
+    public bool IsReturning { get; private set; }
+
     /// <summary>Joins a room of the level that is there already.</summary>
     private async Task<bool> JoinWithoutLoading()
     {
         bool isInRoom = false;
+        IsReturning = true;
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
         _ignoreNextRJ = true;
         RequestSameRoom();
         // Both a success and a refusal end the wait.
         await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
-        _ignoreNextRJ = false;
+        (_ignoreNextRJ, IsReturning) = (false, false);
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnJoined);
         return isInRoom;
 
