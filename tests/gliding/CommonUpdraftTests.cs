@@ -24,6 +24,12 @@ public class CommonUpdraftTests : WorldTest
         Avatar_Local.instance!.Teleport(updraft.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => updraft.isUpdraftEnabled && updraft.isHighlightPlateEnabled, 15, "the air");
 
+        // The air goes on after a lost connection.
+        LoseConnection();
+        UntilReturned();
+        Run(GlidingManager.sendExitWait + 3);
+        Assert.True(updraft.isUpdraftEnabled);
+
         // Whoever leaves the land no longer counts. The air still blows for a moment.
         guest.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
         Run(1);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Tests;
@@ -28,6 +29,20 @@ public abstract class WorldTest : NetTest
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
         && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60,
         "the level " + level);
+
+    /// <summary>Cuts the player's connection and waits until the game notices. It then connects again by itself.</summary>
+    /// <param name="meanwhile">What happens on the server after the end of the connection. The game doesn't hear of it.</param>
+    protected void LoseConnection(Action? meanwhile = null)
+    {
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
+            meanwhile?.Invoke();
+        });
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+    }
+
+    protected void UntilReturned() => Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
 
     /// <summary>Brings another player to the island.</summary>
     protected Guest Visitor(string email = SeedAccounts.Friend)

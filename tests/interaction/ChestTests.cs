@@ -133,6 +133,8 @@ public class ChestTests : WorldTest
         Hand.LetGo(Key.E);
         var game = (LockPickingController)QuickGamesBase.instance!;
         Press("PlayButton");
+        // A lost connection in the middle of the game doesn't matter.
+        LoseConnection();
         Until(() =>
         {
             var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);

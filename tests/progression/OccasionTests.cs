@@ -35,6 +35,9 @@ public class OccasionTests : WorldTest
         for (int left = gifts[^1] - 1; left >= 0; left--)
         {
             Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+            // The client opens the gift again if the connection was lost in that moment.
+            if (left == 0)
+                LoseConnection();
             Press("UI_Window_ItemPopup/ButtonA");
             Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left);
         }

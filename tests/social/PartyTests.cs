@@ -63,6 +63,57 @@ public class PartyTests : ChatTest
         Until(() => Members is ["Ready"]);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_party_outlives_a_lost_connection(bool isHost)
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        string quest = "51010";
+        if (isHost)
+        {
+            GroupTeamManager.CreateGroup(quest);
+            GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, quest);
+            Expect(guest, XtCmd.WorldObjectBroadcast);
+            guest.Send(XtCmd.GroupTeamJoin, Me);
+        }
+        else
+        {
+            guest.Send(XtCmd.GroupTeamCreate, quest);
+            guest.Send(XtCmd.GroupTeamAnnounce, "2", quest);
+            Expect(guest, XtCmd.GroupTeamCreate);
+            GroupTeamManager.GroupTeamJoin(OnServer(static player => player.Uuid));
+        }
+        Until(() => Members.Count == 2);
+        string[] members = [.. Members];
+        guest.Received.Clear();
+        LoseConnection();
+        UntilReturned();
+        Run(15);
+        Assert.Equal((isHost, 2), (GroupTeamManager.iAmHost, Members.Count));
+        Assert.Equal(members, Members);
+        Assert.Null(guest.Take(XtCmd.GroupTeamUserLeft));
+
+        // When another program runs the server, the leader forms the party again.
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        guest = Visitor();
+        if (isHost)
+        {
+            guest.Send(XtCmd.GroupTeamJoin, Me);
+            Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        }
+        else
+        {
+            guest.Send(XtCmd.GroupTeamCreate, quest);
+            guest.Send(XtCmd.GroupTeamAnnounce, "2", quest);
+            Assert.Equal(Me, Expect(guest, XtCmd.GroupTeamUserJoined).ReadString());
+        }
+        Until(() => Members.Count == 2);
+    }
+
     [Fact]
     public void A_resident_s_party_leaves_even_if_its_first_member_has_gone()
     {

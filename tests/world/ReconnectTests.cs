@@ -42,10 +42,11 @@ public class ReconnectTests : WorldTest
         var manager = QuestManager.instance!;
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 0);
         var quest = manager.PrimaryQuest;
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
         Lose(objective: 2);
         Assert.Same(quest, manager.PrimaryQuest);
         // The new connection hears of changes too.
-        OnServer((quests, player) => quests.Count(player, Lighthouse, -1, 2, 0));
+        Server.Services.GetRequiredService<Turns>().Take(() => quests.Count(Player(), Lighthouse, -1, 2, 0));
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 3);
         Lose(objective: 7);
         Assert.True(quest!.IsCompleted);
@@ -53,17 +54,11 @@ public class ReconnectTests : WorldTest
         // The client doesn't hear of the objective, because the connection ends in the same moment.
         void Lose(int objective)
         {
-            OnServer((quests, player) =>
-            {
-                player.Session.End("Test");
-                quests.Give(player, Lighthouse, -1, objective);
-            });
-            Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+            LoseConnection(() => quests.Give(Player(), Lighthouse, -1, objective));
             Until(() => manager.ObjectiveOf(Lighthouse, -1) == objective, what: $"objective {objective}");
         }
 
-        void OnServer(Action<PlayerQuests, Player> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-            work(Server.Services.GetRequiredService<PlayerQuests>(), Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!));
+        Player Player() => Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
     }
 
     [Fact]
@@ -98,7 +93,7 @@ public class ReconnectTests : WorldTest
             Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
         }));
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
-        Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        UntilReturned();
         TakeApart(Hat, () => Press("SkipButton"));
         Until(() => CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>().OrNull() is { IsOpen: true }, what: "the yields");
         string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
@@ -125,7 +120,7 @@ public class ReconnectTests : WorldTest
         NetworkManager.autoLoginAuthToken = "run out";
         ContinueServer();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
-        Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        UntilReturned();
         Run(2);
         Assert.True(avatar.Exists() && !CoreLoadingManager.ProgressScreenIsVisible);
     }

@@ -34,6 +34,11 @@ public partial class MPWindUpdraft : WindUpdraft
         _networkedObjectInfo = Get<NetworkedObjectInfo>();
         if (_networkedObjectInfo.OrNull() is { uuid.Length: > 0 } info)
             this.Listen<WorldObjectGlideEnterExitMessage>(message => DoUpdateNumPlayersInVolume(message.numPlayersInVolume), info.uuid);
+        this.Listen<RoomJoinSuccessMessage>(message =>
+        {
+            if (message.IsReturn && IsPlayerInside)
+                SendGlideEnterExitMessage(true);
+        });
         (imageDefId, string diamonds) = numberOfPlayersRequired switch
         {
             ENumPlayerRequired.THREE => (ImageDefDefines.UPDRAFT_THREE, BundleIDDefDefines.UPDRAFT_THREEDIAMONDS),

@@ -17,7 +17,7 @@ public class WindUpdraft : ManagedBehaviour
     /// <summary>An object with the sounds of the updraft. It is active while the updraft blows.</summary>
     [Authored] private SceneObject? _updraftEnterExitAudioTrigger;
 
-    private bool _isLocalPlayerOnUpdraftRune, _isUpdraftEnabled = true;
+    private bool _isUpdraftEnabled = true;
     private float _velocity, _updraftDistance;
     private (float Height, float Radius, float Speed) _shaped;
 
@@ -25,6 +25,7 @@ public class WindUpdraft : ManagedBehaviour
     public float RadiusScale { get => _radiusScale; set => _radiusScale = Math.Clamp(value, 0.1f, 5); }
     public float SpeedScale { get => _speedScale; set => _speedScale = Math.Clamp(value, 0.5f, 3); }
     public Vector3 ForceDirectionNormalized { get; private set; }
+    protected bool IsPlayerInside { get; private set; }
 
     protected override void MStart()
     {
@@ -82,7 +83,7 @@ public class WindUpdraft : ManagedBehaviour
 
     protected virtual void EnterUpdraftRune()
     {
-        _isLocalPlayerOnUpdraftRune = true;
+        IsPlayerInside = true;
         if (isUpdraftEnabled)
             EnterUpdraft();
         GlidingManager.instance.OrNull()?.recheckNeeded = false;
@@ -90,7 +91,7 @@ public class WindUpdraft : ManagedBehaviour
 
     protected virtual void ExitUpdraftRune()
     {
-        _isLocalPlayerOnUpdraftRune = false;
+        IsPlayerInside = false;
         if (isUpdraftEnabled)
             ExitUpdraft();
     }
@@ -129,7 +130,7 @@ public class WindUpdraft : ManagedBehaviour
                 else
                     effect.Stop();
             }
-            if (!_isLocalPlayerOnUpdraftRune)
+            if (!IsPlayerInside)
                 return;
             if (value)
                 EnterUpdraft();

@@ -100,9 +100,8 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         if (message.LevelDef is null || PrimaryQuest is not { } ended)
             return;
-        if (RoomManager.instance.OrNull() is { IsReturning: true })
+        if (message.IsReturn)
         {
-            // The new connection knows nothing of the quest yet.
             QuestXtHandler.RequestQuestOpen(ended.DefId).FireAndForget();
             return;
         }

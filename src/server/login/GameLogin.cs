@@ -61,7 +61,8 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
 
         var player = new Player(session, turns, account, ++_lastSession)
         {
-            Language = name.LanguageCode, IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
+            FormerSessionId = name.SessionId, Language = name.LanguageCode,
+            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);

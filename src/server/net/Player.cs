@@ -22,6 +22,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>A client that knows this number may replace the connection by a new one.</summary>
     public int SessionId { get; } = sessionId;
 
+    /// <summary>The <see cref="SessionId"/> of the lost connection that this one replaces. 0 if the game has just been started.</summary>
+    public int FormerSessionId { get; init; }
+
     /// <summary>What keeps the player from answering others.</summary>
     public NotificationStatus Busy { get; set; }
 

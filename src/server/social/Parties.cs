@@ -15,6 +15,9 @@ internal sealed class Parties : IDisposable
 
     private static readonly TimeSpan _step = TimeSpan.FromSeconds(1), _timeBeforeDeparture = TimeSpan.FromSeconds(8);
 
+    /// <summary>A little longer than clients try to connect again.</summary>
+    private static readonly TimeSpan _longestAbsence = TimeSpan.FromSeconds(12);
+
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
     private readonly Lobbies _lobbies;
@@ -25,12 +28,42 @@ internal sealed class Parties : IDisposable
     private readonly Ticker _ticker;
     private readonly List<Party> _all = [];
 
+    /// <summary>Members who have lost their connection, and when. Their places are kept until they are back or the time is over.</summary>
+    private readonly Dictionary<Player, long> _missing = [];
+
     public Parties(Turns turns, WorldFacts facts, Rooms rooms, Lobbies lobbies, Relations relations, PlayerQuests quests, Players players,
         Conversations conversations, TimeProvider time, ILogger<Parties> log)
     {
         (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _time) = (facts, rooms, lobbies, relations, quests, conversations, time);
-        players.Left += Leave;
-        _ticker = new Ticker(turns, time, log, _step, Depart);
+        players.Left += player =>
+        {
+            if (Find(player) is not null)
+                _missing[player] = time.GetTimestamp();
+        };
+        players.Came += Return;
+        _ticker = new Ticker(turns, time, log, _step, () =>
+        {
+            foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > _longestAbsence).ToArray())
+                Leave(player);
+            Depart();
+        });
+    }
+
+    /// <summary>Gives members their places back if their game has gone on meanwhile. Whoever has started it again begins without a party.</summary>
+    private void Return(Player player)
+    {
+        if (_missing.Keys.FirstOrDefault(known => known.Uuid == player.Uuid) is not { } before)
+            return;
+        if (before.SessionId != player.FormerSessionId || Find(before) is not { } party)
+        {
+            Leave(before);
+            return;
+        }
+        _missing.Remove(before);
+        party.Players[party.Players.IndexOf(before)] = player;
+        player.HostedQuest = before.HostedQuest;
+        // The members may have changed.
+        player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
     }
 
     public void Dispose() => _ticker.Dispose();
@@ -123,6 +156,7 @@ internal sealed class Parties : IDisposable
 
     private void Leave(Player player)
     {
+        _missing.Remove(player);
         if (Find(player) is not { } party)
             return;
         bool wasLeader = party.LeadingPlayer == player;
@@ -143,12 +177,12 @@ internal sealed class Parties : IDisposable
     }
 
     /// <summary>The player who has been in the party for longest leads it now.</summary>
-    private static void PassOn(Party party)
+    private void PassOn(Party party)
     {
-        var leader = party.Players[0];
+        var leader = party.Players.Find(player => !_missing.ContainsKey(player)) ?? party.Players[0];
         party.Leader = leader.Uuid;
         leader.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(true));
-        foreach (var member in party.Players.Skip(1))
+        foreach (var member in party.Players.Where(member => member != leader))
         {
             leader.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(member.Uuid));
             member.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
@@ -168,7 +202,8 @@ internal sealed class Parties : IDisposable
             if (isKnown)
                 _quests.Begin(member, party.Quest);
             // Whoever is in a game finishes it first.
-            if (member != player && member.Busy != NotificationStatus.Minigame && player.Room is { IsFull: false } room && member.Room != room)
+            if (member != player && !_missing.ContainsKey(member) && member.Busy != NotificationStatus.Minigame
+                && player.Room is { IsFull: false } room && member.Room != room)
                 _lobbies.Bring(member, player, room);
         }
     }

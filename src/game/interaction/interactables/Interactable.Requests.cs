@@ -56,7 +56,7 @@ public partial class Interactable
             WorldXtHandler.RequestWorldObjectInteractionCancel(info.uuid);
             return;
         }
-        manager.CanInteract = false;
+        (manager.CanInteract, manager.AwaitsFinish) = (false, true);
         WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
         info.UpdateState(info.State);
         PlayAudioAndFX();

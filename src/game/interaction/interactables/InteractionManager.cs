@@ -13,6 +13,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     /// <summary>False after an interaction until the server has answered, and while something else needs the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
 
+    /// <summary>True until the server says whether the player has finished with <see cref="CurrentInteractable"/>.</summary>
+    internal bool AwaitsFinish { get; set; }
+
     /// <summary>The interactable that the player has used last.</summary>
     public Interactable? CurrentInteractable { get; set; }
 
@@ -22,6 +25,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         this.AddDebugButtons();
         CoreMessageManager.AddListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
         CoreMessageManager.AddListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.Interact, DoFallbackInteraction);
     }
 
@@ -31,6 +35,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         this.RemoveDebugButtons();
         CoreMessageManager.RemoveListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
         CoreMessageManager.RemoveListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.Interact, DoFallbackInteraction);
     }
 
@@ -43,6 +48,19 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         else
             _currentInteractables.Remove(message.Target);
         UpdatePrimaryInteractable();
+    }
+
+    /// <summary>Goes on with what the player was doing when the connection was lost.</summary>
+    private void OnRoomJoined(RoomJoinSuccessMessage message)
+    {
+        if (!message.IsReturn || CurrentInteractable.OrNull() is not { } current || !current.interacting && CanInteract
+            || current.networkedObjectInfo.OrNull()?.uuid is not { Length: > 0 } uuid)
+            return;
+        // The server refuses what it believes has just begun, and the player can try again. Without any answer, they couldn't.
+        if (AwaitsFinish)
+            WorldXtHandler.RequestWorldObjectInteractionFinish(uuid);
+        else
+            WorldXtHandler.RequestWorldObjectInteractionStart(uuid);
     }
 
     public override void MUpdate()
@@ -139,6 +157,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     {
         if (!inInteractable.Exists())
             return;
+        AwaitsFinish &= inMessage == EInteractableMessage.Start || !ReferenceEquals(CurrentInteractable.OrNull(), inInteractable);
         if (inMessage == EInteractableMessage.Finish)
         {
             // The player was still busy, or was told by the server that nothing is left.

@@ -15,13 +15,53 @@ public static class GroupTeamManager
     public static UserInfo? creator { get; private set; }
     public static bool iAmHost { get; private set; }
 
+    /// <summary>How often, and how many seconds apart, the player looks for the party on a new server. Its leader may come later.</summary>
+    private const int MostTries = 5;
+    private const float SecondsBetweenTries = 2;
+
+    private static bool _isOpen;
+
+    /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
+    private static bool _isReturning;
+    private static int _tries;
+
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => Forget());
+    private static void Init()
+    {
+        CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ =>
+        {
+            if (RoomManager.instance.OrNull() is { HandlesLoss: true })
+                (_isReturning, _tries) = (currentGroupMembers is not null, 0);
+            else
+                Forget();
+        });
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ => FormAgain());
+    }
+
+    /// <summary>
+    /// A server that still knows the party has said so at the login. If another program runs the server now, the leader forms the party again,
+    /// and the others join.
+    /// </summary>
+    private static void FormAgain()
+    {
+        if (!_isReturning)
+            return;
+        if (!iAmHost)
+        {
+            if (creator is { } leader)
+                GroupTeamXtHandler.RequestGroupTeamJoin(leader.UUID);
+            return;
+        }
+        bool isOpen = _isOpen || currentGroupMembers is { Count: > 1 };
+        CreateGroup(questDefId);
+        if (isOpen)
+            GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, questDefId);
+    }
 
     /// <summary>Forms a party for a quest.</summary>
     public static void CreateGroup(string inQuestDefId)
     {
-        questDefId = inQuestDefId;
+        (questDefId, _isOpen) = (inQuestDefId, false);
         GroupTeamXtHandler.RequestGroupTeamCreate(questDefId);
     }
 
@@ -30,8 +70,11 @@ public static class GroupTeamManager
     public static void GroupTeamLeave() => GroupTeamXtHandler.RequestGroupTeamLeave();
 
     /// <summary>Invites everybody who sees the player.</summary>
-    public static void GroupAnnounce(LobbyManager.ELobbyType inType, string inAssocDefID) =>
+    public static void GroupAnnounce(LobbyManager.ELobbyType inType, string inAssocDefID)
+    {
+        _isOpen = true;
         GroupTeamXtHandler.RequestGroupTeamAnnounce(inType, inAssocDefID);
+    }
 
     /// <summary>Starts the party's quest, and brings all members to the player.</summary>
     public static void GroupQuest() => GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
@@ -40,21 +83,30 @@ public static class GroupTeamManager
     {
         if (!message.Success || UserManager.Me is not { } me)
             return;
-        (iAmHost, creator, currentGroupMembers) = (true, me, [me]);
+        (iAmHost, creator, currentGroupMembers, _isReturning) = (true, me, [me], false);
         CoreMessageManager.SendMessage(new RequestGroupTeamCreateSuccessMessage());
     }
 
     internal static async Task HandleGroupTeamJoinResponse(ReceivedGroupTeamJoinMessage message)
     {
+        bool wasLost = _isReturning;
         if (!message.Success)
         {
+            if (wasLost && ++_tries < MostTries)
+            {
+                await Pause.Seconds(SecondsBetweenTries);
+                FormAgain();
+                return;
+            }
+            if (wasLost)
+                Forget();
             Tell(LocalizationDefDefines.PARTY_GONE, null);
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
         }
         // Others may join or leave while the names are requested.
         var members = currentGroupMembers = [];
-        (iAmHost, creator) = (false, null);
+        (iAmHost, creator, _isReturning) = (message.Members.FirstOrDefault() == UserManager.Me?.UUID, null, false);
         foreach (string uuid in message.Members)
         {
             if (await UserManager.GetUserInfoAsync(uuid) is not { } user)
@@ -65,7 +117,7 @@ public static class GroupTeamManager
             if (!members.Contains(user))
                 members.Add(user);
         }
-        if (creator is not null)
+        if (creator is not null && !wasLost)
             Tell(LocalizationDefDefines.PARTY_JOINED, creator);
         CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage());
     }
@@ -89,7 +141,8 @@ public static class GroupTeamManager
 
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
-    public static void Clear() => (currentGroupMembers, creator, iAmHost, questDefId) = (null, null, false, NoQuest);
+    public static void Clear() =>
+        (currentGroupMembers, creator, iAmHost, questDefId, _isOpen, _isReturning) = (null, null, false, NoQuest, false, false);
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {

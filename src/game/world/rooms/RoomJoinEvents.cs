@@ -14,6 +14,12 @@ public class RoomJoinSuccessMessage : Message
     public LevelDefComponent? LevelDef;
     public string? RoomConversationId;
     public required RoomJoinMessage OriginalMessage;
+
+    /// <summary>
+    /// After a repaired connection, the player is still in the same level. The new connection doesn't know what the player does there, so
+    /// features tell the server again.
+    /// </summary>
+    public bool IsReturn;
 }
 
 public class RoomJoinFailedMessage : Message

@@ -15,9 +15,16 @@ public partial class QuickGamesBase
             (_steps, WasTapped) = (default, false);
             return;
         }
-        if (!_hasReportedStart && gameDefId.Length > 0)
-            MinigameXtHandler.RequestMinigameStart(gameDefId);
-        _hasReportedStart = true;
+        if (!_hasReportedStart)
+        {
+            _hasReportedStart = true;
+            ReportStart();
+            this.Listen<RoomJoinSuccessMessage>(message =>
+            {
+                if (message.IsReturn)
+                    ReportStart();
+            });
+        }
         WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left);
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
@@ -25,6 +32,12 @@ public partial class QuickGamesBase
             QuickGameUpdate();
             WasTapped = false;
         }
+    }
+
+    private void ReportStart()
+    {
+        if (gameDefId.Length > 0)
+            MinigameXtHandler.RequestMinigameStart(gameDefId);
     }
 
     /// <summary>One step of the play, 60 times a second.</summary>
