@@ -56,7 +56,7 @@ internal sealed class MouthToEar : Row
     /// <summary>The samples that each player's recorder has read. Each has a thread of its own.</summary>
     private readonly ThreadLocal<long> _recorded = new();
 
-    /// <summary>When the current word begins.</summary>
+    /// <summary>The time at which the current word begins, in seconds of recorded sound.</summary>
     private double _word = 1e6;
 
     internal override (double Result, string Details) Measure()
@@ -116,7 +116,9 @@ internal sealed class MouthToEar : Row
         }
     }
 
-    /// <summary>The microphone: a word of a quarter of a second now and then. The device hands over its samples buffer by buffer.</summary>
+    /// <summary>
+    /// Stands in for the microphone. Mostly silent; a test word lasts a quarter of a second. Like a real device, it delivers whole buffers.
+    /// </summary>
     private int Record(Span<float> into)
     {
         long due = (long)(Math.Floor(_clock.Elapsed.TotalSeconds / DeviceSeconds) * DeviceSeconds * VoiceFormat.SampleRate);
@@ -133,7 +135,7 @@ internal sealed class MouthToEar : Row
         return count;
     }
 
-    /// <summary>Says a word, and plays the mix until it is heard.</summary>
+    /// <summary>Lets one player say a word, and plays the other player's sound until the word can be heard there.</summary>
     /// <returns>The seconds between them.</returns>
     private double Say()
     {
@@ -153,7 +155,7 @@ internal sealed class MouthToEar : Row
     }
 }
 
-/// <summary>A made voice.</summary>
+/// <summary>An artificial voice for measurements.</summary>
 internal static class Voice
 {
     internal static void Speak(Span<float> into, ref int at)

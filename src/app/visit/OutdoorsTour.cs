@@ -144,7 +144,9 @@ internal sealed class OutdoorsTour : Tour
         yield return VisitorLegs.WalkTo("the dry ground", new(28, 0, -32));
     }
 
-    /// <summary>Does what is next. The monster may catch the visitor, who then has to take the spear again.</summary>
+    /// <summary>
+    /// Takes the next step: fetches the spear, aims or throws. If the monster catches the visitor, this begins again with fetching the spear.
+    /// </summary>
     private static bool ThrowAt(QuestMudMonster monster)
     {
         if (monster.MoveState == QuestMudMonster.EMoveState.SpearHit)

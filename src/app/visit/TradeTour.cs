@@ -67,7 +67,7 @@ internal sealed class TradeTour : Tour
     private static UI_LazyListItem_TradeLobbyInventory? Row => CoreWindowManager.GetWindow(Bag).OrNull()?.SceneObject
         .GetAllInChildren<UI_LazyListItem_TradeLobbyInventory>().Find(static row => row.Data?.defID == Dye);
 
-    /// <summary>Says yes to everything until the things have changed hands.</summary>
+    /// <summary>Agrees to each question of the trade until both sides have got their things.</summary>
     private static Step Agree()
     {
         int next = 0;

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Collects for the server what players can reach: the levels of experience, and the season.</summary>
+/// <summary>Writes the levels of experience and the season, with their rewards, into the file that the server reads.</summary>
 internal static class ProgressFile
 {
     internal static JsonArray Levels(ChartSet definitions) => new([.. Read<XpLevelDefComponent>(definitions).Values

@@ -8,19 +8,21 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class LiveSound
 {
-    /// <summary>Packets' worth of time before a voice starts. Longer waits bridge longer delays, but listeners hear everything later.</summary>
+    /// <summary>
+    /// How many packets are collected before a voice starts to play. More packets bridge longer delays, but listeners hear everything later.
+    /// </summary>
     private const int FirstWait = 3;
 
     /// <summary>If more packets than this wait all the time, one is merged with the next, so that the voice catches up.</summary>
     private const int MostWaiting = 3;
 
-    /// <summary>The number of waiting packets is watched over so many packets.</summary>
+    /// <summary>After this many packets, the voice checks whether too many were waiting the whole time.</summary>
     private const int CountedPackets = 16;
 
-    /// <summary>After this many packets' worth of time without a new one, the speaker has paused.</summary>
+    /// <summary>If as many packets in a row are missing, the speaker has paused.</summary>
     private const int LongestGap = 5;
 
-    /// <summary>Packets that have a place. Must be a power of 2, because packet numbers start again after 65,535.</summary>
+    /// <summary>How many packets can wait at most. Must be a power of 2, because packet numbers start again after 65,535.</summary>
     private const int Places = 32;
 
     private readonly Lock _gate = new();
@@ -159,7 +161,7 @@ public sealed class LiveSound
         into.AsSpan(Math.Max(length, 0)).Clear();
     }
 
-    /// <summary>Blends from the current packet to the following one, within the time of one.</summary>
+    /// <summary>Plays two packets in the time of one, by fading from the first to the second.</summary>
     private void Merge(byte[] following)
     {
         Decode(following, _merged);

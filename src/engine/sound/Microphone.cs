@@ -18,7 +18,7 @@ public sealed unsafe class Microphone : IDisposable
     /// </summary>
     public static Func<Span<float>, int>? Source { get; set; }
 
-    /// <summary>False in tests and programs without a window: they must not listen to anybody.</summary>
+    /// <summary>Whether the program may record. Tests and programs without a window may not, because nobody would expect it of them.</summary>
     internal static bool IsAllowed { get; set; }
 
     /// <summary>Returns null, and logs the reason, if there is no microphone.</summary>

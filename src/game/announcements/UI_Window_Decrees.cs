@@ -3,7 +3,7 @@ public class UI_Window_Decrees : UI_Window
 {
     private const string SavedDecrees = "saveddecree";
 
-    /// <summary>One for each layout, in the order of <see cref="DecreeItem.DecreeLayoutType"/>.</summary>
+    /// <summary>The templates of the notices: one for each layout, in the order of <see cref="DecreeItem.DecreeLayoutType"/>.</summary>
     [Authored] private List<UI_DecreeItem> _decreeItemTemplates = [];
 
     /// <summary>One for each category, in the order of <see cref="DecreeItem.DecreeCategory"/>.</summary>

@@ -60,7 +60,7 @@ public class NotificationController : BehaviourBase
         }
     }
 
-    /// <summary>Tells of new levels while the HUD doesn't show them.</summary>
+    /// <summary>Sends a notification about a new level if the HUD is hidden and can't show it.</summary>
     private static void OnXPUpdate(XPUpdateMessage message)
     {
         bool isOnHud = CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.canvas.OrNull() is { Enabled: true };

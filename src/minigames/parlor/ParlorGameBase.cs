@@ -58,7 +58,7 @@ public abstract partial class ParlorGameBase : BehaviourBase
         yield return Wait.Seconds(afterWagerDelay);
     }
 
-    /// <summary>A further round begins.</summary>
+    /// <summary>Begins another round at the same table.</summary>
     /// <param name="inDoubleUp">The player risks the last win, instead of a new bet.</param>
     public virtual void Replay(bool inDoubleUp) { }
 

@@ -28,7 +28,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     /// <summary>The first suggestion for a bet.</summary>
     public int startingWager = 50;
 
-    /// <summary>For the work at the tutorials: shows them each time.</summary>
+    /// <summary>Shows the rules before each game, and not only before the first one. Useful while working on them.</summary>
     public bool alwaysShowTutorialFirstTime;
 
     /// <summary>The highest bet at the table. 0 until the server has opened it.</summary>

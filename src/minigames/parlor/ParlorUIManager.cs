@@ -14,7 +14,7 @@ public partial class ParlorUIManager : BehaviourBase
     public KxTextLabel[] selectGameButtonNames = [];
     public KxImage[] selectGameImages = [];
 
-    /// <summary>Tells about the chosen game.</summary>
+    /// <summary>The screen that describes the chosen game.</summary>
     public SceneObject selectGameMainScreen;
     public KxTextLabel selectGameName;
     public KxTextLabel selectGameDescription;
@@ -168,7 +168,7 @@ public partial class ParlorUIManager : BehaviourBase
         StartRoutine(Payout(inPayout));
     }
 
-    /// <summary>Counts up to what the player gets.</summary>
+    /// <summary>Shows the payout screen, and counts up to the likes that the player gets.</summary>
     public IEnumerator Payout(int inPayout)
     {
         int shown = -1;

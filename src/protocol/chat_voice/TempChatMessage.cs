@@ -25,7 +25,7 @@ public enum EChatMessage
 /// <param name="UUID">The player who gets the message.</param>
 /// <param name="DisplayName">The name of the player who sends it.</param>
 /// <param name="Channel">The call.</param>
-/// <param name="Message">What is said.</param>
+/// <param name="Message">The step of the invitation that this message stands for.</param>
 public sealed record TempChatMessage(string UUID, string DisplayName, string Channel, EChatMessage Message)
 {
     public string Write() => XtText.ToText(new JsonObject

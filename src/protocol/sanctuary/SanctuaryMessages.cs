@@ -18,7 +18,7 @@ public static class SanctuaryLimits
     /// <summary>How far from the middle things can stand: in rooms, in enlarged rooms, and in the garden.</summary>
     public const float RoomReach = 5.5f, LargeRoomReach = 7.5f, GardenReach = 23;
 
-    /// <summary>The highest place for things.</summary>
+    /// <summary>The greatest height at which players can place things, in metres.</summary>
     public const float RoomHeight = 4.5f, GardenHeight = 15;
 
     /// <summary>The ground around the house, which belongs to no room.</summary>

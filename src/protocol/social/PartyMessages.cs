@@ -1,4 +1,4 @@
-/// <summary>Limits of parties that client and server share.</summary>
+/// <summary>The limits of parties, such as the largest number of players. Client and server use the same ones.</summary>
 public static class PartyRules
 {
     public const int MostMembers = 4;

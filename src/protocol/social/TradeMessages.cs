@@ -13,7 +13,7 @@ public enum TradeValidationType
     SENDER_CANCELLED = -7,
 }
 
-/// <summary>Limits of trades that client and server share.</summary>
+/// <summary>The limits of trades, such as the largest number of offered things. Client and server use the same ones.</summary>
 public static class TradeRules
 {
     /// <summary>How many different things each of the two can offer.</summary>

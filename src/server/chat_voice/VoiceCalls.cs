@@ -11,7 +11,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
 
     private const int LongestChannel = 100, MaxInvites = 20;
 
-    /// <summary>So long does a client's next request wait after an invitation. Otherwise a client could call others again and again.</summary>
+    /// <summary>How many seconds a client has to wait after each invitation. Otherwise it could call others again and again.</summary>
     private const double SecondsBetweenInvites = 2;
 
     /// <summary>Lets a player join the calls of the inviter.</summary>

@@ -16,10 +16,10 @@ internal sealed record SeasonFacts(string Id, int PointPrice, List<TierFacts> Ti
 /// <param name="IsFree">False if its reward is only for players with the season's pass.</param>
 internal sealed record TierFacts(string Id, int Points, bool IsFree, AmountFacts Reward);
 
-/// <summary>Something that brings points once in a season.</summary>
+/// <summary>A challenge of the season. Each player can complete it once, and gets points for it.</summary>
 /// <param name="Week">In which week of the season it appears. The first one has number 1.</param>
-/// <param name="Points">What it brings.</param>
-/// <param name="Target">How often the player must do it.</param>
+/// <param name="Points">The points that the player gets for it.</param>
+/// <param name="Target">How often the player must do the task of the challenge.</param>
 /// <param name="Things">If there are any, only actions with one of these definitions count.</param>
 /// <param name="Tags">Only actions with all of these tags count.</param>
 internal sealed record ChallengeFacts(string Id, int Week, int Points, AchievementActionType Action, int Target, AchievementOperation Operation,

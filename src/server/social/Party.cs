@@ -11,7 +11,7 @@ internal sealed class Party(string leader, string quest)
     /// <summary>Without the leader if that is a resident.</summary>
     public List<Player> Players { get; } = [];
 
-    /// <summary>Others can join.</summary>
+    /// <summary>Whether other players can join the party.</summary>
     public bool IsOpen { get; set; }
 
     /// <summary>When the first player has joined a resident's party. It leaves soon after.</summary>

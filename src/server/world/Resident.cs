@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// A scripted player, so the world is never empty. It walks along its path again and again, rests on the way and greets players who come
 /// near.
 /// </summary>
-/// <param name="round">Corners of the path.</param>
+/// <param name="round">The corners of the path on which the resident walks.</param>
 internal sealed class Resident(long number, string name, JsonObject look, List<Vector3> round) : IInhabitant
 {
     // Metres and seconds.
@@ -45,7 +45,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     /// <summary>The level to which the resident leads a party.</summary>
     public string? Destination { get; init; }
 
-    /// <summary>Corners of the path.</summary>
+    /// <summary>The corners of the path on which the resident walks.</summary>
     internal List<Vector3> Path => round;
 
     /// <summary>The same resident, on a path in another level.</summary>

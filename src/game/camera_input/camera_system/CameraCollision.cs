@@ -26,7 +26,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     /// <summary>Walls don't push the camera nearer than this: so near, they are drawn transparent. The ground always does.</summary>
     [Authored] private float _leastDistance;
 
-    /// <summary>What the camera never leaves in rooms: their walls, and the openings of their doors.</summary>
+    /// <summary>The layers that stop the camera in rooms: walls, and the invisible objects in doorways.</summary>
     [Authored] private LayerMask _roomLayerMask;
 
     /// <summary>Half the width of the target. Poles and corners that hide less than half of the target are ignored.</summary>

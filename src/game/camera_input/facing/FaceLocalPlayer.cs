@@ -29,7 +29,7 @@ public class FaceLocalPlayer : ManagedBehaviour
     /// <summary>How far the head is turned now, up and to the side, in degrees.</summary>
     private Vector2 _headTurn;
 
-    /// <summary>The head's rotation from its animation, and the one that was made of it.</summary>
+    /// <summary>The head's rotation as the animation has set it, and the same rotation after the turn towards the player.</summary>
     private Quaternion _animated, _turned;
 
     public Transform? Target

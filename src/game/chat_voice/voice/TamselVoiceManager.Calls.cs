@@ -12,7 +12,7 @@ public partial class TamselVoiceManager
     private VoiceChannelSession? _currentChannelSession;
     private DateTime? _dateChannelStarted;
 
-    /// <summary>The last attempt to enter a call. The next one waits for its end.</summary>
+    /// <summary>The latest attempt to join a call. The next attempt waits until this one has ended.</summary>
     private Task<bool> _entry = Task.FromResult(false);
 
     public VoiceLoginSession? loginSession { get; private set; }
@@ -34,7 +34,7 @@ public partial class TamselVoiceManager
     /// <summary>Returns the local player's name or id.</summary>
     public static string GetClientID(bool useDisplayName) => (useDisplayName ? UserManager.Me?.Name : UserManager.Me?.UUID) ?? "";
 
-    /// <summary>The name of a call of the player's own.</summary>
+    /// <summary>Returns the name of the call that the player can start without an invitation.</summary>
     public string GetPersonalChannelId(bool reset)
     {
         if (reset || _personalChannelID is null)

@@ -6,7 +6,7 @@ public partial class TamselVoiceManager
 {
     private const string GenericError = "no_answer";
 
-    /// <summary>So many seconds pass before the player can invite the same person again.</summary>
+    /// <summary>How many seconds pass before the player can invite the same person again.</summary>
     [Authored] private int _groupInviteTimer = 12;
 
     private readonly HashSet<string> _groupInviteList = [];
@@ -14,7 +14,7 @@ public partial class TamselVoiceManager
     /// <summary>Everybody whom the player has invited into the current call. Nobody else gets in.</summary>
     private readonly HashSet<string> _invited = [];
 
-    /// <summary>So many seconds does the player wait for an answer.</summary>
+    /// <summary>How many seconds the player waits for an answer to an invitation.</summary>
     private const float RingSeconds = 30;
 
     /// <summary>Everybody whom the player is calling now, from the click until they come, refuse or don't answer.</summary>

@@ -1,4 +1,4 @@
-/// <summary>Shows an object while the player is in a call.</summary>
+/// <summary>Makes its object visible only while the player is in a call.</summary>
 public class UI_TamselVoiceOnCall : BehaviourBase
 {
     [Authored] private SceneObject _objOnCall;

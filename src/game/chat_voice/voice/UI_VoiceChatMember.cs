@@ -4,7 +4,7 @@ public class UI_VoiceChatMember : BehaviourBase
     /// <summary>The first one is visible while the member isn't muted, the second one while they are.</summary>
     [Authored] private List<SceneObject> _muteIcons = [];
 
-    /// <summary>On while the member is muted.</summary>
+    /// <summary>The button that mutes the member. It stays pressed while the member is muted.</summary>
     [Authored] private TamselButton _btnMuteRef;
     [Authored] private SceneObject _talkingRef;
     [Authored] private KxTextLabel _labelPlayerName;

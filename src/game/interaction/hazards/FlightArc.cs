@@ -1,4 +1,4 @@
-/// <summary>The way of something that is thrown high, as a list of points.</summary>
+/// <summary>Calculates the points through which a thrown object flies in a high curve.</summary>
 internal static class FlightArc
 {
     internal static Vector3[] Find(Vector3 start, Vector3 end, float height, int steps)

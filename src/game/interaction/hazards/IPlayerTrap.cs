@@ -4,10 +4,10 @@ public interface IPlayerTrap : IComponent
     /// <summary>The variable of the graph that names the object.</summary>
     const string Caller = "caller";
 
-    /// <summary>The player is in another place now.</summary>
+    /// <summary>Called when the player has been moved to the place where they start again.</summary>
     void TeleportFinished();
 
-    /// <summary>The player can go on.</summary>
+    /// <summary>Called when the player can move again.</summary>
     void RespawnFinished();
 
     /// <summary>Starts the graph. The player's creature also does what it has learned for such cases.</summary>

@@ -45,7 +45,10 @@ public class QuestGeyserManager : BehaviourBase, IPlayerTrap
             (_geysersOnTime, _collectionIndex) = (geysersOnTime, 0);
         }
 
-        /// <summary>Counts one of three times down: while a group is on, until the next one, and until the first one again.</summary>
+        /// <summary>
+        /// Lets the groups of geysers rise one after another. Waits while a group rises, between two groups, and before the first one rises
+        /// again.
+        /// </summary>
         public void UpdateSequence(float inDeltaTime)
         {
             if (timedGeysers.Count == 0)

@@ -129,7 +129,7 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         }
     }
 
-    /// <summary>Whether something else needs the player's attention. Monsters wait until it is over.</summary>
+    /// <summary>Whether the player is busy with something else, such as a talk. Until that is over, the monsters stand still.</summary>
     public static bool GameplayInterrupted() => gameplayInterrupted = QuickGamesBase.instance.Exists() || UI_Window_Dialog.IsInstantiatedAndOpen
         || CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpenOrOpening: true }
         || CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpenOrOpening: true };

@@ -7,7 +7,7 @@ public class QuestMudMonsterShot : BehaviourBase
     public SceneObject visual = null!;
     public SceneObject? mudSplatterHitPlayerFX, mudSplatterHitGroundFX;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>The speed in metres a second.</summary>
     public float speed = 2;
     public float explodeShrinkTime = 1;
 

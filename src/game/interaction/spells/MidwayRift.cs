@@ -10,10 +10,10 @@ public class MidwayRift : Interactable
 
     private const float CircleSpeed = 25, StraightSpeed = 5;
 
-    /// <summary>It moves within half of this to each side.</summary>
+    /// <summary>The width of the area in which the tear moves.</summary>
     [Authored] private float _moveRange = 10;
 
-    /// <summary>Turns in the direction of its movement.</summary>
+    /// <summary>Whether the tear turns in the direction in which it moves.</summary>
     [Authored] private bool _rotateToFacing;
     [Authored] private float _rotationSpeed = 5;
     [Authored] private TamselAudioInfo? _audioHit;
@@ -72,7 +72,7 @@ public class MidwayRift : Interactable
         }
     }
 
-    /// <summary>The next metre. At the end of its way, it turns back.</summary>
+    /// <summary>Returns the tear's next position. At the border of its area, the tear turns back.</summary>
     private Vector3 Step(Vector3 place, float most)
     {
         var (step, at, back) = _moveDirection switch

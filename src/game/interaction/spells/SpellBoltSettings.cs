@@ -11,7 +11,7 @@ public class SpellBoltSettings : Asset
     /// <summary>Seconds in which the bolts move to their new places after a shot.</summary>
     public float boltDisplayUpdateTime = 0.25f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the ring of bolts turns, in degrees a second.</summary>
     public float boltDisplayRotateSpeed = 30;
     public float boltRange = 50;
     public float boltMoveSpeed = 25;
@@ -19,6 +19,6 @@ public class SpellBoltSettings : Asset
     /// <summary>Bolts turn to targets near their way.</summary>
     public bool canHome;
 
-    /// <summary>How much of each step goes to the target.</summary>
+    /// <summary>How strongly bolts turn to their target: 0 is not at all, 1 is at once.</summary>
     public float boltHomingStrength = 0.103f;
 }

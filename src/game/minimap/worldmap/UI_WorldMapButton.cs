@@ -6,7 +6,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
     /// <summary>Where the camera goes when this is selected.</summary>
     public Vector3 CameraPosition;
 
-    /// <summary>What appears when this is selected.</summary>
+    /// <summary>The buttons that appear when this one is selected.</summary>
     public List<UI_WorldMapButton> SubButtons = [];
 
     /// <summary>Players have to select this before they can travel there.</summary>
@@ -19,7 +19,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
 
     [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrNull()?.BtnClicked_WorldMapLevelButton(this);
 
-    /// <summary>Takes the player there.</summary>
+    /// <summary>Takes the player to the land or place of this button.</summary>
     public virtual void GoToLevel() { }
 
     public virtual void SetSelected(bool selected)

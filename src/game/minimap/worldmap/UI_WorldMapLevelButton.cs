@@ -3,19 +3,19 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
 {
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>The buttons with a name below them.</summary>
+    /// <summary>All buttons that show a name.</summary>
     private static readonly List<UI_WorldMapLevelButton> _named = [];
 
     [ChartDef("Level")] public string levelDefId = "";
 
-    /// <summary>Where the buttons of the places go.</summary>
+    /// <summary>The parent of the buttons for the places within this land.</summary>
     public Transform? subButtonParent;
     public Vector3 vignetteOffset;
 
     [Authored] private KxImage? _levelImage;
     [Authored] private SceneObject? _levelName;
 
-    /// <summary>Tells the name of a place.</summary>
+    /// <summary>Shows the name of the place.</summary>
     [Authored] private KxTextLabel? _placeName;
 
     private LevelDefComponent.WorldMapInfo? _place;

@@ -8,14 +8,14 @@ public class UI_WorldMapStage : UI_Stage
 
     [Authored] private StageCameraSetting _cameraSetting_Default = new();
 
-    /// <summary>Holds the camera. It moves to the selected land.</summary>
+    /// <summary>The object that carries the camera. It moves to the selected land.</summary>
     [Authored] private Transform _cameraParent;
 
     /// <summary>A frame around the selected land.</summary>
     [Authored] private Transform? _vignette;
     [Authored] private Canvas _canvas;
 
-    /// <summary>The button of the whole world.</summary>
+    /// <summary>The button that stands for the whole world. All lands belong to it.</summary>
     public UI_WorldMapButton RootButton;
 
     /// <summary>The button of a place within a land. Each place gets a copy.</summary>

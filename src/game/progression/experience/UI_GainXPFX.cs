@@ -14,24 +14,24 @@ public class UI_GainXPFX : BehaviourBase
     [Authored] private Rect _parent;
     [Authored] private UI_Window _window;
 
-    /// <summary>Where the diamonds fly to.</summary>
+    /// <summary>The place on the HUD to which the diamonds fly.</summary>
     [Authored] private Rect _fxTarget;
     [Authored] private Rect _fxTemplate;
     [Authored] private int _maxEffectCount = 20;
 
-    /// <summary>The gain at the end of the curve.</summary>
+    /// <summary>The gain of experience that stands for the right end of <see cref="_effectCountCurve"/>.</summary>
     [Authored] private int _maxExpectedXP = 1000;
 
-    /// <summary>The share of the diamonds that fly, by the gain.</summary>
+    /// <summary>Which share of the diamonds flies, depending on how much experience the player gains.</summary>
     [Authored] private Curve _effectCountCurve = Curve.Linear();
     [Authored] private Rect? _shakeTarget;
     [Authored] private KxTextLabel _levelText;
     [Authored] private KxImage _levelProgressBar;
 
-    /// <summary>The animations at the ring.</summary>
+    /// <summary>The animations that play at the level's ring on the HUD.</summary>
     [Authored] private List<PropertyTweenAnimator> _xpIndicatorFX = [];
 
-    /// <summary>Turns with the progress.</summary>
+    /// <summary>An ornament that turns around the ring while the ring fills.</summary>
     [Authored] private Rect? _xpIndicatorRotateTarget;
     [Authored] private UI_XPGainLabel _xpGainLabel;
     [Authored] private TamselAudioInfo? _diamondLaunchAudioInfo;

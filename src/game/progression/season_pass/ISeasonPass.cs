@@ -52,7 +52,7 @@ public interface ISeasonPassTier
     BundlePackDefComponent.CraftableItemsEntry? Reward { get; }
 }
 
-/// <summary>Something that brings points when the player has done it often enough.</summary>
+/// <summary>A challenge of the season: a task that the player has to do a number of times, and that then gives points.</summary>
 public interface ISeasonPassChallenge
 {
     string DefId { get; }
@@ -60,10 +60,10 @@ public interface ISeasonPassChallenge
     int Progress { get; set; }
     float NormalizedProgress { get; }
 
-    /// <summary>How often the player must do it.</summary>
+    /// <summary>How often the player must do the task of the challenge.</summary>
     int Requirement { get; }
     bool IsCompleted { get; }
 
-    /// <summary>The points that it brings.</summary>
+    /// <summary>The points that the player gets for the challenge.</summary>
     int AuraPoints { get; }
 }

@@ -10,7 +10,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>How often the season is loaded again because something has changed meanwhile.</summary>
     private const int MaxAttempts = 3;
 
-    /// <summary>Counts the server's messages about challenges.</summary>
+    /// <summary>How many messages about challenges the server has sent. Tells whether something has changed during a request.</summary>
     private int _changes;
 
     /// <summary>The number of the latest login. Older ones no longer matter.</summary>

@@ -7,7 +7,7 @@ public class SeasonPassTierCompletedMessage(ISeasonPassTier tier) : Message
 /// <summary>Sent when the player has got the season's pass.</summary>
 public class SeasonPassPurchasedMessage : Message;
 
-/// <summary>Sent when the player has bought points.</summary>
+/// <summary>Sent when the player has bought the missing points for a tier.</summary>
 public class SeasonPassTierPurchasedMessage(int auraPointsReceived) : Message
 {
     public int AuraPointsReceived { get; } = auraPointsReceived;

@@ -1,9 +1,9 @@
 /// <summary>One of the small doors. Its graph reads these values.</summary>
 public sealed class SmallDoor : Component
 {
-    /// <summary>How often one has to knock.</summary>
+    /// <summary>How many knocks the door needs to open.</summary>
     public int knocks = 1;
 
-    /// <summary>Which of the doors this is, from 0 on.</summary>
+    /// <summary>The number of the door. The first one has number 0.</summary>
     public int number;
 }

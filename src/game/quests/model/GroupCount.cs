@@ -1,4 +1,4 @@
-/// <summary>How many things are hidden in a level. Steps of graphs read it.</summary>
+/// <summary>Tells the graphs of a level how many things are hidden there.</summary>
 public sealed class GroupCount : Component
 {
     public int total;

@@ -11,7 +11,7 @@ public static class GroupTeamManager
     /// <summary>Null while the player is in no party.</summary>
     public static List<UserInfo>? currentGroupMembers { get; private set; }
 
-    /// <summary>The leader.</summary>
+    /// <summary>The party's leader.</summary>
     public static UserInfo? creator { get; private set; }
     public static bool iAmHost { get; private set; }
 

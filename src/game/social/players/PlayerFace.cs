@@ -5,7 +5,7 @@ internal static class PlayerFace
 {
     private static readonly List<string> _parts = ["Head", "Ears"];
 
-    /// <summary>Whom each picture shows. An answer that arrives late may be about somebody else.</summary>
+    /// <summary>The id of the player whom each picture shows. If a face arrives late, this tells whether the picture still wants it.</summary>
     private static readonly ConditionalWeakTable<TexturePicture, string> _shown = [];
 
     /// <param name="picture">The picture.</param>

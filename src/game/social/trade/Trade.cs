@@ -15,7 +15,7 @@ public class Trade
     public bool readyStatusMe;
     public bool readyStatusThem;
 
-    /// <summary>Both were ready. Now both must agree to the swap.</summary>
+    /// <summary>True once both players are ready. Both must then agree to the swap.</summary>
     public bool isConfirming;
 
     /// <summary>Whether the player agrees to the swap. Null while they think.</summary>

@@ -38,7 +38,7 @@ public static class TradeXtHandler
     [MessageSender(XtCmd.TradeExit)]
     public static void TradeExitRequest() => NetworkManager.SendServerMessage(XtCmd.TradeExit);
 
-    /// <summary>Asks which of their things a player would trade.</summary>
+    /// <summary>Asks the server for the list of things that a player offers for trading.</summary>
     [MessageSender(XtCmd.TradeList)]
     public static Task<TradeListResponse?> TradeListRequest(string inUserUUID)
     {
@@ -61,7 +61,7 @@ public static class TradeXtHandler
     }
 }
 
-/// <summary>One of the two in a trade has changed their offer.</summary>
+/// <summary>The server says that one of the two traders has changed their offer.</summary>
 [RoutedMessage(XtCmd.TradeAddRemoveItem)]
 public class TradeAddRemoveItemResponse : TradeOfferMessage
 {

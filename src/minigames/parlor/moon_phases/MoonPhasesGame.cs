@@ -18,7 +18,7 @@ public class MoonPhasesGame : ParlorGameBase
     public MoonPhasesToken dealerToken;
     public MoonPhasesTile tilePrefab;
 
-    /// <summary>The bag.</summary>
+    /// <summary>The bag from which the tiles come.</summary>
     public Transform dealPosition;
     public Transform[] playerTilePositions = [];
     public Transform[] dealerTilePositions = [];

@@ -3,7 +3,7 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
 {
     private const float PlayerTilt = -32, DealerTilt = -62;
 
-    /// <summary>Shown under the pointer.</summary>
+    /// <summary>A light around the tile that is under the pointer.</summary>
     [Authored] private SceneObject _tileHighlightFX;
 
     /// <summary>How far the tile brings a token.</summary>

@@ -3,7 +3,7 @@ public class MothsAndFlamesCup : BehaviourBase
 {
     private const float SweepSeconds = 0.55f, FallSeconds = 0.16f, LiftSeconds = 0.35f, ShakeSeconds = 0.5f, ShakeAngle = 7, Reach = 0.3f;
 
-    /// <summary>Where the cup lands.</summary>
+    /// <summary>The place on the table where the cup comes down.</summary>
     [Authored] private Transform _middle;
 
     private Pose _home;

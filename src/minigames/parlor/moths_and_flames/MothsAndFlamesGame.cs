@@ -16,7 +16,7 @@ public class MothsAndFlamesGame : ParlorGameBase
     public MothsAndFlamesCup cup;
     public MothsAndFlamesDice[] allDice = [];
 
-    /// <summary>In the order of <see cref="EBetTypes"/>.</summary>
+    /// <summary>The places for the bets, in the order of <see cref="EBetTypes"/>.</summary>
     public MothsAndFlamesBetSpot[] betSpots = [];
 
     private MothsAndFlamesBetSpot? _selectedBetSpot;

@@ -5,7 +5,7 @@ public static class MothsAndFlamesRules
 
     public const int Dice = 3;
 
-    /// <param name="side">From 1 to 6.</param>
+    /// <param name="side">The side of the die that is up, from 1 to 6.</param>
     public static bool IsMoth(int side) => side is 2 or 3 or 4;
 
     /// <param name="sides">A digit for each die.</param>

@@ -9,7 +9,7 @@ public static class QueensDuelRules
     private static ReadOnlySpan<byte> Faces => [0, 0, 1, 2, 1, 3, 0];
 
     /// <summary>What a die with this side up shows: 0 for a sword, otherwise the rank of a character, from 1 to 3.</summary>
-    /// <param name="side">From 1 to 6.</param>
+    /// <param name="side">The side of the die that is up, from 1 to 6.</param>
     public static int FaceOf(int side) => (uint)side < Faces.Length ? Faces[side] : 0;
 
     /// <summary>The strength of a column: the character's rank and one for each sword. Nothing counts above an empty foot.</summary>

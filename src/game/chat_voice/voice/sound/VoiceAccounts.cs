@@ -5,10 +5,10 @@ public class VoiceInfo
     /// <summary>The service's address. Empty for the one on the game's own web server.</summary>
     public string server = "";
 
-    /// <summary>The domain of accounts and channels.</summary>
+    /// <summary>The domain in the addresses of accounts and calls.</summary>
     public string domain = "";
 
-    /// <summary>Issues accounts, channels and tokens.</summary>
+    /// <summary>Names the environment of the servers. It is a part of the addresses of accounts and calls.</summary>
     public string tokenIssuer = "";
 
     /// <summary>Signs the player's tokens. The server gives each player a new key at the login.</summary>

@@ -14,7 +14,7 @@ public class UI_LazyItemList_SeasonPassTier : UI_LazyItemList<ISeasonPassTier>
 
     private static ISeasonPass? Season => SeasonPassManager.instance.OrNull()?.SeasonPass;
 
-    /// <summary>Shows only these tiers.</summary>
+    /// <summary>Lists some tiers of the season, and no others.</summary>
     public void Setup(List<ISeasonPassTier> inTiers)
     {
         _hasOwnTiers = true;
@@ -70,7 +70,7 @@ public class UI_LazyListItem_SeasonPassTier : UI_LazyListItem<ISeasonPassTier>
     [Authored] private Color _progressColorIncomplete = Color.Red;
     [Authored] private Color _progressColorComplete = Color.Green;
 
-    /// <summary>What moves up or down while the list scrolls.</summary>
+    /// <summary>The part of the cell that moves up or down while the list scrolls.</summary>
     [Authored] private Rect? _offsetTarget;
     [Authored] private float _maxYPos;
     [Authored] private float _minYPos;

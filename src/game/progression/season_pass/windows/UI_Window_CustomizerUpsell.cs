@@ -45,7 +45,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
 
     [Callable] public void BtnClicked_GetSeasonPass() => GCR.instance.OrNull()?.StartRoutine(GoToShop());
 
-    /// <summary>The shop needs the place of both windows.</summary>
+    /// <summary>Closes this window and the customization, and then opens the shop.</summary>
     private IEnumerator GoToShop()
     {
         Close(false, false);

@@ -43,7 +43,7 @@ public class UI_Window_SeasonPass : SeasonPassWindow
         IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_playerIcon);
     }
 
-    /// <summary>Gives the tiers time to appear.</summary>
+    /// <summary>Waits a moment before the window opens, so that the list of tiers is complete by then.</summary>
     protected override void DoDelayedOpenAnimation() => WaitController.DoAfterWait(OpenDelay, () =>
     {
         if (this.Exists())

@@ -98,7 +98,7 @@ public sealed class InstantiateBurstObjects : ActionTask
     public GraphValue<int> numToSpawnMin = 1, numToSpawnMax = 1;
     public GraphValue<float> burstForceMin = 1, burstForceMax = 1;
 
-    /// <summary>Seconds for all of them.</summary>
+    /// <summary>The time in which all copies are thrown, in seconds.</summary>
     public GraphValue<float> timeToSpawn = 1;
     public GraphValue<bool> waitToContinue = false;
 

@@ -3,7 +3,7 @@
 /// </summary>
 public sealed class LocalPlayerOverCollider : ConditionTask<Collider>
 {
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>The time between two checks, in seconds.</summary>
     public GraphValue<float> checkRate = 1;
 
     private readonly Collider[] _found = new Collider[16];

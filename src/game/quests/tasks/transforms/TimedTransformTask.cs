@@ -11,7 +11,7 @@ public abstract class TimedTransformTask : ActionTask
 
     protected Transform Agent => AgentObject.Transform;
 
-    /// <summary>What the step changes.</summary>
+    /// <summary>The object that the step moves, turns or scales.</summary>
     protected virtual Transform? Changed => Agent;
 
     /// <summary>Reads where the change begins and ends.</summary>
