@@ -28,8 +28,13 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         ? new UserVarSetBatchMessage(request.DefId, request.Changes)
         : new UserVarSetBatchMessage());
 
-    /// <summary>The first value of a player's variable; 0 if it was never set.</summary>
-    public long Get(string uuid, string defId) => (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))["0"] ?? 0;
+    /// <summary>A value of a player's variable; 0 if it was never set.</summary>
+    public long Get(string uuid, string defId, int index = 0) =>
+        (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))[index.ToString(CultureInfo.InvariantCulture)] ?? 0;
+
+    /// <summary>Sets a value that only the server decides about, such as a record, and tells the client.</summary>
+    public void Set(Player player, string defId, int index, long value) =>
+        Write(player, defId, facts.Variables[defId], [new UserVarChange(index, value, 0)]);
 
     /// <summary>When the player has last changed a variable, in milliseconds since 1970; 0 if never.</summary>
     public long ChangedAt(string uuid, string defId) =>
@@ -53,6 +58,12 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         if (!facts.Variables.TryGetValue(defId, out var variable) || !(variable.ClientMaySet || player.IsDeveloper)
             || changes.Exists(change => !IsAllowed(variable, change)))
             return false;
+        Write(player, defId, variable, changes);
+        return true;
+    }
+
+    private void Write(Player player, string defId, VariableFacts variable, List<UserVarChange> changes)
+    {
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = Values(item);
         foreach (var (index, value, _) in changes)
@@ -73,7 +84,6 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         }
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
-        return true;
     }
 
     private static bool IsAllowed(VariableFacts variable, UserVarChange change) =>

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// leaves in the middle of a round.
 /// </summary>
 [ServerPart]
-internal sealed class Parlor
+internal sealed class Parlor : ILevelGame
 {
     /// <summary>How often in a row a player can risk a win for the double.</summary>
     private const int MaxDoubles = 2;
@@ -38,13 +38,11 @@ internal sealed class Parlor
         players.Left += StandUp;
     }
 
-    /// <summary>Games in levels of their own send all they do by this command. The first word says what.</summary>
-    [Command(XtCmd.MinigameMessage)]
-    public void Handle(Player player, MinigameMessageResponseMessage message)
+    public bool IsPlayedIn(string levelDefId) => _facts.Parlors.ContainsKey(levelDefId);
+
+    public void Handle(Player player, string[] words)
     {
-        if (player.Room is not { } room || !_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
-            return;
-        string[] words = message.Words;
+        var parlor = _facts.Parlors[player.Room!.LevelDefId];
         if (words is ["loadGame", var game])
         {
             StandUp(player);
@@ -52,7 +50,7 @@ internal sealed class Parlor
             {
                 _seats[player.Uuid] = new Seat(table);
                 int[] more = [.. table.AdditionalParameters ?? []];
-                Answer(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
+                LevelGames.Answer(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
             }
         }
         else if (words is ["leaveGame"])
@@ -74,7 +72,7 @@ internal sealed class Parlor
             case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
                 seat.HasBegun = true;
                 foreach (string[] reply in round.Play(command, fields))
-                    Answer(player, reply);
+                    LevelGames.Answer(player, reply);
                 Settle(player, seat, round);
                 break;
         }
@@ -87,7 +85,7 @@ internal sealed class Parlor
             return;
         _goods.Take(player, Goods.Likes, bet);
         (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * bet, 0, false);
-        Answer(player, ["wagerAccepted", $"{bet}"]);
+        LevelGames.Answer(player, "wagerAccepted", $"{bet}");
     }
 
     private void Double(Player player, Seat seat, bool wants)
@@ -97,7 +95,7 @@ internal sealed class Parlor
             (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1, false);
         else
             Pay(player, seat, seat.Pot);
-        Answer(player, ["doubleUpResults", doubles ? "1" : "0"]);
+        LevelGames.Answer(player, "doubleUpResults", doubles ? "1" : "0");
     }
 
     private void Settle(Player player, Seat seat, ParlorRound round)
@@ -136,6 +134,4 @@ internal sealed class Parlor
         4 => new MoonPhasesRound(),
         _ => null,
     };
-
-    private static void Answer(Player player, string[] words) => player.Send(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(words));
 }
