@@ -32,10 +32,6 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
     public long Get(string uuid, string defId, int index = 0) =>
         (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))[index.ToString(CultureInfo.InvariantCulture)] ?? 0;
 
-    /// <summary>Sets a value that only the server decides about, such as a record, and tells the client.</summary>
-    public void Set(Player player, string defId, int index, long value) =>
-        Write(player, defId, facts.Variables[defId], [new UserVarChange(index, value, 0)]);
-
     /// <summary>When the player has last changed a variable, in milliseconds since 1970; 0 if never.</summary>
     public long ChangedAt(string uuid, string defId) =>
         (long?)items.FindByDef(uuid, ItemType.UserVar, defId)?.Components[Component]?[Changed] ?? 0;
@@ -52,17 +48,24 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
 
     private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
 
+    /// <summary>Stores what the server knows itself, such as a best score. Variables that keep the highest value ignore lower ones.</summary>
+    public void Set(Player player, string defId, long value, int index = 0)
+    {
+        if (facts.Variables.TryGetValue(defId, out var variable))
+            Store(player, defId, variable, [new UserVarChange(index, value, 0)]);
+    }
+
     /// <returns>False if the player may not do this.</returns>
     private bool Change(Player player, string defId, List<UserVarChange> changes)
     {
         if (!facts.Variables.TryGetValue(defId, out var variable) || !(variable.ClientMaySet || player.IsDeveloper)
             || changes.Exists(change => !IsAllowed(variable, change)))
             return false;
-        Write(player, defId, variable, changes);
+        Store(player, defId, variable, changes);
         return true;
     }
 
-    private void Write(Player player, string defId, VariableFacts variable, List<UserVarChange> changes)
+    private void Store(Player player, string defId, VariableFacts variable, List<UserVarChange> changes)
     {
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = Values(item);

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// leaves in the middle of a round.
 /// </summary>
 [ServerPart]
-internal sealed class Parlor : ILevelGame
+internal sealed class Parlor
 {
     /// <summary>How often in a row a player can risk a win for the double.</summary>
     private const int MaxDoubles = 2;
@@ -31,18 +31,18 @@ internal sealed class Parlor : ILevelGame
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
 
-    public Parlor(WorldFacts facts, Goods goods, Rooms rooms, Players players)
+    public Parlor(WorldFacts facts, Goods goods, Minigames games, Rooms rooms, Players players)
     {
         (_facts, _goods) = (facts, goods);
+        games.Received += Handle;
         rooms.Joined += StandUp;
         players.Left += StandUp;
     }
 
-    public bool IsPlayedIn(string levelDefId) => _facts.Parlors.ContainsKey(levelDefId);
-
-    public void Handle(Player player, string[] words)
+    private void Handle(Player player, Room room, string[] words)
     {
-        var parlor = _facts.Parlors[player.Room!.LevelDefId];
+        if (!_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
+            return;
         if (words is ["loadGame", var game])
         {
             StandUp(player);
@@ -50,7 +50,7 @@ internal sealed class Parlor : ILevelGame
             {
                 _seats[player.Uuid] = new Seat(table);
                 int[] more = [.. table.AdditionalParameters ?? []];
-                LevelGames.Answer(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
+                Minigames.Tell(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
             }
         }
         else if (words is ["leaveGame"])
@@ -72,7 +72,7 @@ internal sealed class Parlor : ILevelGame
             case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
                 seat.HasBegun = true;
                 foreach (string[] reply in round.Play(command, fields))
-                    LevelGames.Answer(player, reply);
+                    Minigames.Tell(player, reply);
                 Settle(player, seat, round);
                 break;
         }
@@ -85,7 +85,7 @@ internal sealed class Parlor : ILevelGame
             return;
         _goods.Take(player, Goods.Likes, bet);
         (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * bet, 0, false);
-        LevelGames.Answer(player, "wagerAccepted", $"{bet}");
+        Minigames.Tell(player, ["wagerAccepted", $"{bet}"]);
     }
 
     private void Double(Player player, Seat seat, bool wants)
@@ -95,7 +95,7 @@ internal sealed class Parlor : ILevelGame
             (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1, false);
         else
             Pay(player, seat, seat.Pot);
-        LevelGames.Answer(player, "doubleUpResults", doubles ? "1" : "0");
+        Minigames.Tell(player, ["doubleUpResults", doubles ? "1" : "0"]);
     }
 
     private void Settle(Player player, Seat seat, ParlorRound round)
