@@ -23,6 +23,7 @@ internal sealed class WorldFacts
 
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
+        public Dictionary<string, CodeBreakerFacts> CodeBreakers { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
@@ -85,6 +86,9 @@ internal sealed class WorldFacts
     /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.
     /// </summary>
     internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
+
+    /// <summary>The settings of the code breakers, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, CodeBreakerFacts> CodeBreakers => _content.CodeBreakers;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
