@@ -426,4 +426,7 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string PARTY_USERLEFT = "58801";
+    public const string PARTY_LEADS = "58802";
+    public const string PARTY_YOULEAD = "58803";
 }
