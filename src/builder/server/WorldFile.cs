@@ -8,7 +8,7 @@ namespace Tamsel.Builder;
 internal static class WorldFile
 {
     private const string Name = "world.json";
-    private const string Levels = "Level";
+    internal const string Levels = "Level";
     internal const string Items = "CraftableItem";
 
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
@@ -76,6 +76,7 @@ internal static class WorldFile
             ["minigames"] = Minigames(definitions),
             ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
+            ["match3"] = Match3File.Games(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
