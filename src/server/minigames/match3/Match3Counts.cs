@@ -27,7 +27,8 @@ internal sealed class Match3Counts
     }
 
     /// <summary>Each count over all games is followed by that of a single game. Only the points have none.</summary>
-    private static Match3AchievementType GameCountOf(Match3AchievementType count) => count is TotalScore ? HighScore : _all[Array.IndexOf(_all, count) + 1];
+    private static Match3AchievementType GameCountOf(Match3AchievementType count) =>
+        count == TotalScore ? HighScore : _all[Array.IndexOf(_all, count) + 1];
 
     public void AddRemoved(GameBoardTileKind kind) => AddColor(_birds, kind);
     public void AddHitByPeacock(GameBoardTileKind kind) => AddColor(_hitByPeacock, kind);

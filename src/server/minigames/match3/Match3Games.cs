@@ -74,7 +74,8 @@ internal sealed class Match3Games : IDisposable
     {
         if (SeatOf(player, room) is not { } seat)
             return;
-        int[] numbers = [.. words.Skip(1).Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : int.MinValue)];
+        int[] numbers = [.. words.Skip(1).Select(static word =>
+            int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : int.MinValue)];
         switch (words[0], numbers)
         {
             case ("startGame", []):
@@ -91,7 +92,7 @@ internal sealed class Match3Games : IDisposable
                 break;
             case ("redeemPiece", [var puzzle, var piece]):
                 TellNews(player, seat);
-                Redeem(player, seat.Facts, puzzle, piece);
+                Redeem(player, seat, puzzle, piece);
                 break;
         }
     }
@@ -200,11 +201,17 @@ internal sealed class Match3Games : IDisposable
     private void Finish(Player player, Seat seat)
     {
         var round = seat.Round!;
-        if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward
-            && _facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(Match3Rules.LevelPrize)?.ElementAtOrDefault(reward) is { } table)
-            _prizes.Give(player, table, Match3Rules.LevelPrize, reward);
+        if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
+            Give(player, seat, Match3Rules.LevelPrize, reward);
         _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
         round.GoToNextLevel();
+    }
+
+    /// <summary>Gives what one of the game's tables of loot yields. Without a table there is no prize.</summary>
+    private void Give(Player player, Seat seat, int list, int index)
+    {
+        if (_facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table)
+            _prizes.Give(player, table, list, index);
     }
 
     private void Save(Player player, Seat seat)
@@ -228,15 +235,17 @@ internal sealed class Match3Games : IDisposable
         _variables.Set(player, variable,
         [
             .. counts.New.Select(count => new UserVarChange(facts.IndexOf(count.Key), Known(count.Key) + count.Value, 0)),
-            .. counts.Game.Where(count => count.Value > Known(count.Key)).Select(count => new UserVarChange(facts.IndexOf(count.Key), count.Value, 0)),
+            .. counts.Game.Where(count => count.Value > Known(count.Key))
+                .Select(count => new UserVarChange(facts.IndexOf(count.Key), count.Value, 0)),
         ]);
         _season.Count(player, AchievementActionType.Score, counts.New.GetValueOrDefault(Match3AchievementType.TotalScore), tags: AchievementTag.Game);
         counts.New.Clear();
     }
 
     /// <summary>Places a piece of a puzzle that the player has earned. The last piece brings a prize.</summary>
-    private void Redeem(Player player, Match3Facts facts, int puzzle, int piece)
+    private void Redeem(Player player, Seat seat, int puzzle, int piece)
     {
+        var facts = seat.Facts;
         if (facts.AchievementPuzzles.ElementAtOrDefault(puzzle)?.Achievements is not { } pieces || pieces.ElementAtOrDefault(piece) is not { } earned
             || _variables.GetAll(player.Uuid, facts.PersistentAchievementDataUserVarDefId).GetValueOrDefault(facts.IndexOf(earned.AchievementType))
                 < earned.Threshold)
@@ -250,9 +259,7 @@ internal sealed class Match3Games : IDisposable
         if (Enumerable.Range(0, pieces.Count).Any(other => other != piece && placed.GetValueOrDefault(first + other) != 1))
             return;
         _variables.Set(player, facts.PuzzleRedemptionStatusUserVarDefId, 1, puzzle);
-        if (player.Room is { } room
-            && _facts.GamePrizes.GetValueOrDefault(room.LevelDefId)?.ElementAtOrDefault(Match3Rules.PuzzlePrize)?.ElementAtOrDefault(puzzle) is { } table)
-            _prizes.Give(player, table, Match3Rules.PuzzlePrize, puzzle);
+        Give(player, seat, Match3Rules.PuzzlePrize, puzzle);
     }
 
     /// <summary>Lets a player go on who has bought another try. The packs have different prices, so they must be bought in their order.</summary>
