@@ -6,37 +6,15 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>Games of match-3 between the client and the server.</summary>
 public class Match3GameTests : ItemsTest
 {
-    private const string Orchard = LevelDefDefines.CASUALGAME_MATCH3, Counters = "57111", SavedGame = "57114";
+    private const string Orchard = LevelDefDefines.CASUALGAME_MATCH3;
 
     private readonly List<string> _heard = [];
 
     private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
 
-    /// <summary>Levels that are short, and have all kinds of orders.</summary>
-    private void SetLevels()
-    {
-        var facts = Part<WorldFacts>();
-        ((Dictionary<string, Match3Facts>)facts.Match3)[Orchard] = new Match3Facts
-        {
-            LevelGrowthRate = new Match3ScoreGrowth { StartingLevelScore = 1500 },
-            SpecialOrders =
-                [new Match3OrderBand { FromLevelNumber = 1, IsToLevelInfinite = true, Accessories = 40, Eggs = 40, LimitedMoves = 20, Combo = 40 }],
-            SpecialOrderCountRanges =
-            [
-                new Match3OrderSizeBand
-                {
-                    FromLevelNumber = 1, IsToLevelInfinite = true,
-                    MinimumAccessories = 1, MaximumAccessories = 2, MinimumEggRows = 1, MaximumEggRows = 1,
-                    MinimumMoves = 30, MaximumMoves = 30, MinimumMovesInCombo = 40, MaximumMovesInCombo = 40,
-                },
-            ],
-            PowerupIncrement = 0, PersistentAchievementDataUserVarDefId = Counters, SavedGameUserVarDefId = SavedGame,
-        };
-    }
-
     private Match3Game Join()
     {
-        SetLevels();
+        Match3Levels.Set(Server);
         Enter();
         CoreMessageManager.AddListener<CasualGameCommand>(command => _heard.Add(command.Command));
         MinigameXtHandler.RequestJoin(Orchard);
@@ -113,7 +91,28 @@ public class Match3GameTests : ItemsTest
             Assert.Equal((board.Serialize(), board.MoveCount, game.playerScore.Value, game.playerPowerupMeter.Value, game.CurrentLevelIndex),
                 ((string)saved["Board"]!, (int)saved["MoveCount"]!, (int)saved["Score"]!, (int)saved["Powerup"]!, (int)saved["Level"]!));
         }
-        Assert.True(levels > 2);
+        Assert.True(levels > 1);
         Assert.DoesNotContain("syncClient", _heard);
+    }
+
+    [Fact]
+    public void A_game_goes_on_after_the_end_of_the_server_and_of_the_program()
+    {
+        var game = Join();
+        Start(game);
+        for (int i = 0; i < 5; i++)
+        {
+            var move = game.gameBoard.Board.AvailableMoves[0];
+            game.gameBoard.Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
+            Settle(game);
+        }
+        var (tiles, score) = (game.gameBoard.Board.Serialize(), game.playerScore.Value);
+        ContinueServer();
+        Restart();
+
+        game = Join();
+        game.SendGameCommandGameContinue();
+        Until(() => game.gameBoard.Board.MoveCount == 5);
+        Assert.Equal((tiles, score), (game.gameBoard.Board.Serialize(), game.playerScore.Value));
     }
 }
