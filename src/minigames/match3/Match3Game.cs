@@ -12,6 +12,7 @@ public class Match3Game : CasualGame<Match3Game>
     public Match3GameBoard gameBoard;
     public Match3UI ui;
     public Match3LevelObjectiveTracker levelTracker;
+    public Match3AchievementRewardController achievementRewardController;
 
     /// <summary>Whether the player has seen how to play.</summary>
     public CachedUserVar tutorialSeenUserVar = new();
