@@ -6,17 +6,19 @@ namespace Tamsel.Minigames.Tests;
 internal static class Match3Levels
 {
     /// <summary>Levels that are short, and have all kinds of orders.</summary>
-    public static void Set(LocalServer server)
+    /// <param name="moves">If given, each level must be done in so many.</param>
+    public static void Set(LocalServer server, int? moves = null)
     {
-        var facts = server.Services.GetRequiredService<WorldFacts>();
-        ((Dictionary<string, Match3Facts>)facts.Match3)[LevelDefDefines.CASUALGAME_MATCH3] = new Match3Facts
+        var games = (Dictionary<string, Match3Facts>)server.Services.GetRequiredService<WorldFacts>().Match3;
+        games[LevelDefDefines.CASUALGAME_MATCH3] = games[LevelDefDefines.CASUALGAME_MATCH3] with
         {
-            LevelGrowthRate = new Match3ScoreGrowth { StartingLevelScore = 600 },
+            LevelGrowthRate = new Match3ScoreGrowth { StartingLevelScore = moves is null ? 600 : 100_000 },
             SpecialOrders =
             [
                 new Match3OrderBand
                 {
-                    FromLevelNumber = 1, IsToLevelInfinite = true, Regular = 50, Accessories = 40, Eggs = 40, LimitedMoves = 20, Combo = 40,
+                    FromLevelNumber = 1, IsToLevelInfinite = true, Regular = moves is null ? 50 : 0, LimitedMoves = 50,
+                    Accessories = moves is null ? 40 : 0, Eggs = moves is null ? 40 : 0, Combo = moves is null ? 40 : 0,
                 },
             ],
             SpecialOrderCountRanges =
@@ -25,10 +27,9 @@ internal static class Match3Levels
                 {
                     FromLevelNumber = 1, IsToLevelInfinite = true,
                     MinimumAccessories = 1, MaximumAccessories = 2, MinimumEggRows = 1, MaximumEggRows = 1,
-                    MinimumMoves = 30, MaximumMoves = 30, MinimumMovesInCombo = 40, MaximumMovesInCombo = 40,
+                    MinimumMoves = moves ?? 30, MaximumMoves = moves ?? 30, MinimumMovesInCombo = 40, MaximumMovesInCombo = 40,
                 },
             ],
-            PowerupIncrement = 0,
         };
     }
 }

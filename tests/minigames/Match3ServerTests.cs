@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The server's side of match-3, when clients don't keep to the rules.</summary>
@@ -88,5 +90,81 @@ public class Match3ServerTests : NetTest
             rival.Move();
         int moves = Answer(guest, "syncClient").ReadInt();
         Assert.InRange(moves, 1, 5);
+    }
+
+    private static readonly string[] _packs = ["57210", "57211", "57212"];
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    [Fact]
+    public void Players_can_buy_another_try_after_the_end_and_only_then()
+    {
+        StartGame();
+        Match3Levels.Set(Server, moves: 1);
+        var guest = Enter(SeedAccounts.Friend);
+        var friend = Part<Players>().All.Single();
+        Part<Turns>().Take(() => Part<Goods>().Give(friend.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 20));
+        var rival = new Rival(guest);
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        rival.Say("startGame");
+        rival.Begin(Answer(guest, "startGame"));
+
+        void Buy(int pack)
+        {
+            guest.Send(XtCmd.ShopBuyItem, _packs[pack], ShopDefDefines.MISCPURCHASES, "1");
+            Expect(guest, XtCmd.ShopBuyItem);
+        }
+
+        // The server's board comes before the thing that was bought.
+        bool GoesOn() => guest.Take(XtCmd.MinigameMessage) is { } answer && answer.ReadString() == "syncClient";
+
+        // The game isn't over yet.
+        Buy(0);
+        Assert.False(GoesOn());
+        rival.Move();
+        // The tries must be bought in the order of their prices.
+        Buy(1);
+        Assert.False(GoesOn());
+        Buy(0);
+        Assert.True(GoesOn());
+        // One game allows as many tries as there are packs, and a new game begins with none.
+        Assert.Equal(3, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+        rival.Say("startGame");
+        Answer(guest, "startGame");
+        Assert.Equal(0, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+    }
+
+    [Fact]
+    public void Pieces_of_a_picture_are_placed_once_and_only_if_they_are_earned()
+    {
+        StartGame();
+        var game = Part<WorldFacts>().Match3[Orchard];
+        var guest = Enter(SeedAccounts.Friend);
+        var friend = Part<Players>().All.Single();
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        var rival = new Rival(guest);
+        Dictionary<int, long> Placed() =>
+            Part<Turns>().Take(() => Part<UserVars>().GetAll(friend.Uuid, game.PuzzlePieceRedemptionStatusUserVarDefId));
+
+        rival.Say("redeemPiece", "0", "0");
+        Run(0.2f);
+        Assert.Empty(Placed());
+        Part<Turns>().Take(() =>
+        {
+            foreach (var piece in game.AchievementPuzzles[1].Achievements)
+                Part<UserVars>().Set(friend, game.PersistentAchievementDataUserVarDefId, piece.Threshold, game.IndexOf(piece.AchievementType));
+        });
+        for (int piece = 0; piece < Match3Rules.PiecesOfPuzzle; piece++)
+        {
+            Assert.Null(guest.Take(XtCmd.MinigamePrize));
+            rival.Say("redeemPiece", "1", $"{piece}");
+            Until(() => Placed().ContainsKey(Match3Rules.PiecesOfPuzzle + piece));
+        }
+        Assert.Equal(Enumerable.Range(Match3Rules.PiecesOfPuzzle, Match3Rules.PiecesOfPuzzle), Placed().Keys.Order());
+        var prize = new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize));
+        Assert.Equal((1, Match3Rules.PuzzlePrize, 1), (prize.ItemCount, prize.PrizeIndex1, prize.PrizeIndex2));
+        rival.Say("redeemPiece", "1", "3");
+        Run(0.2f);
+        Assert.Null(guest.Take(XtCmd.MinigamePrize));
     }
 }
