@@ -8,7 +8,7 @@ public class Match3Game : CasualGame<Match3Game>
 {
     private const float LevelCompleteFxTime = 2, LevelCompleteFxRest = 3;
 
-    public string LevelDefId = "";
+    [ChartDef("Level")] public string LevelDefId = "";
     public Match3GameBoard gameBoard;
     public Match3UI ui;
     public Match3LevelObjectiveTracker levelTracker;
