@@ -97,13 +97,15 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
             if (facts.Furniture[placement.DefId].IsCovering)
                 continue;
             var cell = placement.Spot.Position / LeastDistance;
-            var place = (placement.DefId, placement.GridId, placement.Parent, (int)MathF.Round(cell.X), (int)MathF.Round(cell.Y), (int)MathF.Round(cell.Z));
+            var place = (placement.DefId, placement.GridId, placement.Parent, Round(cell.X), Round(cell.Y), Round(cell.Z));
             bool isMoved = moved.Contains(placement.ItemId);
             if (places.TryGetValue(place, out bool isOtherMoved) && (isMoved || isOtherMoved))
                 return true;
             places[place] = isMoved;
         }
         return false;
+
+        static int Round(float value) => (int)MathF.Round(value);
     }
 
     /// <summary>A room has one floor, one wallpaper and so on.</summary>
