@@ -361,6 +361,13 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
+    public const string CODEBREAKER_LEAVE = "57610";
+    public const string CODEBREAKER_REALLYLEAVE = "57611";
+    public const string CODEBREAKER_LEVEL = "57612";
+    public const string CODEBREAKER_INGREDIENTSLEFT = "57613";
+    public const string CODEBREAKER_TIMEBONUS = "57614";
+    public const string CODEBREAKER_LUCKYSHOT = "57615";
+    public const string CODEBREAKER_LASTRESOURCE = "57616";
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";
