@@ -47,12 +47,21 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
 
     private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
 
+    /// <summary>Stores a value that only the server may set, such as a record.</summary>
+    public void Keep(Player player, string defId, long value) => Store(player, defId, facts.Variables[defId], [new UserVarChange(0, value, 0)]);
+
     /// <returns>False if the player may not do this.</returns>
     private bool Change(Player player, string defId, List<UserVarChange> changes)
     {
         if (!facts.Variables.TryGetValue(defId, out var variable) || !(variable.ClientMaySet || player.IsDeveloper)
             || changes.Exists(change => !IsAllowed(variable, change)))
             return false;
+        Store(player, defId, variable, changes);
+        return true;
+    }
+
+    private void Store(Player player, string defId, VariableFacts variable, List<UserVarChange> changes)
+    {
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = Values(item);
         foreach (var (index, value, _) in changes)
@@ -73,7 +82,6 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         }
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
-        return true;
     }
 
     private static bool IsAllowed(VariableFacts variable, UserVarChange change) =>

@@ -424,4 +424,9 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_RECORD = "57921";
+    public const string TOBOGGAN_GOAL = "57923";
+    public const string TOBOGGAN_KEYS = "57924";
+    public const string TOBOGGAN_KEYSPAD = "57929";
 }
