@@ -41,9 +41,13 @@ public class TradeTests : ChatTest
 
     private bool Offer(Guest guest, string itemId, int count = 1, bool isAdding = true)
     {
-        guest.Received.Clear();
         guest.Send(XtCmd.TradeAddRemoveItem, isAdding ? "1" : "0", itemId, $"{count}");
-        return Expect(guest, XtCmd.TradeAddRemoveItem).ReadSuccess();
+        // News of the other player's offers have the same command and may come first.
+        TradeOfferMessage answer;
+        do
+            answer = new TradeOfferMessage(Expect(guest, XtCmd.TradeAddRemoveItem));
+        while (answer.Success && answer.UserId != (guest == _me ? _meId : _friendId));
+        return answer.Success;
     }
 
     private void BeReady()

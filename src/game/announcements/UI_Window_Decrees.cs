@@ -14,7 +14,7 @@ public class UI_Window_Decrees : UI_Window
     private static readonly string[] _headers =
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Decrees>(static window => window.Setup());
 
@@ -44,7 +44,6 @@ public class UI_Window_Decrees : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
         _tabGroup.Setup(0, OnTabSelected);
         SpawnDecrees().FireAndForget();
     }
@@ -52,7 +51,6 @@ public class UI_Window_Decrees : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
         DespawnDecrees();
     }
 

@@ -4,7 +4,7 @@ public class UI_Window_AvatarActionWheel : UI_Window
     [Authored] private UI_AvatarActionWheelItem[] _wheelItems = [];
     [Authored] private Vector2 _windowScale = Vector2.One;
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarActionWheel>(static window => window.Setup());
     public static void QueueWindow() =>
@@ -16,7 +16,6 @@ public class UI_Window_AvatarActionWheel : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
         CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
         var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal)
             ?? Enumerable.Empty<Item>();
@@ -28,7 +27,6 @@ public class UI_Window_AvatarActionWheel : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
         CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
     }
 
@@ -38,18 +36,6 @@ public class UI_Window_AvatarActionWheel : UI_Window
         base.MUpdate();
         if (IsOpen && IsFocused && TamselInputManager.WasKeyPressed(InputMapConsts.ToggleEmoteWheel))
             Close();
-    }
-
-    public override void OnShow()
-    {
-        base.OnShow();
-        _inputHold.Take();
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        _inputHold.Release();
     }
 
     /// <summary>Hides the wheel together with the HUD. It stays open and returns with the HUD.</summary>

@@ -9,7 +9,8 @@ public class UI_Window_Notifications : UI_Window
     [Authored] private UI_TabGroup _tabGroup;
 
     private int? _lastTabSelected;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     /// <summary>The tab that the player selected last, also before a restart. -1 for none.</summary>
     public int LastTabSelected
@@ -48,16 +49,4 @@ public class UI_Window_Notifications : UI_Window
     }
 
     public void OnTabSelected(int inTabIndex) => LastTabSelected = inTabIndex;
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        _inputHold.Release();
-        base.OnClose(inAnimate);
-    }
 }

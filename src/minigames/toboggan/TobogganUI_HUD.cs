@@ -26,7 +26,7 @@ public class TobogganUI_HUD : BehaviourBase
         if (tenths == _shownTenths)
             return;
         _shownTenths = tenths;
-        timeText.Text = BestTimeLabel.Write(tenths / 10f);
+        timeText.Text = GameTime.Write(tenths / 10f);
     }
 
     public void ShowHelp(bool show)

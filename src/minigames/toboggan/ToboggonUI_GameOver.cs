@@ -38,11 +38,11 @@ public class ToboggonUI_GameOver : BehaviourBase
     /// <param name="best">The best time of earlier runs in milliseconds. 0 if there is none.</param>
     public void ShowTime(float seconds, long best)
     {
-        _time.Text = BestTimeLabel.Write(seconds);
+        _time.Text = GameTime.Write(seconds);
         bool isRecord = groupSuccess.ActiveSelf && (best == 0 || seconds * 1000 < best);
         _best.SceneObject.SetActive(isRecord || best > 0);
         _best.Text = isRecord ? LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_RECORD)
-            : LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_BEST, BestTimeLabel.Write(best / 1000f));
+            : LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_BEST, GameTime.Write(best / 1000f));
     }
 
     public void ShowAnswers()

@@ -43,7 +43,7 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
         float seconds = TobogganRules.TimeOf(request.TotalScore / 1000f, measured);
         if (seconds <= 0 || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
             return -1;
-        variables.Keep(player, TobogganRules.BestTime, (long)(seconds * 1000));
+        variables.Set(player, TobogganRules.BestTime, (long)(seconds * 1000));
         return TobogganRules.TierOf(seconds);
     }
 

@@ -149,9 +149,14 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
+    public const string MATCH3_NOMORERETRIES = "57161";
+    public const string MATCH3_RETRIESEXCEEDED = "57160";
+    public const string MATCH3_YOUGOT = "57162";
+    public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
     public const string MINIGAME_NEXTPAGE = "13661";
+    public const string MINIGAME_NORESULT = "57103";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";

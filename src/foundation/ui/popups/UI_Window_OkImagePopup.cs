@@ -8,7 +8,8 @@ public class UI_Window_OkImagePopup : UI_Window
     [Authored] private KxImage _iconImage;
 
     private Action? _okCallback;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(string inHeader = "", string inMessageTitle = "", string inMessage = "", string inOkBtnText = "",
         string inImageDefID = "-1", Action? inOkCallback = null) =>
@@ -40,16 +41,4 @@ public class UI_Window_OkImagePopup : UI_Window
 
     [Callable]
     public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _okCallback);
-
-    public override void OnOpen()
-    {
-        _inputHold.Take();
-        base.OnOpen();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        _inputHold.Release();
-        base.OnClose(inAnimate);
-    }
 }

@@ -17,7 +17,8 @@ public class UI_Window_OkPopup : UI_Window
     [Authored] private List<SizeBucket> _sizeBuckets = [];
 
     private Action? _okCallback;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
         CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
@@ -63,16 +64,4 @@ public class UI_Window_OkPopup : UI_Window
 
     [Callable]
     public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _okCallback);
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
-    }
 }

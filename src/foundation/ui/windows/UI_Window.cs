@@ -50,6 +50,10 @@ public partial class UI_Window : UI_Panel
 
     private bool _assetsCleared;
     private WindowState _currentState = WindowState.Closed;
+    private GameplayInputHold _inputHold;
+
+    /// <summary>Whether players can't move their creature while the window is open and not hidden.</summary>
+    protected virtual bool HoldsInput => false;
 
     /// <summary>The window's own canvas. <see cref="Hide"/> disables it.</summary>
     public Canvas? canvas => _canvas.OrNull() ?? Get<Canvas>();
@@ -103,6 +107,7 @@ public partial class UI_Window : UI_Panel
         ListenForBack(_backButtonBehavior != BackButtonBehavior.None);
         _currentState = WindowState.Opening;
         _openAnimationIsDelaying = _delayOpenAnimation;
+        HoldInput();
         OnOpenEvent.Invoke(this);
         Send(WindowOpenedMessage.Create);
         if (_delayOpenAnimation)
@@ -145,6 +150,7 @@ public partial class UI_Window : UI_Panel
     public virtual void OnClose(bool inAnimate)
     {
         _currentState = WindowState.Closing;
+        _inputHold.Release();
         OnCloseEvent.Invoke(this);
         Send(WindowClosedMessage.Create);
         if (inAnimate)
@@ -198,9 +204,23 @@ public partial class UI_Window : UI_Panel
             Dbg.LogError($"No Canvas assigned to {Name}! Cannot {purpose} properly", this);
     }
 
-    public virtual void OnShow() => Send(WindowShownMessage.Create);
+    public virtual void OnShow()
+    {
+        HoldInput();
+        Send(WindowShownMessage.Create);
+    }
 
-    public virtual void OnHide() => Send(WindowHiddenMessage.Create);
+    public virtual void OnHide()
+    {
+        _inputHold.Release();
+        Send(WindowHiddenMessage.Create);
+    }
+
+    private void HoldInput()
+    {
+        if (HoldsInput && IsOpenOrOpening)
+            _inputHold.Take();
+    }
 
     /// <summary>Sends a message with the window's class as its tag, so that listeners can choose a window.</summary>
     private void Send<T>(Func<string, UI_Window, T> create) where T : WindowMessage

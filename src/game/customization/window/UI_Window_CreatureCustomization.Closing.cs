@@ -61,8 +61,6 @@ public partial class UI_Window_CreatureCustomization
 
     private void Leave(bool animate)
     {
-        _inputHold.Release();
-        _hudHold.Release();
         CoreMessageManager.RemoveListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.RemoveListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
         if (!_stageInitializationReceived)

@@ -2,7 +2,7 @@
 /// The window in which players shape their creature. The creature stands on a stage beside the pages. All changes go into a copy of
 /// its look, which is saved from time to time and when the window closes.
 /// </summary>
-public partial class UI_Window_CreatureCustomization : UI_Window
+public partial class UI_Window_CreatureCustomization : FullScreenWindow
 {
     /// <summary>The window closes if its stage isn't ready after this many seconds.</summary>
     private const float StageTimeout = 20;
@@ -28,8 +28,6 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     private UI_Stage_Avatar? _avatarStage;
     private Routine? _stageLoad;
     private bool _stageInitializationReceived;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     public static UI_Window_CreatureCustomization? Current => CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>();
     public static bool IsOpenForDesigner => Current.OrNull() is { IsDesignerMode: true };
@@ -53,8 +51,6 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_AVATARSTAGE);

@@ -1,5 +1,5 @@
 /// <summary>The player's sketches, and a thought bubble. The right sketches together in the bubble solve a riddle.</summary>
-public class UI_Window_Inspirations : UI_Window
+public class UI_Window_Inspirations : FullScreenWindow
 {
     private const int MostInspirations = 3, LeastInspirations = 2;
 
@@ -21,8 +21,6 @@ public class UI_Window_Inspirations : UI_Window
     private readonly List<InspirationItemComponent> _inspirations = [];
     private List<EnigmaDefComponent> _enigmasInInventory = [];
     private EnigmaDefComponent? _currentEnigmaResult;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
     private bool _isCombining;
 
     public event Action<InspirationItemComponent>? OnInspirationAdded;
@@ -37,17 +35,8 @@ public class UI_Window_Inspirations : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         SetupEnigmaList();
         RefreshCombinationResult();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
     }
 
     public void SetupEnigmaList() => _enigmasInInventory = [.. (UserManager.Me?.Inventory.GetAllWithComponentAs<EnigmaItemComponent>() ?? [])

@@ -2,7 +2,7 @@
 /// The star shop. It sells packs of things for star fragments, and has a tab with the products of the store page. The server says what is
 /// on sale, and the definitions decide in which tabs it stands.
 /// </summary>
-public class UI_Window_AstralShop_v2 : UI_Window
+public class UI_Window_AstralShop_v2 : FullScreenWindow
 {
     /// <summary>The sizes of the places for pictures, in points.</summary>
     private static readonly Vector2 _detailsPicture = new(512), _seasonPassPicture = new(1115, 360), _cellPicture = new(256, 360);
@@ -31,8 +31,6 @@ public class UI_Window_AstralShop_v2 : UI_Window
     private Tab? _currentTab;
     private CancellationTokenSource _cancellationTokenSource = new();
     private bool _setupCompleted;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     /// <summary>A tab with one category of packs.</summary>
     public sealed class Tab
@@ -204,8 +202,6 @@ public class UI_Window_AstralShop_v2 : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         ShopManager.Instance.AstralShopWindowVisitRecord.RecordVisit();
     }
 
@@ -222,8 +218,6 @@ public class UI_Window_AstralShop_v2 : UI_Window
     {
         base.OnClose(inAnimate);
         _cancellationTokenSource.Cancel();
-        _inputHold.Release();
-        _hudHold.Release();
     }
 
     /// <summary>Shows a thing as large as its place in the shop allows.</summary>

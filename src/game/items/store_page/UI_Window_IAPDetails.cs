@@ -15,7 +15,8 @@ public class UI_Window_IAPDetails : UI_Window
     private CancellationTokenSource _cancellationTokenSource = new();
     private IAPItem? _iapItem;
     private bool _setupCompleted;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(IAPItem inItem) =>
         CoreWindowManager.OpenWindow<UI_Window_IAPDetails>(window => window.Setup(inItem).FireAndForget());
@@ -79,17 +80,10 @@ public class UI_Window_IAPDetails : UI_Window
         Close();
     }
 
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
         _cancellationTokenSource.Cancel();
-        _inputHold.Release();
     }
 }
 

@@ -1,5 +1,5 @@
 /// <summary>The take-apart machine. It gives back a part of what clothing, dyes and furniture cost.</summary>
-public class UI_Window_Shop_Uncrafting : UI_Window
+public class UI_Window_Shop_Uncrafting : FullScreenWindow
 {
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_UncraftingShop _itemList;
@@ -10,8 +10,6 @@ public class UI_Window_Shop_Uncrafting : UI_Window
     private readonly Queue<(Item Item, int Quantity)> _requests = [];
 
     private Routine? _stageLoad;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     public UI_Stage_UncraftingShop? Stage { get; private set; }
 
@@ -39,8 +37,6 @@ public class UI_Window_Shop_Uncrafting : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         _itemList.OnItemUncraftInitiated += OnItemUncraftInitiated;
         _itemList.OnItemSelected += OnItemSelected;
         _tabGroup.Setup(0, index => _itemList.CategoryIndex = index);
@@ -58,8 +54,6 @@ public class UI_Window_Shop_Uncrafting : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
         _itemList.OnItemUncraftInitiated -= OnItemUncraftInitiated;
         _itemList.OnItemSelected -= OnItemSelected;
         if (Stage.Exists())

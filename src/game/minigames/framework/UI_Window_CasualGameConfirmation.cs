@@ -6,7 +6,8 @@ public class UI_Window_CasualGameConfirmation : UI_Window
     [Authored] private KxImage _bannerImage;
 
     private BaseDef? _casualGameDef;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(BaseDef? inCasualGameDef) =>
         CoreWindowManager.OpenWindow<UI_Window_CasualGameConfirmation>(window => window.Setup(inCasualGameDef));
@@ -39,17 +40,5 @@ public class UI_Window_CasualGameConfirmation : UI_Window
         if (_casualGameDef is not null)
             MinigameXtHandler.RequestJoin(_casualGameDef.defID);
         Close(true);
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 }

@@ -4,7 +4,7 @@ using Kx.TextAnimation;
 /// The box in which characters talk to the player: one line at a time, letter by letter, with the answers to choose from. A dialogue
 /// opens it with <see cref="OpenDialogWindow"/>, then sends it line after line, and closes it with <see cref="CloseDialogWindow"/>.
 /// </summary>
-public partial class UI_Window_Dialog : UI_Window
+public partial class UI_Window_Dialog : FullScreenWindow
 {
     /// <summary>Names that stand for no character. Lines by them have no name bar.</summary>
     private const string Thought = "Thought", Narration = "Narration";
@@ -40,8 +40,6 @@ public partial class UI_Window_Dialog : UI_Window
     private int _flip = 1;
     private string _lastParse = "";
     private static double _closedAt = double.NegativeInfinity;
-    private HideHudHold _hud;
-    private GameplayInputHold _input;
 
     /// <summary>How many characters of the line are visible. The fraction is for the character that just appears.</summary>
     public float VisibleCharacters { get; set; } = float.PositiveInfinity;
@@ -62,8 +60,6 @@ public partial class UI_Window_Dialog : UI_Window
         DialogueTreeController.MultipleChoiceRequested += OnMultipleChoiceRequest;
         NextButtonActive(false);
         _windowIsFresh = true;
-        _hud.Take();
-        _input.Take();
     }
 
     public override void OnOpenComplete()
@@ -77,8 +73,6 @@ public partial class UI_Window_Dialog : UI_Window
         base.OnClose(inAnimate);
         _closedAt = Clock.UnscaledTime;
         DialogueTreeController.MultipleChoiceRequested -= OnMultipleChoiceRequest;
-        _hud.Release();
-        _input.Release();
     }
 
     private void AnimateSize(bool animated) => _smoothContentSizeFitter.OrNull()?.animationEnabled = animated;

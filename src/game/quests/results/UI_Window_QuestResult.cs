@@ -2,7 +2,8 @@
 public abstract class UI_Window_QuestResult<T> : UI_Window where T : UI_Window_QuestResult<T>
 {
     private Action<bool>? _resultCallback;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     /// <param name="inResultCallback">Gets true if the player wants to leave.</param>
     /// <returns>The name of the window.</returns>
@@ -27,15 +28,8 @@ public abstract class UI_Window_QuestResult<T> : UI_Window where T : UI_Window_Q
 
     public override void OnBackButton() => BtnClicked_Cancel();
 
-    public override void OnOpen()
-    {
-        _inputHold.Take();
-        base.OnOpen();
-    }
-
     public override void OnClose(bool inAnimate)
     {
-        _inputHold.Release();
         var unanswered = _resultCallback;
         _resultCallback = null;
         unanswered?.Invoke(false);

@@ -4,7 +4,7 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
     /// <summary>The chat window covers the buttons that this explains.</summary>
     [Authored] private SceneObject _chatTutorialItem;
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>();
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HUDTutorialOverlay>(CoreWindowManager.QueuePriority.Lowest);
@@ -16,13 +16,6 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
         _chatTutorialItem.SetActive(CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        _inputHold.Release();
-        base.OnClose(inAnimate);
     }
 }

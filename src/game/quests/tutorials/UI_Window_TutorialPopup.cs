@@ -21,7 +21,8 @@ public class UI_Window_TutorialPopup : UI_Window
     private TutorialPageData? _currentPageData;
     private Routine? _setupRoutine;
     private Sequence? _pageTransitionSequence;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     /// <summary>A page with its loaded picture.</summary>
     public class TutorialPageData(string imageDefId, string localizationDefId)
@@ -100,7 +101,6 @@ public class UI_Window_TutorialPopup : UI_Window
         // Somebody who is typing goes on typing.
         _focusOnOpen = Focus.Selected.OrNull()?.Get<InputField>() is null;
         base.OnOpen();
-        _inputHold.Take();
     }
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOncePagesAreThere());
@@ -110,12 +110,6 @@ public class UI_Window_TutorialPopup : UI_Window
         while (_setupRoutine is not { IsRunning: false })
             yield return null;
         PlayOpenAnimation();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        _inputHold.Release();
-        base.OnClose(inAnimate);
     }
 
     public void OnPageSelected(int inPageIndex)

@@ -1,5 +1,5 @@
 /// <summary>Lets players choose in which of their homes they live. The choice takes effect when the window closes.</summary>
-public class UI_Window_HouseCustomization : UI_Window
+public class UI_Window_HouseCustomization : FullScreenWindow
 {
     [Authored] private UI_StageSubjectPositioner _stageSubjectPositioner;
     [Authored] private UI_LazyItemList_House _itemList;
@@ -7,8 +7,6 @@ public class UI_Window_HouseCustomization : UI_Window
 
     private UI_Stage_House? _stage;
     private Routine? _stageLoad;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     public UI_StageSubjectPositioner StageSubjectPositioner => _stageSubjectPositioner;
 
@@ -29,8 +27,6 @@ public class UI_Window_HouseCustomization : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_HOUSESTAGE);
     }
 
@@ -74,8 +70,6 @@ public class UI_Window_HouseCustomization : UI_Window
         base.OnClose(inAnimate);
         if (_stage.OrNull()?.SanctuaryLook?.item is { } chosen && chosen.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
             SanctuaryXtHandler.RequestSanctuarySwitch(chosen.Id).FireAndForget();
-        _inputHold.Release();
-        _hudHold.Release();
         if (_stage.Exists())
             _stage.RemoveScene(LevelDefDefines.UI_HOUSESTAGE);
         else

@@ -2,7 +2,7 @@
 /// The plan of the player's house. Here players buy rooms, enlarge them, and switch them on and off. Nothing happens before the whole
 /// plan is applied.
 /// </summary>
-public class UI_Window_Shop_SanctuaryExpansions : UI_Window
+public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 {
     // The first rooms of the upper floor and of the basement.
     private const int Upstairs = 6, Basement = 9;
@@ -21,8 +21,6 @@ public class UI_Window_Shop_SanctuaryExpansions : UI_Window
     private readonly List<UI_SanctuaryExpansionRoomButton> _activeRoomButtons = [];
     private UI_Stage_SanctuaryExpansionShopStage? _stage;
     private Routine? _stageLoad;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
     private int _currentRoomIndex;
     private int _currentFloorIndex;
 
@@ -45,8 +43,6 @@ public class UI_Window_Shop_SanctuaryExpansions : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_EXPANSIONSTAGE);
     }
 
@@ -61,8 +57,6 @@ public class UI_Window_Shop_SanctuaryExpansions : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
         if (_stage.Exists())
             _stage.RemoveScene(LevelDefDefines.UI_EXPANSIONSTAGE);
         else

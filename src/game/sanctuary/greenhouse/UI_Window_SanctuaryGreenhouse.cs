@@ -1,5 +1,5 @@
 /// <summary>Lets players choose a plot and plant a seed there. Each plot has a marker that follows it on the screen.</summary>
-public class UI_Window_SanctuaryGreenhouse : UI_Window
+public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 {
     private const float SlideSeconds = 0.25f;
 
@@ -13,8 +13,6 @@ public class UI_Window_SanctuaryGreenhouse : UI_Window
     /// <summary>The seeds that were planted since the window exists. They are never taken from the inventory.</summary>
     private readonly List<string> _pendingPlantedSeeds = [];
     private List<SanctuaryGreenHousePlot> _plots = [];
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     public UI_SanctuaryGreenhousePlot? SelectedPlot { get; private set; }
 
@@ -41,18 +39,9 @@ public class UI_Window_SanctuaryGreenhouse : UI_Window
         this.Listen<SanctuaryGreenhouseTempServer_Plant>(OnPlant);
     }
 
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
-    }
-
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
         SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.EnableCamera(null);
     }
 

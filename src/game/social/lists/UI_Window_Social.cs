@@ -7,7 +7,7 @@ public class UI_Window_Social : UI_Window
     [Authored] private UI_LazyItemList_Follower _followerList;
     [Authored] private Rect _panel;
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Social>();
 
@@ -26,7 +26,6 @@ public class UI_Window_Social : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
         bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
         _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
         RelationshipManager.instance.OrNull()?.RequestAdditionalFollowers().FireAndForget();
@@ -36,7 +35,6 @@ public class UI_Window_Social : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
         RelationshipManager.instance.OrNull()?.ClearFollowersCache().FireAndForget();
         _followerList.ClearData();
         _followerList.Enabled = false;

@@ -11,7 +11,8 @@ public class UI_Window_ReportPlayer : UI_Window
 
     private ReportCategory _category;
     private UserInfo? _userInfo;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public ReportCategory Category => _category;
 
@@ -28,14 +29,7 @@ public class UI_Window_ReportPlayer : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
         OnFeedbackTextUpdated(_input.Text);
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     [Callable]

@@ -13,7 +13,8 @@ public class UI_Window_FindPlayer : UI_Window
     [Authored] private SceneObject _waitingGroup;
 
     private string _previousSearch = "";
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_FindPlayer>();
 
@@ -21,18 +22,6 @@ public class UI_Window_FindPlayer : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_FindPlayer>();
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
-    }
 
     [Callable]
     public void OnSearchSubmit(string inSearch)

@@ -9,7 +9,8 @@ public class UI_Window_PlayerCard : UI_Window
     [Authored] private UI_OnlineStatus _onlineStatus;
 
     private UserInfo? _userInfo;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(string inUUID) =>
         CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());
@@ -26,18 +27,6 @@ public class UI_Window_PlayerCard : UI_Window
         this.ListenForFollows(OnFollowChanged);
         this.ListenForBlocks(OnBlockChanged);
         this.Listen<TradeStartedMessage>(_ => Close());
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     public async Task Setup(string inUUID)

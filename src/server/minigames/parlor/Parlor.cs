@@ -31,20 +31,18 @@ internal sealed class Parlor
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
 
-    public Parlor(WorldFacts facts, Goods goods, Rooms rooms, Players players)
+    public Parlor(WorldFacts facts, Goods goods, Minigames games, Rooms rooms, Players players)
     {
         (_facts, _goods) = (facts, goods);
+        games.Received += Handle;
         rooms.Joined += StandUp;
         players.Left += StandUp;
     }
 
-    /// <summary>Games in levels of their own send all they do by this command. The first word says what.</summary>
-    [Command(XtCmd.MinigameMessage)]
-    public void Handle(Player player, MinigameMessageResponseMessage message)
+    private void Handle(Player player, Room room, string[] words)
     {
-        if (player.Room is not { } room || !_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
+        if (!_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
             return;
-        string[] words = message.Words;
         if (words is ["loadGame", var game])
         {
             StandUp(player);
@@ -52,7 +50,7 @@ internal sealed class Parlor
             {
                 _seats[player.Uuid] = new Seat(table);
                 int[] more = [.. table.AdditionalParameters ?? []];
-                Answer(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
+                Minigames.Tell(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
             }
         }
         else if (words is ["leaveGame"])
@@ -74,7 +72,7 @@ internal sealed class Parlor
             case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
                 seat.HasBegun = true;
                 foreach (string[] reply in round.Play(command, fields))
-                    Answer(player, reply);
+                    Minigames.Tell(player, reply);
                 Settle(player, seat, round);
                 break;
         }
@@ -87,7 +85,7 @@ internal sealed class Parlor
             return;
         _goods.Take(player, Goods.Likes, bet);
         (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * bet, 0, false);
-        Answer(player, ["wagerAccepted", $"{bet}"]);
+        Minigames.Tell(player, ["wagerAccepted", $"{bet}"]);
     }
 
     private void Double(Player player, Seat seat, bool wants)
@@ -97,7 +95,7 @@ internal sealed class Parlor
             (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1, false);
         else
             Pay(player, seat, seat.Pot);
-        Answer(player, ["doubleUpResults", doubles ? "1" : "0"]);
+        Minigames.Tell(player, ["doubleUpResults", doubles ? "1" : "0"]);
     }
 
     private void Settle(Player player, Seat seat, ParlorRound round)
@@ -136,6 +134,4 @@ internal sealed class Parlor
         4 => new MoonPhasesRound(),
         _ => null,
     };
-
-    private static void Answer(Player player, string[] words) => player.Send(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(words));
 }

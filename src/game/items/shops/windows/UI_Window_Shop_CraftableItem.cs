@@ -2,7 +2,7 @@
 /// The window of a shop. It lists the shop's things at the left, and shows the selected one on a stage, with its price below. Shops that
 /// sell things and shops that make them work alike: the server takes the price and gives the thing.
 /// </summary>
-public class UI_Window_Shop_CraftableItem : UI_Window
+public class UI_Window_Shop_CraftableItem : FullScreenWindow
 {
     /// <summary>How many milliseconds the window waits for the answer to a purchase.</summary>
     private const int AnswerTimeout = 10000;
@@ -19,8 +19,6 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     protected UI_Stage? _uiStage;
     private ShopContentDefComponent? _shopDef;
     private Routine? _stageLoad, _greeting;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
     private bool _stageError;
 
     /// <summary>The thing that the player has tried to buy last.</summary>
@@ -67,8 +65,6 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         _itemList.OnItemCraftInitiated += OnItemCraftInitiated;
         _itemList.OnItemSelected += OnItemSelected;
         _tabGroup.OrNull()?.Setup(0, OnTabSelected);
@@ -105,8 +101,6 @@ public class UI_Window_Shop_CraftableItem : UI_Window
         base.OnClose(inAnimate);
         RemoveStage();
         UI_Window_Dialog.CloseWindow();
-        _inputHold.Release();
-        _hudHold.Release();
         _itemList.OnItemCraftInitiated -= OnItemCraftInitiated;
         _itemList.OnItemSelected -= OnItemSelected;
     }

@@ -1,5 +1,5 @@
 /// <summary>Changes the colours of one of the player's items. The item stands on a stage and shows them at once.</summary>
-public class UI_Window_EditItem : UI_Window
+public class UI_Window_EditItem : FullScreenWindow
 {
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
     [Authored] private KxTextLabel _itemNameText;
@@ -9,8 +9,6 @@ public class UI_Window_EditItem : UI_Window
     [Authored] private UI_EditItemPanel_Dyes _dyes;
 
     private UI_Stage_3DItem? _itemStage;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
     private bool _isStageOwner;
 
     public Item? Item { get; private set; }
@@ -22,13 +20,6 @@ public class UI_Window_EditItem : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_EditItem>();
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
-    }
 
     public void Setup(Item item)
     {
@@ -51,8 +42,6 @@ public class UI_Window_EditItem : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
         _dyes.Leave();
         if (_isStageOwner)
         {

@@ -2,7 +2,7 @@
 /// The player's bag. Shows their things by kind. The selected one stands on a stage beside the lists. Clothing can be put on and off
 /// there: the creature in the world changes when the window closes.
 /// </summary>
-public partial class UI_Window_Inventory : UI_Window, IFilterable
+public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
 {
     [Authored] private UI_TabGroup _categoryTabGroup;
     [Authored] private List<UI_LazyItemList_ItemInventory> _itemLists = [];
@@ -10,9 +10,6 @@ public partial class UI_Window_Inventory : UI_Window, IFilterable
     [Authored] private UI_LazyItemList_InventoryTradeList _tradeList;
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
-
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     /// <summary>A copy of the player's look. Clothing is put on and off here.</summary>
     public ActorInfo? CurrentActorInfoDraft { get; private set; }
@@ -34,8 +31,6 @@ public partial class UI_Window_Inventory : UI_Window, IFilterable
         base.OnOpen();
         CurrentActorInfoDraft = UserManager.Me?.ActiveAvatarAppearance?.Clone<ActorInfo>();
         CurrentActorInfoDraft?.OnClothingEquip += OnClothingEquip;
-        _inputHold.Take();
-        _hudHold.Take();
         CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
         LoadStage();
         foreach (var list in Lists)
@@ -46,8 +41,6 @@ public partial class UI_Window_Inventory : UI_Window, IFilterable
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
         CoreMessageManager.RemoveListener<ItemDyeResponse>(OnItemDyeResponse);
         foreach (var list in Lists)
             list.OnItemSelected -= OnItemSelected;

@@ -18,7 +18,8 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
 
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -107,15 +108,8 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         }
     }
 
-    public override void OnOpen()
-    {
-        _inputHold.Take();
-        base.OnOpen();
-    }
-
     public override void OnClose(bool inAnimate)
     {
-        _inputHold.Release();
         IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
         base.OnClose(inAnimate);
     }

@@ -1,10 +1,7 @@
 /// <summary>Base of the windows that show the season. They close when it ends.</summary>
 public abstract class SeasonPassWindow : UI_Window
 {
-    private GameplayInputHold _inputHold;
-
-    /// <summary>Whether players can't use their creature while the window is open.</summary>
-    protected virtual bool HoldsInput => true;
+    protected override bool HoldsInput => true;
 
     protected static ISeasonPass? Season => SeasonPassManager.instance.OrNull()?.SeasonPass;
 
@@ -12,15 +9,12 @@ public abstract class SeasonPassWindow : UI_Window
     {
         base.OnOpen();
         CoreMessageManager.AddListener<SeasonPassExpiredMessage>(OnExpired);
-        if (HoldsInput)
-            _inputHold.Take();
     }
 
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
         CoreMessageManager.RemoveListener<SeasonPassExpiredMessage>(OnExpired);
-        _inputHold.Release();
     }
 
     private void OnExpired(SeasonPassExpiredMessage message) => CloseInstant();

@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
 /// <summary>The owner of a home furnishes it here. The panel at the left lists the furniture, the strip above has the tools.</summary>
-public partial class UI_Window_SanctuaryDecorate : UI_Window
+public partial class UI_Window_SanctuaryDecorate : FullScreenWindow
 {
     private const float SlideSeconds = 0.25f, FadeSeconds = 0.15f;
     private const float PanelWidth = 480;
@@ -29,8 +29,6 @@ public partial class UI_Window_SanctuaryDecorate : UI_Window
     [Authored] private TamselButton _dayNightToggle;
     [Authored] private KxImage? _shardImage;
 
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
     private bool _sidePanelIsOn = true;
 
     private static SanctuaryController? Controller => SanctuaryController.instance;
@@ -57,8 +55,6 @@ public partial class UI_Window_SanctuaryDecorate : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
         Controller.OrNull()?.Decorate(true);
         // Other features put their pages here. Without one, there is no tab for it.
         _filterTabGroup.Tabs[LooksTab].button.SceneObject.SetActive(_favoriteLooksPanel.SceneObject.ChildCount > 0);
@@ -77,8 +73,6 @@ public partial class UI_Window_SanctuaryDecorate : UI_Window
         base.OnClose(inAnimate);
         WaitController.CancelWaitersWithID(this);
         Controller.OrNull()?.OnCloseDecorateWindow();
-        _inputHold.Release();
-        _hudHold.Release();
         MoveView(0, FadeSeconds);
     }
 

@@ -13,7 +13,8 @@ public class UI_Window_TradeConfirmation : UI_Window
     [Authored] private KxTextLabel _waitingText;
 
     private Trade? _trade;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() =>
@@ -32,18 +33,6 @@ public class UI_Window_TradeConfirmation : UI_Window
         this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
         this.Listen<TradeRequestEndedMessage>(OnEnded);
         this.Listen<TradeEndedMessage>(OnEnded);
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     public void Setup(Trade inTrade)

@@ -1,5 +1,5 @@
 /// <summary>The offers of the two who trade. Once both are ready, the window hides until both have agreed, or one has not.</summary>
-public class UI_Window_TradeLobby : UI_Window
+public class UI_Window_TradeLobby : FullScreenWindow
 {
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _theirOfferText;
@@ -12,8 +12,6 @@ public class UI_Window_TradeLobby : UI_Window
     [Authored] private TamselAudioInfo _acceptedAudioInfo = new();
 
     private Trade? _trade;
-    private GameplayInputHold _inputHold;
-    private HideHudHold _hudHold;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message => OpenWindow(message.trade));
@@ -35,20 +33,6 @@ public class UI_Window_TradeLobby : UI_Window
         this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
         this.Listen<ItemAddedToTradeMessage>(_ => RefreshReady());
         this.Listen<ItemRemovedFromTradeMessage>(_ => RefreshReady());
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-        _hudHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
-        _hudHold.Release();
     }
 
     public void Setup(Trade inTrade)

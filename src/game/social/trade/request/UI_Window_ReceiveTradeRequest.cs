@@ -3,7 +3,7 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
 {
     [Authored] private KxTextLabel _messageText;
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message => OpenWindow(message.trade));
@@ -30,18 +30,6 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
             Close();
         else
             _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     public override void OnBackButton() => BtnClicked_Decline();

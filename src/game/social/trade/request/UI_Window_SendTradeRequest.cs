@@ -7,7 +7,8 @@ public class UI_Window_SendTradeRequest : UI_Window
     [Authored] private KxTextLabel _noItemsText;
 
     private UserInfo? _targetUser;
-    private GameplayInputHold _inputHold;
+
+    protected override bool HoldsInput => true;
 
     public static void OpenWindow(string inTargetUUID) =>
         CoreWindowManager.OpenWindow<UI_Window_SendTradeRequest>(window => window.Setup(inTargetUUID).FireAndForget());
@@ -22,18 +23,6 @@ public class UI_Window_SendTradeRequest : UI_Window
     {
         base.MAwake();
         this.Listen<TradeStartedMessage>(_ => Close());
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     public async Task Setup(string inTargetUUID)

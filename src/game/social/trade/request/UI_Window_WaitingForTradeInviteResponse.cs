@@ -7,7 +7,7 @@ public class UI_Window_WaitingForTradeInviteResponse : UI_Window
     [Authored] private TamselAudioInfo _rejectedAudioInfo = new();
     [Authored] private TamselAudioInfo _acceptedAudioInfo = new();
 
-    private GameplayInputHold _inputHold;
+    protected override bool HoldsInput => true;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestSentMessage>(static message => OpenWindow(message.trade));
@@ -33,18 +33,6 @@ public class UI_Window_WaitingForTradeInviteResponse : UI_Window
             Close();
         else
             _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITING, inTrade.targetUser);
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        _inputHold.Take();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _inputHold.Release();
     }
 
     private void End(TamselAudioInfo? sound)
