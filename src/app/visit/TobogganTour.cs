@@ -9,7 +9,7 @@ internal sealed class TobogganTour : Tour
     /// <summary>The visitor steers if the sled's direction is wrong by so many degrees.</summary>
     private const float Tolerance = 4;
 
-    private static readonly Vector3 _door = new(29.4f, 0, 0.6f);
+    private static readonly Vector3 _door = new(31, 0, 1.6f);
 
     private static List<Vector3> _way = [];
 
@@ -24,10 +24,10 @@ internal sealed class TobogganTour : Tour
             yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
             yield return InPort();
         }
-        yield return VisitorLegs.WalkTo("the quay", new Vector3(9, 0, -11.4f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the quay", new Vector3(12.4f, 0, -7.6f), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the fairground", new Vector3(21, 0, 1.6f), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the toboggan run", _door);
-        yield return new("the offer to ride", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return new("the offer to ride", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
         yield return Step.Frames(30);
         yield return Step.Picture("tobogganDoor");
         yield return VisitorLegs.Use("the window",
