@@ -137,6 +137,8 @@ internal sealed class OutdoorsTour : Tour
     {
         yield return VisitorLegs.WalkTo("the Broken Arch", new(0.8f, 0, -28), Key.LeftShift);
         yield return new("the landmark", static () => Landmark.IsFound(Objects.Find("BrokenArch")!.Get<Landmark>()!.landmarkDefId));
+        yield return new("its name", static () => Objects.Find("PlaceBanner")!.GetAllInChildren<KxTextLabel>()
+            .Exists(static label => label.Text.Contains('·')));
         yield return Step.Frames(40);
         yield return Step.Picture("landmark");
     }

@@ -15,7 +15,7 @@ public class UI_PlaceBanner : BehaviourBase
     [Authored] private TamselAudioInfo _findSound = new();
     [Authored] private TamselAudioInfo _placeSound = new();
 
-    private readonly Queue<Entry> _waiting = [];
+    private readonly List<Entry> _waiting = [];
     private string _level = "", _last = "";
 
     protected override void OnStart()
@@ -31,15 +31,16 @@ public class UI_PlaceBanner : BehaviourBase
         if (!message.LocationEntered || message.LocationName.Length == 0)
             return;
         // A landmark can be in a place of the same name.
-        if (message.LocationName != _last && !_waiting.Any(entry => entry.Name == message.LocationName))
-            _waiting.Enqueue(new(message.LocationName, "", IsFind: false));
+        if (message.LocationName != _last && !_waiting.Exists(entry => entry.Name == message.LocationName))
+            _waiting.Add(new(message.LocationName, "", IsFind: false));
     }
 
     private void OnLandmark(LandmarkFoundMessage message)
     {
         var all = ListChartData.GetDefComponentWithDefID<ListDefComponent>(ListDefDefines.LANDMARKS)!.DefIDs;
         string count = LocalizationChartData.Format(LocalizationDefDefines.LANDMARK_FOUND, all.Count(Landmark.IsFound), all.Count);
-        _waiting.Enqueue(new(LandmarkMessage.NameOf(message.Landmark.LandmarkDef), count, IsFind: true));
+        _waiting.RemoveAll(static entry => !entry.IsFind);
+        _waiting.Add(new(LandmarkMessage.NameOf(message.Landmark.LandmarkDef), count, IsFind: true));
     }
 
     private IEnumerator ShowAll()
@@ -52,7 +53,7 @@ public class UI_PlaceBanner : BehaviourBase
                 _waiting.Clear();
                 for (int frame = 0; frame < FramesBeforeLevelName; frame++)
                     yield return null;
-                _waiting.Enqueue(new(level, "", IsFind: false));
+                _waiting.Add(new(level, "", IsFind: false));
             }
             if (_waiting.Count == 0 || HideHUDCommand.Hidden
                 || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
@@ -60,12 +61,16 @@ public class UI_PlaceBanner : BehaviourBase
                 yield return null;
                 continue;
             }
-            var entry = _waiting.Dequeue();
+            var entry = _waiting[0];
+            _waiting.RemoveAt(0);
             Show(entry);
             _group.TweenAlpha(1, FadeSeconds / (entry.IsFind ? 3 : 1));
-            yield return Wait.Seconds(ShownSeconds);
-            _group.TweenAlpha(0, FadeSeconds);
-            yield return Wait.Seconds(FadeSeconds);
+            // A landmark is news. It doesn't wait for the name of a place.
+            for (double end = Clock.Time + ShownSeconds; Clock.Time < end && (entry.IsFind || !_waiting.Exists(static next => next.IsFind));)
+                yield return null;
+            float fade = _waiting.Count > 0 ? FadeSeconds / 3 : FadeSeconds;
+            _group.TweenAlpha(0, fade);
+            yield return Wait.Seconds(fade);
         }
     }
 
