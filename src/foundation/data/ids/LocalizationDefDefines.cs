@@ -93,6 +93,7 @@ public static class LocalizationDefDefines
     public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
+    public const string LANDMARK_FOUND = "58250";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
     public const string NOTIFICATION_FRIENDONLINE = "14182";
     public const string NOTIFICATION_QUESTADDED = "14215";
