@@ -1,4 +1,4 @@
-using static BuildersFollyLevel_Scriptable;
+using LevelGoal = BuildersFollyLevel_Scriptable.BuildersFollyGoal;
 using static BuildersFollyResource;
 
 // The levels: which of them are open, and what they ask for.
@@ -66,7 +66,7 @@ public partial class BuildersFollyGame
     /// <summary>Counts the points for what arrives at the delivery tiles. Each delivery counts for one goal.</summary>
     /// <param name="delivered">The product and the colour at the end of each path. Null where nothing arrives.</param>
     /// <returns>The points of all goals.</returns>
-    public static int CountGoals(BuildersFollyGoal[] goals, IEnumerable<(BuildersFollyResource Product, EResourceColor Color)?> delivered)
+    public static int CountGoals(LevelGoal[] goals, IEnumerable<(BuildersFollyResource Product, EResourceColor Color)?> delivered)
     {
         var left = delivered.ToList();
         foreach (var goal in goals)
@@ -80,12 +80,12 @@ public partial class BuildersFollyGame
     }
 
     /// <summary>The message that tells the server which goals the board fulfils. The last goal comes first.</summary>
-    public string[] ResultsOf(BuildersFollyGoal[] goals)
+    public string[] ResultsOf(LevelGoal[] goals)
     {
         var words = new List<string> { "requestResults" };
         foreach (var levelGoal in goals.Reverse().Where(static goal => goal.newpoints != 0))
         {
-            var goal = new global::BuildersFollyGoal();
+            var goal = new BuildersFollyGoal();
             buildersFollyData.SetGoal(ref goal, levelGoal);
             words.AddRange([$"{goal.resourceIndex}", $"{goal.stationIndex}", $"{goal.dyeIndex}"]);
         }

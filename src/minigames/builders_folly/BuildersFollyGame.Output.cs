@@ -12,27 +12,27 @@ public partial class BuildersFollyGame
     /// <returns>Null if something is missing, junk if the ingredients don't belong together.</returns>
     public BuildersFollyResource? UpdateInfoOutput(BuildersFollyStationTile station, bool inLeft)
     {
-        if (ProductOf(station.inputTile.ElementAtOrDefault(0)) is not { } first)
+        if (ProductOf(station.inputTile.ElementAtOrDefault(0)).OrNull() is not { } first)
             return null;
-        BuildersFollyResource? second = null;
-        if (station.tileType == ETileTypes.StationBuild && (second = ProductOf(station.inputTile.ElementAtOrDefault(1))) is null)
+        var second = station.tileType == ETileTypes.StationBuild ? ProductOf(station.inputTile.ElementAtOrDefault(1)) : null;
+        if (station.tileType == ETileTypes.StationBuild && !second.Exists())
             return null;
         if (station.stationType == EStationType.Dye)
             return first.canBeDyed ? first : junkResource;
         if (Array.FindLast(buildersFollyData.StationData, data => data.stationType == station.stationType) is not { } book)
             return null;
-        if (second is not null)
+        if (second.Exists())
         {
-            return Array.FindLast(book.resources, product => product.input is [var a, var b]
-                && (ReferenceEquals(a, first) && ReferenceEquals(b, second) || ReferenceEquals(a, second) && ReferenceEquals(b, first))) ?? junkResource;
+            return Array.FindLast(book.resources, product => product.input.Length == 2
+                && (product.input.SequenceEqual([first, second]) || product.input.SequenceEqual([second, first]))).OrNull() ?? junkResource;
         }
-        var products = book.resources.Where(product => product.input is [var only, ..] && ReferenceEquals(only, first)).ToList();
-        if (products.FindLast(product => product.resourceOption == station.resourceOption) is { } made)
+        var products = book.resources.Where(product => product.input.Length > 0 && ReferenceEquals(product.input[0], first)).ToList();
+        if (products.FindLast(product => product.resourceOption == station.resourceOption).OrNull() is { } made)
             return made;
         if (products.Count > 2 || station.resourceOption != EResourceOption._3)
             return junkResource;
         station.resourceOption = inLeft ? EResourceOption._2 : EResourceOption._1;
-        return products.FindLast(product => product.resourceOption == station.resourceOption) ?? junkResource;
+        return products.FindLast(product => product.resourceOption == station.resourceOption).OrNull() ?? junkResource;
     }
 
     /// <summary>What a tile supplies. Null if that isn't known yet.</summary>

@@ -102,8 +102,11 @@ public partial class BuildersFollyGridManager : BehaviourBase
         if (isEdge)
             cell.gridSpot.OrNull()?.SetActive(false);
         var look = (isEdge ? cell.pathOnly : cell.gridSpot).OrNull();
-        look?.Transform.Turn(new Vector3(0, 90 * Rng.Range(0, 4), 0));
-        if (look?.GetInChildren<Visual>(inactive: true) is not { } visual || !visual.Exists() || !visual.Material.Exists())
+        if (!look.Exists())
+            return;
+        look.Transform.Turn(new Vector3(0, 90 * Rng.Range(0, 4), 0));
+        var visual = look.GetInChildren<Visual>(inactive: true);
+        if (!visual.Exists() || !visual.Material.Exists())
             return;
         visual.Material = visual.Material.Copy();
         visual.Material.SetOffset(Material.MainTexture, new Vector2(Rng.Range(0, 2), Rng.Range(0, 2)) * 0.5f);

@@ -152,7 +152,7 @@ public class BuildersFollyPathManager
             foreach (var step in steps[1..])
             {
                 _path.path.Add(step);
-                if (tile.gridSpots.Length > 1 && AddGridSpot(step, tile.gridSpots) is { } cell && !_path.gridSpots.Contains(cell))
+                if (tile.gridSpots.Length > 1 && AddGridSpot(step, tile.gridSpots).OrNull() is { } cell && !_path.gridSpots.Contains(cell))
                     _path.gridSpots.Add(cell);
             }
             _path.stations.Add(new Station(tile));

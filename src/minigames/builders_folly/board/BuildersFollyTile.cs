@@ -5,7 +5,7 @@ public class BuildersFollyTile : BehaviourBase
 {
     /// <summary>A way through the tile. A station has one for each entrance, and all end at its exit.</summary>
     [Authored]
-    public class Path
+    public new class Path
     {
         public Transform[] pathPoints = [];
 

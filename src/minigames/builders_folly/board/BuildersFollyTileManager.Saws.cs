@@ -26,7 +26,7 @@ public partial class BuildersFollyTileManager
     /// <summary>Marks the piece of path on which a worker was caught. Nothing gets past it.</summary>
     public void SetPathTrapped(int inGridXspot, int inGridZspot)
     {
-        if (allTiles.FindLast(tile => tile.tileType.IsPath() && IsAt(tile, inGridXspot, inGridZspot)) is { } path)
+        if (allTiles.FindLast(tile => tile.tileType.IsPath() && IsAt(tile, inGridXspot, inGridZspot)).OrNull() is { } path)
             path.trappedVazozor = true;
     }
 

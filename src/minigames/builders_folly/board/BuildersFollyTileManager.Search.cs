@@ -14,7 +14,7 @@ public partial class BuildersFollyTileManager
             return null;
         var door = station.paths[entrance].First;
         BuildersFollyTile? found = null;
-        for (int i = allTiles.Count - 1; i >= 0 && found is null; i--)
+        for (int i = allTiles.Count - 1; i >= 0 && !found.Exists(); i--)
         {
             var path = allTiles[i];
             if (!path.tileType.IsPath() || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
@@ -23,7 +23,7 @@ public partial class BuildersFollyTileManager
                 found = FindPreviousStationTile(path, path.paths[0].Last, visited);
             else if (PointChq(door, path.paths[0].Last, 1))
                 found = FindPreviousStationTile(path, path.paths[0].First, visited);
-            if (found is null)
+            if (!found.Exists())
                 continue;
             if (!path.previousTile.Exists())
                 path.previousTile = station;
@@ -46,7 +46,7 @@ public partial class BuildersFollyTileManager
         for (int left = allTiles.Count; left >= 0; left--)
         {
             BuildersFollyTile? next = null;
-            for (int i = allTiles.Count - 1; i >= 0 && next is null; i--)
+            for (int i = allTiles.Count - 1; i >= 0 && !next.Exists(); i--)
             {
                 var other = allTiles[i];
                 if (ReferenceEquals(other, tile))
@@ -64,7 +64,7 @@ public partial class BuildersFollyTileManager
                     continue;
                 (next, place) = (other, forward ? other.paths[0].Last : other.paths[0].First);
             }
-            if (next is null)
+            if (!next.Exists())
                 return null;
             tile = next;
         }
@@ -75,10 +75,10 @@ public partial class BuildersFollyTileManager
     /// <returns>False if its first entrance gets nothing.</returns>
     private bool Supply(BuildersFollyStationTile station, HashSet<BuildersFollyTile> visited)
     {
-        if (FindPreviousStation(station, 0, visited) is not { } first)
+        if (FindPreviousStation(station, 0, visited).OrNull() is not { } first)
             return false;
         Link(station, 0, first);
-        if (station.tileType == ETileTypes.StationBuild && FindPreviousStation(station, 1, visited) is { } second)
+        if (station.tileType == ETileTypes.StationBuild && FindPreviousStation(station, 1, visited).OrNull() is { } second)
             Link(station, 1, second);
         station.outPutResource = Game.UpdateInfoOutput(station, true);
         return true;

@@ -181,7 +181,8 @@ public partial class BuildersFollyTileManager : BehaviourBase
         if (inRow >= inRowInfo.Length || inCol >= inRowInfo[inRow].columnsInfo.Length)
             return;
         int type = inRowInfo[inRow].columnsInfo[inCol];
-        if (type <= 0 || type >= tiles.Length || tiles[type].OrNull() is not { } template || template.tileType.IsPath() || template.tileType.IsStation())
+        if (type <= 0 || type >= tiles.Length || tiles[type].OrNull() is not { } template
+            || template.tileType.IsPath() || template.tileType.IsStation())
             return;
         var tile = template.SceneObject.Copy(SceneObject, active: true).Get<BuildersFollyTile>()!;
         tile.Transform.LocalPosition = inGridSpots[inRow, inCol].position;

@@ -44,7 +44,7 @@ public partial class BuildersFollyVazozor : BehaviourBase
 
     /// <summary>Null if the way ends nowhere.</summary>
     [Runtime] public Station? outputStation;
-    [Runtime] public BuildersFollyVazozorManager vazozorManager;
+    [Runtime] public BuildersFollyVazozorManager vazozorManager = null!;
 
     // What the worker carries. The same product can have several colours at the same time.
     [Runtime] public BuildersFollyResource? resource;
@@ -65,7 +65,7 @@ public partial class BuildersFollyVazozor : BehaviourBase
 
     private BuildersFollyGridSpot Target => pathPart!.pathGridSpots[currentPathIndex];
 
-    private Animator? Animator => _body.OrNull()?.BodyAnimator ?? GetInChildren<Animator>();
+    private Animator? Animator => _body.Exists() ? _body.BodyAnimator : GetInChildren<Animator>();
 
     /// <summary>Makes the worker's body, and hides the worker until it is needed.</summary>
     public void InstantiateActor()

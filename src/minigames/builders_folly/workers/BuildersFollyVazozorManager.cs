@@ -28,7 +28,8 @@ public class BuildersFollyVazozorManager : BehaviourBase
 
     public void SpawnVazozor()
     {
-        var made = vazozorPrefab.SceneObject.Copy(new Vector3(0, 100, 0), Quaternion.Identity, SceneObject, active: true).Get<BuildersFollyVazozor>()!;
+        var copy = vazozorPrefab.SceneObject.Copy(new Vector3(0, 100, 0), Quaternion.Identity, SceneObject, active: true);
+        var made = copy.Get<BuildersFollyVazozor>()!;
         made.vazozorManager = this;
         made.InstantiateActor();
         _cachedVazozors.Add(made);
