@@ -22,8 +22,6 @@ public class UI_WorldMapPeople : BehaviourBase
 
     protected override void OnStart()
     {
-        _me.SetActive(false);
-        _friend.SceneObject.SetActive(false);
         _stage.OnLevelButtonSelected += ShowNames;
         StartRoutine(ShowAll());
     }
