@@ -81,6 +81,8 @@ internal static class WorldFile
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
+            ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)
+                .Select(static yard => KeyValuePair.Create(yard.Id, (JsonNode?)yard.Component.DeepClone()))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -183,6 +185,10 @@ internal static class WorldFile
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
             ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+            ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
+            {
+                ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
+            })]),
             ["script"] = script,
         };
     }

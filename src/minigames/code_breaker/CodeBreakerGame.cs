@@ -81,14 +81,12 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
         this.Listen<SpawnerReadyMessage>(_ => _spawnerReadyCount++);
         this.Listen<RoomJoinSuccessMessage>(RepeatRequests);
         this.AddDebugButtons();
-        RoomManager.instance.OrNull()?.KeepsGame = true;
         gameData = LevelChartData.GetDefComponentWithDefID<CodeBreakerDefComponent>(levelDefId);
     }
 
     protected override void OnDestroy()
     {
         this.RemoveDebugButtons();
-        RoomManager.instance.OrNull()?.KeepsGame = false;
         base.OnDestroy();
     }
 

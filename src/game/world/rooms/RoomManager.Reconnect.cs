@@ -15,12 +15,6 @@ public partial class RoomManager
     /// <summary>Creatures that the new server has not mentioned by then belong to players who are gone.</summary>
     private const float SecondsForOthersToReturn = 4;
 
-    /// <summary>
-    /// A game sets this if it can go on after a repaired connection, because the server remembers how far the player is. From other games,
-    /// the player goes back to the world.
-    /// </summary>
-    public bool KeepsGame { get; set; }
-
     private bool _isReconnecting;
     private int _reconnects;
     private double _firstReconnect;
@@ -118,16 +112,10 @@ public partial class RoomManager
     private async Task ReturnToRoom(LoginData data)
     {
         UserManager.Me?.OnLoginComplete(data);
-        if (KeepsGame && IsLevelFinishedLoading)
+        bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
+        if (!IsLevelFinishedLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
         {
-            if (!await JoinWithoutLoading())
-                LoadLevel(LevelDefDefines.CITYULMORA);
-            LoginHelper.RefreshItems().FireAndForget();
-            return;
-        }
-        if (!IsWorld || !IsLevelFinishedLoading || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
-        {
-            // The server knows nothing of most games or of a half-loaded level: the player begins again in the world.
+            // The server knows nothing of most games or a half-loaded level: the player begins again in the world.
             _loadLevelRoutine?.Stop();
             if (CurrentHomeOwner is null)
                 LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
@@ -147,7 +135,7 @@ public partial class RoomManager
             return;
         }
         // The HUD may be missing, because its download failed together with the connection.
-        if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
+        if (!isStoredGame && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);
         LoginHelper.RefreshItems().FireAndForget();
