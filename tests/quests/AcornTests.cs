@@ -6,7 +6,7 @@ namespace Tamsel.Quests.Tests;
 public class AcornTests : WorldTest
 {
     private static List<NetworkedObjectInfo> Hidden =>
-        Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == "Acorn");
+        Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == "Daily_Acorns");
 
     private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
         work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
@@ -24,6 +24,7 @@ public class AcornTests : WorldTest
         Travel(LevelDefDefines.FERNHOLLOW);
         Until(() => Hidden.Count == 6);
         int likes = UserManager.Me!.Likes, found = 0;
+        var quest = QuestManager.GetWorldObject("Daily_Acorns")!;
         foreach (var acorn in Hidden)
         {
             var place = acorn.Transform.Position;
@@ -31,7 +32,7 @@ public class AcornTests : WorldTest
             Until(() => OnServer(player => Vector3.Distance(player.Place.Position, place)) < 6, what: "the way to an acorn");
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
             found++;
-            Until(() => acorn.State == found, what: $"acorn {found}");
+            Until(() => quest.State == found, what: $"acorn {found}");
             // A second click finds nothing more.
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
@@ -40,6 +41,8 @@ public class AcornTests : WorldTest
         Travel(LevelDefDefines.FERNHOLLOW);
         Run(1);
         Assert.Empty(Hidden);
+        Assert.True(UserManager.Me!.Inventory.GetItemByDefId(LevelDefDefines.FERNHOLLOW)!.GetComponent<DailyQuestInteractableItemComponent>()!
+            .DailyQuests.ContainsKey("Daily_Acorns"));
         Assert.Equal(likes + 40, UserManager.Me!.Likes);
     }
 }

@@ -30,6 +30,20 @@ public partial class QuestManager
         }
     }
 
+    /// <summary>The level in which the quests of an area are played. Empty for an unknown area.</summary>
+    public static string SocialExpanseAreaToLevelDefId(SocialExpanseArea area)
+    {
+        switch (area)
+        {
+            case SocialExpanseArea.SWAMP: return "2147";
+            case SocialExpanseArea.FOREST: return LevelDefDefines.FERNHOLLOW;
+            case SocialExpanseArea.REDTUNDRA or SocialExpanseArea.VELDT: return LevelDefDefines.EMBERCOAST;
+            default:
+                Dbg.LogError($"Tried to convert invalid SocialExpanseArea:{area}");
+                return "";
+        }
+    }
+
     public void ClearLinearQuestAlerts() => LinearQuestAlerts = 0;
 
     /// <summary>The server says that the player has finished a quest of the log.</summary>

@@ -51,7 +51,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             Items.Tell(player, item);
     }
 
-    private Item? Add(string owner, string quest)
+    internal Item? Add(string owner, string quest)
     {
         if (!facts.Quests.ContainsKey(quest))
             return null;
@@ -135,6 +135,17 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             Finish(player, quest, progress);
         Tell(player, quest, Describe(list, now));
     }
+
+    /// <summary>Takes a player back to the beginning of a quest, unless they have finished it.</summary>
+    public void Restart(Player player, string quest)
+    {
+        if (Read(player.Uuid, quest)?.Lists.GetValueOrDefault(Main) is { } now && (now.Objective > 0 || now.Tasks.Count > 0))
+            Save(player.Uuid, quest, new QuestProgress { Lists = { [Main] = new ListProgress() } });
+    }
+
+    /// <summary>Whether the player has finished the quest at least once.</summary>
+    public bool HasFinished(string owner, string quest) =>
+        (int?)items.FindByDef(owner, ItemType.Quest, quest)?.Components[Component]?["completions"] > 0;
 
     /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>
     public void Tally(Player player, int kind)

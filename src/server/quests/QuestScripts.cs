@@ -22,7 +22,10 @@ internal sealed partial class QuestScripts
     /// </summary>
     private const float TriggerSlack = 5;
 
-    /// <summary>How near players must be to report something about an object that they can't use, such as the end of a talk.</summary>
+    /// <summary>
+    /// How near players must be to report something about an object that they can't use, such as the end of a talk. Objects can have a
+    /// range of their own.
+    /// </summary>
     private const float ReportRange = 8;
 
     /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
@@ -133,7 +136,8 @@ internal sealed partial class QuestScripts
         }
         if (found.type != Npc || found.defId != NoUse)
             return false;
-        if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
+        float range = found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
+        if (Vector3.Distance(found.position, player.Place.Position) <= range)
         {
             Run(room, player, room.Script.CommandsOf(id));
             Reported?.Invoke(player, room, found);
