@@ -8,7 +8,7 @@ internal sealed class LandQuestsTour : Tour
 {
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
     private const int LastObjective = 7;
-    private const string HoleInTuesday = "58600";
+    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640";
 
     /// <summary>After all tours that need the quest of the lighthouse.</summary>
     internal override int Order => 112;
@@ -21,7 +21,8 @@ internal sealed class LandQuestsTour : Tour
             yield return SkipTo(Lighthouse, LastObjective);
         foreach (var step in Travel(LevelDefDefines.FERNHOLLOW).Concat(Tuesday()))
             yield return step;
-        foreach (var step in Travel(LevelDefDefines.MARKETPORT))
+        var more = IsAlone ? Travel(LevelDefDefines.EMBERCOAST).Concat(Mud()).Concat(Clock()) : [];
+        foreach (var step in more.Concat(Travel(LevelDefDefines.MARKETPORT)))
             yield return step;
     }
 
@@ -66,7 +67,7 @@ internal sealed class LandQuestsTour : Tour
         var letters = Objects.Find("TuesdaysLetters")!.Children;
         for (int found = 1; found <= 5; found++)
         {
-            var letter = letters.First(static one => one.ActiveInHierarchy && one.Children[0].ActiveInHierarchy).Transform.Position;
+            var letter = letters.First(static one => one.Active && one.Children[0].Active).Transform.Position;
             yield return GoTo("a letter", letter.X + 1.2f, letter.Z);
             if (found == 1)
                 yield return Step.Frames(40);
@@ -84,6 +85,80 @@ internal sealed class LandQuestsTour : Tour
             yield return step;
         yield return Reached(HoleInTuesday, 4);
     }
+
+    private static IEnumerable<Step> Mud()
+    {
+        yield return Reached(MudAndManners, 0);
+        yield return GoTo("the statue", -18.6f, -46);
+        foreach (var step in TalkTo("Basalt"))
+            yield return step;
+        yield return Reached(MudAndManners, 1);
+        yield return GoTo("the spears", 28, -31);
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        yield return new("a clean monster", () => OutdoorsTour.ThrowAt(monster), 90);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return new("a counted monster", Progress(1, 1));
+        yield return Step.Picture("clean-monster");
+        yield return SkipTo(MudAndManners, 2);
+        yield return GoTo("the rings", -19.4f, -47.4f);
+        yield return Step.Frames(40);
+        yield return Step.Picture("rings");
+        var rings = Objects.All<TurningRings>()[0];
+        for (int ring = 0; ring < rings.rings.Count; ring++)
+        {
+            while (rings.PictureOf(ring) != 0 && !rings.IsSolved)
+            {
+                int before = rings.PictureOf(ring), turned = ring;
+                var place = rings.rings[ring].Position;
+                yield return VisitorLegs.WalkTo("a ring", place with { Z = place.Z + 1.2f });
+                yield return VisitorLegs.Use("a turn", () => rings.PictureOf(turned) != before);
+            }
+        }
+        yield return VisitorTalk.Listen();
+        yield return new("the rings that match", Progress(0, 1));
+        yield return GoTo("the terrace", -8, 19);
+        yield return Step.Frames(40);
+        yield return Step.Picture("hands");
+        yield return SkipTo(MudAndManners, 3);
+        yield return GoTo("the statue", -18.6f, -46);
+        foreach (var step in TalkTo("Basalt").Append(TakeRewards()))
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Clock()
+    {
+        yield return Reached(RightTime, 0);
+        yield return OnBalloon;
+        foreach (var step in TalkTo("Gale"))
+            yield return step;
+        yield return Reached(RightTime, 1);
+        yield return GoTo("the far side of the geysers", 40.6f, 2.6f);
+        yield return new("the crossing", Progress(0, 1));
+        yield return GoTo("the warm bowl", -5, 15);
+        yield return Step.Frames(40);
+        yield return Step.Picture("bowl");
+        yield return SkipTo(RightTime, 2);
+        yield return GoTo("the gull", 26, -7);
+        yield return Step.Frames(40);
+        yield return Step.Picture("gull");
+        yield return new("the wheel", static () =>
+        {
+            VisitorLegs.WalkTo("the gull", Objects.Find("Gull")!.Transform.Position).Done();
+            return Objects.Find("Wheel").Exists();
+        }, 60);
+        yield return VisitorLegs.WalkTo("the wheel", Objects.Find("Wheel")!.Transform.Position);
+        yield return Step.Picture("wheel");
+        yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return OnBalloon;
+        foreach (var step in TalkTo("Gale").Append(VisitorTalk.Listen()).Append(TakeRewards()))
+            yield return step;
+    }
+
+    private static Step OnBalloon => Step.Do("the balloon", static () =>
+    {
+        Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1.6f, 0.1f, -1.6f), Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+    });
 
     private static Step SkipTo(string quest, int objective) =>
         Step.Do($"the way to objective {objective}", () => Server!.SkipTo(UserManager.Me!.UUID, quest, objective));

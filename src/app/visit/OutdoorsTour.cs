@@ -129,7 +129,7 @@ internal sealed class OutdoorsTour : Tour
     /// <summary>
     /// Takes the next step: fetches the spear, aims or throws. If the monster catches the visitor, this begins again with fetching the spear.
     /// </summary>
-    private static bool ThrowAt(QuestMudMonster monster)
+    internal static bool ThrowAt(QuestMudMonster monster)
     {
         if (monster.MoveState == QuestMudMonster.EMoveState.SpearHit)
             return true;

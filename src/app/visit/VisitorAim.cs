@@ -17,7 +17,7 @@ internal static class VisitorAim
         {
             Hand.LetGo(Key.E);
             if (isHit())
-                return true;
+                return VisitorLegs.WalkTo("a stop", Avatar_Local.instance!.Transform.Position).Done();
             var (eye, at) = (PlayerCamera.instance!.CachedCamera!.Transform, target());
             goesBack = Vector3.Distance(Avatar_Local.instance!.Transform.Position, at) < (goesBack ? FarEnough : TooNear);
             VisitorLegs.WalkTo(what, goesBack ? back : at).Done();

@@ -46,6 +46,13 @@ public partial class QuestManager
 
     public void ClearLinearQuestAlerts() => LinearQuestAlerts = 0;
 
+    private void CongratulateAfterReward(WindowClosedMessage message)
+    {
+        CoreMessageManager.RemoveListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTLOG_ALLTITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.QUESTLOG_ALLTEXT));
+    }
+
     /// <summary>The server says that the player has finished a quest of the log.</summary>
     public void HandleQuestGenericLinearQuestCompleteResponse(LinearQuestCompletedMessage message)
     {
@@ -58,6 +65,8 @@ public partial class QuestManager
             done.MarkAsComplete = true;
             CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
             LinearQuestAlerts++;
+            if (done == LinearQuestListData.Quests[^1])
+                CoreMessageManager.AddListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
         }
     }
 }

@@ -424,4 +424,5 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
 }
