@@ -19,15 +19,27 @@ internal sealed class LandQuestsTour : Tour
     {
         if (!QuestManager.instance!.GetQuestCompleted(Lighthouse))
             yield return SkipTo(Lighthouse, LastObjective);
-        foreach (var step in Travel(LevelDefDefines.FERNHOLLOW).Concat(Tuesday()))
-            yield return step;
-        var more = IsAlone ? Travel(LevelDefDefines.EMBERCOAST).Concat(Mud()).Concat(Clock()) : [];
-        foreach (var step in more.Concat(Travel(LevelDefDefines.MARKETPORT)))
+        (string Quest, string Land, Func<IEnumerable<Step>> Steps)[] quests =
+        [
+            (HoleInTuesday, LevelDefDefines.FERNHOLLOW, Tuesday), (MudAndManners, LevelDefDefines.EMBERCOAST, Mud),
+            (RightTime, LevelDefDefines.EMBERCOAST, Clock),
+        ];
+        // The player may have finished some of them before.
+        var steps = quests.Take(IsAlone ? quests.Length : 1).Where(static quest => !QuestManager.instance!.GetQuestCompleted(quest.Quest))
+            .SelectMany(static quest => Travel(quest.Land).Concat(quest.Steps())).Concat(Travel(LevelDefDefines.MARKETPORT));
+        foreach (var step in steps)
             yield return step;
     }
 
     private static IEnumerable<Step> Travel(string level) =>
-        [Step.Do("the way", () => RoomManager.instance!.LoadLevel(level)), LandsTour.At("the land", level)];
+    [
+        Step.Do("the way", () =>
+        {
+            if (RoomManager.instance!.CurrentLevelDefID != level)
+                RoomManager.instance.LoadLevel(level);
+        }),
+        LandsTour.At("the land", level),
+    ];
 
     /// <summary>The way would take too long.</summary>
     private static Step GoTo(string what, float x, float z) => Step.Do($"the way to {what}", () =>
@@ -89,7 +101,7 @@ internal sealed class LandQuestsTour : Tour
     private static IEnumerable<Step> Mud()
     {
         yield return Reached(MudAndManners, 0);
-        yield return GoTo("the statue", -18.6f, -46);
+        yield return GoTo("the statue", -20, -44.4f);
         foreach (var step in TalkTo("Basalt"))
             yield return step;
         yield return Reached(MudAndManners, 1);
@@ -100,7 +112,7 @@ internal sealed class LandQuestsTour : Tour
         yield return new("a counted monster", Progress(1, 1));
         yield return Step.Picture("clean-monster");
         yield return SkipTo(MudAndManners, 2);
-        yield return GoTo("the rings", -19.4f, -47.4f);
+        yield return GoTo("the rings", -18.4f, -47);
         yield return Step.Frames(40);
         yield return Step.Picture("rings");
         var rings = Objects.All<TurningRings>()[0];
@@ -120,7 +132,7 @@ internal sealed class LandQuestsTour : Tour
         yield return Step.Frames(40);
         yield return Step.Picture("hands");
         yield return SkipTo(MudAndManners, 3);
-        yield return GoTo("the statue", -18.6f, -46);
+        yield return GoTo("the statue", -20, -44.4f);
         foreach (var step in TalkTo("Basalt").Append(TakeRewards()))
             yield return step;
     }

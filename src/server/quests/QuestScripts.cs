@@ -44,7 +44,7 @@ internal sealed partial class QuestScripts
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
 
-    /// <summary>A player reports that something has happened at an object, and is near it.</summary>
+    /// <summary>A player has used or gathered something, or reports that something has happened at an object near them.</summary>
     public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
 
     private readonly Items _items;
@@ -111,7 +111,13 @@ internal sealed partial class QuestScripts
     }
 
     /// <summary>A player has used a thing.</summary>
-    public void Use(Player player, Room room, string id) => Run(room, player, room.Script?.CommandsOf(id) ?? []);
+    public void Use(Player player, Room room, string id)
+    {
+        if (room.Script?.Objects.GetValueOrDefault(id) is not { } used)
+            return;
+        Run(room, player, room.Script.CommandsOf(id));
+        Reported?.Invoke(player, room, used);
+    }
 
     /// <summary>A player has found or bought something.</summary>
     public void Get(Player player, string item)

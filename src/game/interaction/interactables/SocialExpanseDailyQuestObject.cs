@@ -11,16 +11,19 @@ public class SocialExpanseDailyQuestObject : BehaviourBase
 
     private bool _ranAtStartup;
 
+    /// <summary>Whether the quest was done already when the player arrived.</summary>
+    public bool IsComplete { get; private set; }
+
     /// <summary>Called when the server describes the quest. Only the first time counts, so nothing changes while the player is there.</summary>
     public void InitDailyQuest(long inCoolDownTime)
     {
         if (_ranAtStartup)
             return;
-        _ranAtStartup = true;
+        (_ranAtStartup, IsComplete) = (true, inCoolDownTime == Complete);
         questIncompleteObjects.ForEach(one => one.OrNull()?.SetActive(inCoolDownTime == Open));
-        questCompletObjects.ForEach(one => one.OrNull()?.SetActive(inCoolDownTime == Complete));
+        questCompletObjects.ForEach(one => one.OrNull()?.SetActive(IsComplete));
         if (serverDisableIfComplete.Exists())
-            StartRoutine(Disable(serverDisableIfComplete, inCoolDownTime == Complete));
+            StartRoutine(Disable(serverDisableIfComplete, IsComplete));
     }
 
     private static IEnumerator Disable(SceneObject disabled, bool isComplete)
