@@ -19,8 +19,8 @@ public class DailyQuestTests : WorldTest
         UntilIn(level);
     }
 
-    private static IEnumerable<string> CompletedIn(string land) => UserManager.Me!.Inventory.GetItemByDefId(land)
-        ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? [];
+    private static string[] CompletedIn(string land) => [.. UserManager.Me!.Inventory.GetItemByDefId(land)
+        ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? Enumerable.Empty<string>()];
 
     [Fact]
     public void Each_day_there_are_six_acorns_and_whoever_finds_all_gets_a_reward_once()
