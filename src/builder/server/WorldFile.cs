@@ -8,7 +8,7 @@ namespace Tamsel.Builder;
 internal static class WorldFile
 {
     private const string Name = "world.json";
-    private const string Levels = "Level";
+    internal const string Levels = "Level";
     internal const string Items = "CraftableItem";
 
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
@@ -76,6 +76,11 @@ internal static class WorldFile
             ["minigames"] = Minigames(definitions),
             ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
+            ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
+            ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
+            ["match3"] = Match3File.Games(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -144,6 +149,9 @@ internal static class WorldFile
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. definitions.Components<LevelDefComponent>(Levels)
             .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
+
+    private static JsonArray GamePrizes(JsonObject rewards) => new([.. (rewards["lootLists"]?.AsArray() ?? [])
+        .Select(static loot => loot!["list"]?["_defIDs"]?.DeepClone() ?? new JsonArray())]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, Harvest> Finds(ChartSet definitions)

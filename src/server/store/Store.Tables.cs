@@ -96,6 +96,14 @@ internal sealed partial class Store
         ALTER TABLE experience ADD COLUMN made_day INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE experience ADD COLUMN made INTEGER NOT NULL DEFAULT 0;
         """,
+        """
+        CREATE TABLE rounds (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
+        """,
+        """
+        CREATE TABLE saved_games (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, level TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY (owner, level));
+        """,
     ];
 
     private void BringUpToDate()

@@ -149,9 +149,14 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
+    public const string MATCH3_NOMORERETRIES = "57161";
+    public const string MATCH3_RETRIESEXCEEDED = "57160";
+    public const string MATCH3_YOUGOT = "57162";
+    public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
     public const string MINIGAME_NEXTPAGE = "13661";
+    public const string MINIGAME_NORESULT = "57103";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";
@@ -354,6 +359,13 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
+    public const string CODEBREAKER_LEAVE = "57610";
+    public const string CODEBREAKER_REALLYLEAVE = "57611";
+    public const string CODEBREAKER_LEVEL = "57612";
+    public const string CODEBREAKER_INGREDIENTSLEFT = "57613";
+    public const string CODEBREAKER_TIMEBONUS = "57614";
+    public const string CODEBREAKER_LUCKYSHOT = "57615";
+    public const string CODEBREAKER_LASTRESOURCE = "57616";
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";
@@ -409,6 +421,7 @@ public static class LocalizationDefDefines
     public const string TRADE_THINGGONE = "54801";
     public const string TRADE_BAGFULL = "54802";
     public const string TRADE_FAILED = "54803";
+    public const string TRADE_TRADE = "54804";
     public const string TRADE_THEIRLIST = "54806";
     public const string TRADE_EMPTYLIST = "54807";
     public const string TRADE_ASKS = "54808";
@@ -421,8 +434,12 @@ public static class LocalizationDefDefines
     public const string TRADE_ADDED = "54829";
     public const string TRADE_REMOVED = "54830";
     public const string TRADE_REJECTED = "54831";
+    public const string TRADE_CONNECTIONLOST = "58800";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
     public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
+    public const string PARTY_USERLEFT = "58801";
+    public const string PARTY_LEADS = "58802";
+    public const string PARTY_YOULEAD = "58803";
 }
