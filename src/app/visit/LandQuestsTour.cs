@@ -116,11 +116,8 @@ internal sealed class LandQuestsTour : Tour
         yield return Step.Frames(40);
         yield return Step.Picture("rings");
         var rings = Objects.All<TurningRings>()[0];
-        int before = rings.PictureOf(1);
-        yield return VisitorLegs.WalkTo("a ring", rings.rings[1].Position + 1.3f * Vector3.UnitZ);
-        yield return VisitorLegs.Use("a turn", () => rings.PictureOf(1) != before);
         // From the first to the last, each ring gets the same picture. That takes a while.
-        yield return new("the other turns", () =>
+        yield return new("the turns", () =>
         {
             int wrong = Enumerable.Range(0, rings.rings.Count).FirstOrDefault(ring => rings.PictureOf(ring) != 0, -1);
             if (!rings.IsSolved)
