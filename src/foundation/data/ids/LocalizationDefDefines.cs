@@ -442,4 +442,6 @@ public static class LocalizationDefDefines
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
+    public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
+    public const string UI_YES = "40001", UI_NO = "40002";
 }
