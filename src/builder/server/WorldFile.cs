@@ -186,6 +186,10 @@ internal static class WorldFile
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
             ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+            ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
+            {
+                ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
+            })]),
             ["script"] = script,
         };
     }

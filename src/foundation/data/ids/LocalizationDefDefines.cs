@@ -36,6 +36,9 @@ public static class LocalizationDefDefines
     public const string UI_FAILED = "3578";
     public const string UI_CANCEL = "40003";
     public const string UI_OK = "4075";
+    public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
+    public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
+    public const string UI_YES = "40001", UI_NO = "40002";
     public const string KEEPALIVE_MESSAGE = "4109";
     public const string ACCOUNT_CREATEDWITHOUTLOGIN = "4120";
     public const string SETTINGS_WINDOWED = "4138";
@@ -93,6 +96,7 @@ public static class LocalizationDefDefines
     public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
+    public const string LANDMARK_FOUND = "58250";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
     public const string NOTIFICATION_FRIENDONLINE = "14182";
     public const string NOTIFICATION_QUESTADDED = "14215";
@@ -230,6 +234,8 @@ public static class LocalizationDefDefines
     public const string FILTER_PLACED = "15912";
     public const string SANCTUARY_FULLTITLE = "20409";
     public const string SANCTUARY_FULL = "20407";
+    public const string SANCTUARY_NOPLACETITLE = "58804";
+    public const string SANCTUARY_NOPLACE = "58805";
     public const string SANCTUARY_ROOM = "52400";
     public const string SANCTUARY_OUTSIDE = "52401";
     public const string SANCTUARY_BASEMENT = "52402";
@@ -438,10 +444,12 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
-    public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
+    public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_RECORD = "57921";
+    public const string TOBOGGAN_GOAL = "57923";
+    public const string TOBOGGAN_KEYS = "57924";
+    public const string TOBOGGAN_KEYSPAD = "57929";
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
-    public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
-    public const string UI_YES = "40001", UI_NO = "40002";
 }
