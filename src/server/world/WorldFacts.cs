@@ -22,6 +22,7 @@ internal sealed class WorldFacts
         public List<string> Minigames { get; init; } = [];
 
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
+        public Dictionary<string, RunesFacts> Runes { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
@@ -79,6 +80,9 @@ internal sealed class WorldFacts
 
     /// <summary>The tables of the parlors, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, ParlorFacts> Parlors => _content.Parlors;
+
+    /// <summary>The rune tables, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, RunesFacts> Runes => _content.Runes;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
