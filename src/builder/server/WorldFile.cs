@@ -78,6 +78,8 @@ internal static class WorldFile
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
             ["runes"] = new JsonObject(definitions.Components<RunesDataDefComponent>(Levels)
                 .Select(static table => KeyValuePair.Create(table.Id, (JsonNode?)table.Component.DeepClone()))),
+            ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -143,6 +145,9 @@ internal static class WorldFile
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. definitions.Components<LevelDefComponent>(Levels)
             .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
+
+    private static JsonArray GamePrizes(JsonObject rewards) => new([.. (rewards["lootLists"]?.AsArray() ?? [])
+        .Select(static loot => loot!["list"]?["_defIDs"]?.DeepClone() ?? new JsonArray())]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, Harvest> Finds(ChartSet definitions)

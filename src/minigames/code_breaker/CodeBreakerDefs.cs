@@ -14,14 +14,6 @@ public enum CodeColor
     Brown = 256,
 }
 
-/// <summary>Points for each second by which the player is faster than a time limit.</summary>
-[Authored, ShortForm(nameof(seconds), nameof(pointsPerSecond))]
-public class TimerScore
-{
-    [ChartInt] public int seconds;
-    [ChartInt] public int pointsPerSecond;
-}
-
 [Authored]
 public class CodeBreakerLevel
 {

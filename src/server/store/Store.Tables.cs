@@ -96,6 +96,10 @@ internal sealed partial class Store
         ALTER TABLE experience ADD COLUMN made_day INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE experience ADD COLUMN made INTEGER NOT NULL DEFAULT 0;
         """,
+        """
+        CREATE TABLE rounds (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
+        """,
     ];
 
     private void BringUpToDate()

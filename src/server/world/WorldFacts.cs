@@ -23,6 +23,7 @@ internal sealed class WorldFacts
 
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
         public Dictionary<string, RunesFacts> Runes { get; init; } = [];
+        public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
@@ -83,6 +84,11 @@ internal sealed class WorldFacts
 
     /// <summary>The rune tables, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, RunesFacts> Runes => _content.Runes;
+
+    /// <summary>
+    /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.
+    /// </summary>
+    internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;

@@ -149,9 +149,11 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
+    public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
     public const string MINIGAME_NEXTPAGE = "13661";
+    public const string MINIGAME_NORESULT = "57103";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";
@@ -424,4 +426,8 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string UI_YES = "40001";
+    public const string UI_NO = "40002";
+    public const string RUNES_QUITTITLE = "57430";
+    public const string RUNES_QUIT = "57431";
 }

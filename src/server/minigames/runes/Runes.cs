@@ -13,6 +13,9 @@ internal sealed class Runes
     /// <summary>Levels bring prizes in so many games a day. More games are only for fun.</summary>
     private const int GamesWithPrizesPerDay = 40;
 
+    /// <summary>From these scores on, a game is worth the second or third prize of its level.</summary>
+    private const int GoodScore = 400, GreatScore = 1500;
+
     private sealed class Game(RuneTable table, string level)
     {
         public RuneTable Table { get; } = table;
@@ -27,17 +30,18 @@ internal sealed class Runes
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
     private readonly Loot _loot;
+    private readonly RoundPrizes _prizes;
     private readonly UserVars _variables;
     private readonly Season _season;
     private readonly TimeProvider _time;
 
-    public Runes(WorldFacts facts, Goods goods, Loot loot, UserVars variables, Season season, Minigames games, Rooms rooms, Players players,
-        TimeProvider time)
+    public Runes(WorldFacts facts, Goods goods, Loot loot, RoundPrizes prizes, UserVars variables, Season season, Minigames games, Rooms rooms,
+        Players players, TimeProvider time)
     {
-        (_facts, _goods, _loot, _variables, _season, _time) = (facts, goods, loot, variables, season, time);
+        (_facts, _goods, _loot, _prizes, _variables, _season, _time) = (facts, goods, loot, prizes, variables, season, time);
         games.Received += Handle;
-        rooms.Joined += player => End(player);
-        players.Left += player => End(player);
+        rooms.Joined += player => End(player, isOver: false);
+        players.Left += player => End(player, isOver: false);
     }
 
     private void Handle(Player player, Room room, string[] words)
@@ -58,7 +62,7 @@ internal sealed class Runes
 
     private void Begin(Player player, string level, RunesFacts facts)
     {
-        End(player);
+        End(player, isOver: false);
         var table = new RuneTable(facts.LevelRewards.Select(static reward => reward.LevelThreshold));
         table.Begin();
         var game = _games[player.Uuid] = new Game(table, level);
@@ -98,7 +102,7 @@ internal sealed class Runes
             Minigames.Tell(player, ["spawnTile", $"{slot}", .. ToWords(table.Pieces[slot])]);
         if (!table.IsOver)
             return;
-        End(player);
+        End(player, isOver: true);
         Minigames.Tell(player, "gameOver");
     }
 
@@ -123,11 +127,18 @@ internal sealed class Runes
     private static void Tell(Player player, RuneType element, (string Item, int Count) prize, bool isGiven) =>
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize.Item, prize.Count, isGiven, element - RuneType.Flame, 0));
 
-    /// <summary>Ends the player's game, if there is one: nothing fits any more, or the player has left.</summary>
-    private void End(Player player)
+    /// <summary>Ends the player's game, if there is one.</summary>
+    /// <param name="isOver">False if the player has left. Only a good game is worth something then.</param>
+    private void End(Player player, bool isOver)
     {
         if (!_games.Remove(player.Uuid, out var game))
             return;
-        _season.Count(player, AchievementActionType.Score, game.Table.Board.Score, thing: game.Level, tags: AchievementTag.Game);
+        int score = game.Table.Board.Score, prize = score >= GreatScore ? 2 : score >= GoodScore ? 1 : 0;
+        _season.Count(player, AchievementActionType.Score, score, thing: game.Level, tags: AchievementTag.Game);
+        if (isOver || prize > 0)
+        {
+            foreach (string table in _facts.GamePrizes.GetValueOrDefault(game.Level)?.ElementAtOrDefault(prize) ?? [])
+                _prizes.Give(player, table);
+        }
     }
 }

@@ -1,21 +1,3 @@
-/// <summary>Special tiles. Those called Combo come from two others that are swapped.</summary>
-public enum BoosterType
-{
-    None = 0,
-    FlyerHorizontal = 1,
-    FlyerVertical = 2,
-    TwinTrouble = 3,
-    ColorBomb = 4,
-    Combo_DoubleFlyer = 5,
-    Combo_FlyerTwinTrouble = 6,
-    Combo_FlyerColorBomb = 7,
-    Combo_DoubleTwinTrouble = 8,
-    Combo_TwinTroubleColorBomb = 9,
-    Combo_DoubleColorBomb = 10,
-    DelayedTwinTrouble = 11,
-    DelayedDoubleTwinTrouble = 12,
-}
-
 /// <summary>The things that the game counts. Each is counted over all games, and also within one game.</summary>
 public enum Match3AchievementType
 {

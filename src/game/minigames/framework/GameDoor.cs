@@ -1,0 +1,30 @@
+using System.Globalization;
+
+/// <summary>The door of a large game. Describes the game, lets players in, and shows their best result on a poster.</summary>
+public class GameDoor : Interactable
+{
+    [ChartDef("Level")] public string levelDefId = "";
+
+    /// <summary>The variable that keeps the player's best result. 0 means that there is none yet.</summary>
+    [ChartDef("CraftableItem", "UserVarTemplate")] public string bestResult = "";
+
+    /// <summary>The place in the variable.</summary>
+    public int key;
+
+    [Authored] private KxTextLabel _poster;
+
+    protected override void MStartAfterLocal()
+    {
+        base.MStartAfterLocal();
+        long best = bestResult.Length > 0 ? new CachedUserVar(bestResult).GetValue(key) : 0;
+        _poster.Text = best > 0
+            ? LocalizationChartData.Format(LocalizationDefDefines.MINIGAME_BESTRESULT, best.ToString("N0", CultureInfo.CurrentCulture))
+            : LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_NORESULT);
+    }
+
+    public override void Interact()
+    {
+        PlayAudioAndFX();
+        UI_Window_CasualGameConfirmation.OpenWindow(BaseDef.GetDef(levelDefId, false));
+    }
+}

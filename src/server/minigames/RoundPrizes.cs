@@ -1,0 +1,61 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Gives prizes for rounds of the large games. After a number of rounds, a player gets ingredients instead of likes until the next day.
+/// </summary>
+[ServerPart]
+internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Experience experience, Season season, Store store, TimeProvider time)
+{
+    private const int PaidRoundsPerDay = 12;
+
+    /// <summary>The ingredients that replace likes have about this share of their worth.</summary>
+    private const double ShareInIngredients = 0.5;
+
+    /// <summary>Rarer ingredients than this never replace likes.</summary>
+    private const int DearestIngredient = 4;
+
+    /// <summary>Gives what a table of loot yields this time, and tells the client so.</summary>
+    /// <param name="prizeIndex1">Says what the prize is for. Each game has its own numbers.</param>
+    public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0)
+    {
+        bool isPaid = CountRound(player);
+        foreach (var (thing, count) in loot.Draw(table).ToList())
+        {
+            var (prize, number) = thing == Goods.Likes && !isPaid ? InIngredients(count) : (thing, count);
+            var given = goods.GiveFound(player.Uuid, prize, number);
+            if (given.Count == 0)
+                continue;
+            Items.Tell(player, [.. given]);
+            season.CountSketches(player, given);
+            player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
+        }
+        experience.Give(player, Experience.ForLargeGame);
+        season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Game);
+    }
+
+    /// <returns>Whether likes are still paid today.</returns>
+    private bool CountRound(Player player)
+    {
+        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
+        var (day, paid) = store.First("SELECT day, paid FROM rounds WHERE owner = ?", static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
+        if (day < today)
+            (day, paid) = (today, 0);
+        if (paid >= PaidRoundsPerDay)
+            return false;
+        store.Run("INSERT INTO rounds (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
+            player.Uuid, day, paid + 1);
+        return true;
+    }
+
+    private (string Thing, int Count) InIngredients(int likes)
+    {
+        string[] common = [.. facts.Things.Where(static thing => thing.Value is { Type: ItemType.Ingredient, Worth: > 0 and <= DearestIngredient })
+            .Select(static thing => thing.Key)];
+        if (common.Length == 0)
+            return (Goods.Likes, 0);
+        string ingredient = common[Random.Shared.Next(common.Length)];
+        return (ingredient, Math.Max(1, (int)(likes * ShareInIngredients / facts.Things[ingredient].Worth)));
+    }
+}
