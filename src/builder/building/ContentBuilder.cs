@@ -62,6 +62,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         new DefinitionConstants(game).Check(definitions, ids, problems);
         if (!problems.HasErrors)
             Economy.Check(definitions, problems);
+            Match3File.Check(definitions, problems);
 
         int written = 0;
         if (!problems.HasErrors)

@@ -8,7 +8,7 @@ namespace Tamsel.Builder;
 internal static class WorldFile
 {
     private const string Name = "world.json";
-    private const string Levels = "Level";
+    internal const string Levels = "Level";
     internal const string Items = "CraftableItem";
 
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
@@ -80,6 +80,7 @@ internal static class WorldFile
                 .Select(static table => KeyValuePair.Create(table.Id, (JsonNode?)table.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
+            ["match3"] = Match3File.Games(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,

@@ -12,6 +12,7 @@ public class Match3Game : CasualGame<Match3Game>
     public Match3GameBoard gameBoard;
     public Match3UI ui;
     public Match3LevelObjectiveTracker levelTracker;
+    public Match3AchievementRewardController achievementRewardController;
 
     /// <summary>Whether the player has seen how to play.</summary>
     public CachedUserVar tutorialSeenUserVar = new();
@@ -29,7 +30,7 @@ public class Match3Game : CasualGame<Match3Game>
     [Runtime] public readonly GameEvent powerupReadyEvent = new();
 
     private readonly Dictionary<Match3Reward, int> _rewardsCountLookup = [];
-    private bool _waitingForLevelCompleteFx;
+    private bool _hasBegun, _waitingForLevelCompleteFx;
     private Waiter? _goToLevelWaiter;
     private Match3SyncClientMessage? _syncClientMessage;
     private string _retryDefId = "";
@@ -91,6 +92,7 @@ public class Match3Game : CasualGame<Match3Game>
         _goToLevelWaiter?.Cancel();
         (_syncClientMessage, _waitingForLevelCompleteFx, CurrentLevelIndex) = (null, false, 0);
         gameBoard.InitializeGameBoard(message.GameBoardId);
+        _hasBegun = true;
         StartGame();
         levelTracker.SetLevelObjectives(message.trackedObjectives, doObjectiveBoardEffects: true, forceVisualEffectUpdate: false);
         if (Board.CalculateBoardChecksum() != message.GameBoardChecksum)
@@ -174,7 +176,8 @@ public class Match3Game : CasualGame<Match3Game>
     [CasualGameCommand("syncClient")]
     public void HandleCommandSyncClient(Match3SyncClientMessage message)
     {
-        if (WaitingSyncClient)
+        // After a repaired connection, the server also sends a game that the player has not continued yet.
+        if (WaitingSyncClient || !_hasBegun)
             return;
         _syncClientMessage = message;
         if (IsSettled)

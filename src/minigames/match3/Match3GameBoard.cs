@@ -8,6 +8,7 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
     public Match3GridCamera gridCamera;
     public Match3GridMask? gridMask;
     public Match3Tile tilePrefab;
+    public Match3Effects effects;
 
     /// <summary>The looks of the ordinary kinds.</summary>
     public List<Match3TileType> spawnTiles = [];

@@ -19,6 +19,9 @@ public class HexGrid : BehaviourBase, IRuneCells
     /// <summary>Cells that change their places pass above and below each other.</summary>
     private static readonly float[] _heights = [0, -0.005f, 0.005f];
 
+    /// <summary>Each pair of neighbours has one bridge. These are the ways to the neighbours that a cell's own bridges lead to.</summary>
+    private static readonly HexDirection[] _bridgeDirections = [HexDirection.NE, HexDirection.N, HexDirection.SE];
+
     /// <summary>The cells between the middle and each corner.</summary>
     public int size = RuneRules.BoardSize;
 
@@ -126,6 +129,19 @@ public class HexGrid : BehaviourBase, IRuneCells
 
     public void SetOutlineAtCoord(HexCoord coord, bool inShow) => GetTile(coord).OrNull()?.SetPlacementOutline(inShow);
     public void SetPowerupAOEHighlight(HexCoord coord, bool inShow) => GetTile(coord).OrNull()?.SetPowerupAOEHighlight(inShow);
+
+    /// <summary>Joins neighbours with equal runes, after runes have come or gone.</summary>
+    public void UpdateBridges()
+    {
+        foreach (var tile in Tiles)
+        {
+            for (int i = 0; i < Math.Min(tile.bridges.Count, _bridgeDirections.Length); i++)
+            {
+                bool joins = tile.IsStandardRune && GetNeighbor(tile, _bridgeDirections[i]).OrNull() is { } next && next.runeType == tile.runeType;
+                tile.bridges[i].SetActive(joins);
+            }
+        }
+    }
 
     public RuneType? TypeAt(HexCoord cell) => GetTile(cell).OrNull()?.runeType;
     public int ScoreAt(HexCoord cell) => GetTile(cell).OrNull()?.Score ?? 0;

@@ -29,6 +29,9 @@ public partial class HexTile : BehaviourBase
     /// <summary>Marks a cell under the piece in the player's hand.</summary>
     public SceneObject? placementOutline;
     public PropertyTweenAnimator? placementTween;
+
+    /// <summary>Bridges to the neighbours in the north-east, north and south-east. They show which runes are connected.</summary>
+    public List<SceneObject> bridges = [];
     public Material? sharedRuneMaterial;
 
     private Material? _runeMaterial;

@@ -34,6 +34,7 @@ public partial class RunesGame : CasualGame<RunesGame>
             if (!this.Exists())
                 return;
             SetupGameData();
+            this.Listen<ServerConnectionLostMessage>(_ => gameBoard.LeaveTutorial());
             this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
             this.Listen<MinigamePrizeSelected>(OnMinigamePrizeSelected);
         });
@@ -119,5 +120,9 @@ public partial class RunesGame : CasualGame<RunesGame>
     public void ShowProgress() => ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, true);
 
     /// <summary>Brings the player back to where the game was offered.</summary>
-    public void ExitGame() => StartRoutine(QuickGameRoom.Leave());
+    public void ExitGame()
+    {
+        gameBoard.LeaveTutorial();
+        StartRoutine(QuickGameRoom.Leave());
+    }
 }

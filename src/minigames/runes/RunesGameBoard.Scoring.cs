@@ -46,6 +46,7 @@ public partial class RunesGameBoard
                 PlayPlaced(placed.Count);
             }
         }
+        runeGrid.UpdateBridges();
         var scored = combo.Scored.Select(coord => runeGrid.GetTile(coord)!).ToList();
         ShowScored(scored, combo.Multiplier);
         if (combo.Multiplier > 1)

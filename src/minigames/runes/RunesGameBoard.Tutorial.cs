@@ -93,6 +93,13 @@ public partial class RunesGameBoard
         game.ui.SetRuneLevelProgress(RuneType.Flora, 0, -1, OtherThreshold, 1);
     }
 
+    /// <summary>Ends the tutorial where it is, because the player leaves. The time must go on, or nothing else would.</summary>
+    public void LeaveTutorial()
+    {
+        TutorialOn = false;
+        ResumeTime();
+    }
+
     private void ResumeTime()
     {
         if (_hasStoppedTime)

@@ -91,6 +91,7 @@ public partial class RunesGameBoard : BehaviourBase
             tile.StopEffects();
             tile.SetTileType(RuneType.None);
         }
+        runeGrid.UpdateBridges();
     }
 
     private IEnumerable<RuneSpawnPoint> AllSpawns => [.. spawns, tutorialSpawn, powerUpSpawn];

@@ -12,6 +12,9 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
 {
     private const int OrdersPerDay = 3;
 
+    /// <summary>A player has bought something. Passes the definition of the offer.</summary>
+    public event Action<Player, string>? Bought;
+
     private DateTime Now => time.GetUtcNow().UtcDateTime;
     private int Today => DateOnly.FromDateTime(Now).DayNumber;
 
@@ -82,6 +85,7 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         CountFor(player, request.ItemDefId, request.Quantity);
         int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => Random.Shared.Next(100) < luck.Chance) : 0;
         var lucky = luckyCount > 0 ? Give(player, [new AmountFacts(thing.Luck!.Item, 1)], luckyCount) : [];
+        Bought?.Invoke(player, request.ItemDefId);
         // The client shows what it finds in the player's inventory, so it must hear of that first.
         return new BuyItemResponse([.. bought.Select(item => item.Id)], thing.Yields.Sum(yield => yield.Count) * request.Quantity)
         {

@@ -48,11 +48,17 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
 
     private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
 
+    /// <summary>All values of a player's variable, by their indexes. Those that were never set are missing.</summary>
+    public Dictionary<int, long> GetAll(string uuid, string defId) => Values(items.FindByDef(uuid, ItemType.UserVar, defId))
+        .ToDictionary(static value => int.Parse(value.Key, CultureInfo.InvariantCulture), static value => (long)value.Value!);
+
     /// <summary>Stores what the server knows itself, such as a best score. Variables that keep the highest value ignore lower ones.</summary>
-    public void Set(Player player, string defId, long value, int index = 0)
+    public void Set(Player player, string defId, long value, int index = 0) => Set(player, defId, [new UserVarChange(index, value, 0)]);
+
+    public void Set(Player player, string defId, List<UserVarChange> changes)
     {
         if (facts.Variables.TryGetValue(defId, out var variable))
-            Store(player, defId, variable, [new UserVarChange(index, value, 0)]);
+            Store(player, defId, variable, changes);
     }
 
     /// <returns>False if the player may not do this.</returns>

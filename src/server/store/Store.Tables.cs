@@ -100,6 +100,10 @@ internal sealed partial class Store
         CREATE TABLE rounds (
             owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
         """,
+        """
+        CREATE TABLE saved_games (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, level TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY (owner, level));
+        """,
     ];
 
     private void BringUpToDate()

@@ -24,6 +24,7 @@ internal sealed class WorldFacts
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
         public Dictionary<string, RunesFacts> Runes { get; init; } = [];
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
+        public Dictionary<string, Match3Facts> Match3 { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
@@ -89,6 +90,9 @@ internal sealed class WorldFacts
     /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.
     /// </summary>
     internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
+
+    /// <summary>The games of match-3, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, Match3Facts> Match3 => _content.Match3;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;

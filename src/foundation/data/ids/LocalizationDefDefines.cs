@@ -149,6 +149,9 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
+    public const string MATCH3_NOMORERETRIES = "57161";
+    public const string MATCH3_RETRIESEXCEEDED = "57160";
+    public const string MATCH3_YOUGOT = "57162";
     public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
@@ -411,6 +414,7 @@ public static class LocalizationDefDefines
     public const string TRADE_THINGGONE = "54801";
     public const string TRADE_BAGFULL = "54802";
     public const string TRADE_FAILED = "54803";
+    public const string TRADE_TRADE = "54804";
     public const string TRADE_THEIRLIST = "54806";
     public const string TRADE_EMPTYLIST = "54807";
     public const string TRADE_ASKS = "54808";
@@ -423,6 +427,7 @@ public static class LocalizationDefDefines
     public const string TRADE_ADDED = "54829";
     public const string TRADE_REMOVED = "54830";
     public const string TRADE_REJECTED = "54831";
+    public const string TRADE_CONNECTIONLOST = "58800";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
@@ -430,4 +435,7 @@ public static class LocalizationDefDefines
     public const string UI_NO = "40002";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
+    public const string PARTY_USERLEFT = "58801";
+    public const string PARTY_LEADS = "58802";
+    public const string PARTY_YOULEAD = "58803";
 }

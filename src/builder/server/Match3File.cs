@@ -1,0 +1,35 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Builder;
+
+/// <summary>What the server knows of the match-3 games.</summary>
+internal static class Match3File
+{
+    private static readonly JsonSerializerOptions _anyCase = new() { PropertyNameCaseInsensitive = true };
+
+    /// <summary>The settings of each game, by its level, and the packs by which players can go on.</summary>
+    internal static JsonObject Games(ChartSet definitions)
+    {
+        var retries = definitions.Components<MinigameDefComponent>(WorldFile.Levels)
+            .ToDictionary(static game => game.Id, static game => game.Component["retryPurchaseDefs"]?["_defIDs"]);
+        var games = new JsonObject();
+        foreach (var (id, component) in definitions.Components<Match3DefComponent>(WorldFile.Levels))
+        {
+            var game = (JsonObject)component.DeepClone();
+            game["retries"] = retries.GetValueOrDefault(id)?.DeepClone() ?? new JsonArray();
+            games[id] = game;
+        }
+        return games;
+    }
+
+    /// <summary>Players can come to any level, and each must have objectives.</summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        foreach (var (id, component) in definitions.Components<Match3DefComponent>(WorldFile.Levels))
+        {
+            if (component.Deserialize<Match3LevelPlan>(_anyCase)?.Validate() is { } problem && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has levels that can't be played. {problem}"));
+        }
+    }
+}

@@ -1,0 +1,63 @@
+/// <summary>What a count is called in the gallery.</summary>
+[Authored]
+public class Match3AchievementTypeData
+{
+    public Match3AchievementType achievementType;
+
+    /// <summary>{0} is how far the player is, {1} the aim.</summary>
+    [ChartDef("Localization")] public string text = "";
+}
+
+/// <summary>
+/// Knows which pieces of the puzzles the player has earned. The server keeps the counts, and sends them when a move has ended.
+/// </summary>
+public class Match3AchievementTracker : BehaviourBase
+{
+    private const float CheckPause = 0.5f;
+
+    [Authored] private List<Match3AchievementTypeData> _typeDatas = [];
+
+    /// <summary>The player has earned a piece. Passes puzzle and piece.</summary>
+    [Runtime] public readonly NumberPairEvent achievementUnlocked = new();
+
+    private readonly HashSet<(int Puzzle, int Piece)> _completed = [];
+    private CachedUserVar? _counts;
+    private bool _knowsCompleted;
+    private float _checkIn;
+
+    private static Match3DefComponent? Data => Match3Game.instance.OrNull()?.GameData;
+
+    public IReadOnlyList<Match3AchievementPuzzle> Puzzles => Data?.achievementPuzzles ?? [];
+
+    public long ProgressOf(Match3Achievement achievement) =>
+        (_counts ??= new CachedUserVar(Data?.persistentAchievementDataUserVarDefId ?? "")).GetValue((int)achievement.achievementType);
+
+    public bool IsCompleted(Match3Achievement achievement) => ProgressOf(achievement) >= achievement.threshold;
+
+    public string TextOf(Match3Achievement achievement)
+    {
+        string text = _typeDatas.Find(data => data.achievementType == achievement.achievementType)?.text ?? "";
+        return LocalizationChartData.Format(text, Math.Min(ProgressOf(achievement), achievement.threshold), achievement.threshold);
+    }
+
+    protected override void OnUpdate()
+    {
+        _checkIn -= Clock.DeltaTime;
+        if (_checkIn > 0 || Data is null)
+            return;
+        _checkIn = CheckPause;
+        for (int puzzle = 0; puzzle < Puzzles.Count; puzzle++)
+        {
+            for (int piece = 0; piece < Puzzles[puzzle].achievements.Count; piece++)
+            {
+                if (!_completed.Contains((puzzle, piece)) && IsCompleted(Puzzles[puzzle].achievements[piece]))
+                {
+                    _completed.Add((puzzle, piece));
+                    if (_knowsCompleted)
+                        achievementUnlocked.Raise(puzzle, piece);
+                }
+            }
+        }
+        _knowsCompleted = true;
+    }
+}

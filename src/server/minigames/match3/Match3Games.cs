@@ -1,0 +1,273 @@
+using System.Globalization;
+using Microsoft.Extensions.Logging;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// The server's side of match-3. It plays the player's moves itself, corrects clients that have another board, and gives the prizes. Each
+/// game is stored after every move, so it outlives a lost connection and the server.
+/// </summary>
+[ServerPart]
+internal sealed class Match3Games : IDisposable
+{
+    /// <summary>Messages can arrive this much sooner after each other than they were sent.</summary>
+    private const float MostJitter = 2;
+
+    /// <summary>For so many seconds after a correction, wrong moves are those that the client has made before it heard of it.</summary>
+    private const float TimeOfCorrection = 1;
+
+    private static readonly TimeSpan _interval = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>A player's game while the player is in its level.</summary>
+    private sealed class Seat(Match3Facts facts, string level)
+    {
+        public Match3Facts Facts { get; } = facts;
+        public string Level { get; } = level;
+        public Match3Round? Round { get; set; }
+
+        /// <summary>When the player has seen the last move to its end.</summary>
+        public long End { get; set; }
+
+        /// <summary>Something has happened that the player hears of at the <see cref="End"/>.</summary>
+        public bool HasNews { get; set; }
+        public long? CorrectedAt { get; set; }
+    }
+
+    private readonly Dictionary<string, Seat> _seats = [];
+    private readonly WorldFacts _facts;
+    private readonly UserVars _variables;
+    private readonly RoundPrizes _prizes;
+    private readonly Goods _goods;
+    private readonly Season _season;
+    private readonly Players _players;
+    private readonly Store _store;
+    private readonly TimeProvider _time;
+    private readonly Ticker _ticker;
+
+    public Match3Games(Minigames games, WorldFacts facts, UserVars variables, RoundPrizes prizes, Goods goods, Season season, Shops shops,
+        Players players, Rooms rooms, Store store, Turns turns, TimeProvider time, ILogger<Match3Games> log)
+    {
+        (_facts, _variables, _prizes, _goods, _season, _players, _store, _time) = (facts, variables, prizes, goods, season, players, store, time);
+        games.Received += Handle;
+        shops.Bought += GoOn;
+        rooms.Joined += player => _seats.Remove(player.Uuid);
+        rooms.Entered += Restore;
+        players.Left += player => _seats.Remove(player.Uuid);
+        _ticker = new Ticker(turns, time, log, _interval, TellNews);
+    }
+
+    public void Dispose() => _ticker.Dispose();
+
+    private Seat? SeatOf(Player player, Room? room)
+    {
+        if (room is null || !_facts.Match3.TryGetValue(room.LevelDefId, out var game))
+            return null;
+        if (_seats.TryGetValue(player.Uuid, out var seat))
+            return seat;
+        string? saved = _store.First("SELECT state FROM saved_games WHERE owner = ? AND level = ?", static row => row.GetString(0),
+            player.Uuid, room.LevelDefId);
+        return _seats[player.Uuid] = new Seat(game, room.LevelDefId) { Round = saved is null ? null : Match3Round.Read(game, saved) };
+    }
+
+    private void Handle(Player player, Room room, string[] words)
+    {
+        if (SeatOf(player, room) is not { } seat)
+            return;
+        int[] numbers = [.. words.Skip(1).Select(static word =>
+            int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : int.MinValue)];
+        switch (words[0], numbers)
+        {
+            case ("startGame", []):
+                Start(player, seat);
+                break;
+            case ("continueGame", []):
+                Continue(player, seat);
+                break;
+            case ("move", [var checksum, var x1, var y1, var x2, var y2]) when seat.Round is { } round:
+                Answer(player, seat, IsInTime(seat) && round.TryMove(checksum, x1, y1, x2, y2, out float seconds) ? seconds : null);
+                break;
+            case ("dizzyBird", [var checksum]) when seat.Round is { } round:
+                Answer(player, seat, IsInTime(seat) && round.TryScramble(checksum, out float time) ? time : null);
+                break;
+            case ("redeemPiece", [var puzzle, var piece]):
+                TellNews(player, seat);
+                Redeem(player, seat, puzzle, piece);
+                break;
+        }
+    }
+
+    private double SecondsUntil(long time) => (time - _time.GetTimestamp()) / (double)_time.TimestampFrequency;
+
+    /// <summary>Nobody can move before the last move has been shown.</summary>
+    private bool IsInTime(Seat seat) => SecondsUntil(seat.End) < MostJitter;
+
+    private void Start(Player player, Seat seat)
+    {
+        TellNews(player, seat);
+        foreach (string pack in seat.Facts.Retries.Take(1))
+        {
+            string retry = _facts.Things[pack].Yields[0].Item;
+            if (_goods.CountOf(player.Uuid, retry) is > 0 and var count)
+                _goods.Take(player, retry, count);
+        }
+        seat.Round = Match3Round.Begin(seat.Facts);
+        seat.End = _time.GetTimestamp();
+        Save(player, seat);
+        TellStart(player, seat.Round, seat.Round.Objectives);
+    }
+
+    private static void TellStart(Player player, Match3Round round, List<Match3LevelObjectiveTrackingInfo> objectives) => Minigames.Tell(player,
+        ["startGame", round.Board.GameBoardGuid, $"{round.FirstChecksum}", .. Match3LevelObjectiveTrackingInfo.WriteList(objectives)]);
+
+    private void Continue(Player player, Seat seat)
+    {
+        if (seat.Round is not { IsOver: false } round)
+        {
+            Start(player, seat);
+            return;
+        }
+        TellStart(player, round, []);
+        Correct(player, seat);
+    }
+
+    /// <summary>Stores a move that was possible, and otherwise brings the client back to the server's board.</summary>
+    /// <param name="seconds">How long the player sees the move. Null if it was not possible.</param>
+    private void Answer(Player player, Seat seat, float? seconds)
+    {
+        if (seconds is { } needed)
+        {
+            seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(needed * _time.TimestampFrequency);
+            (seat.HasNews, seat.CorrectedAt) = (true, null);
+            Save(player, seat);
+        }
+        else if (seat.CorrectedAt is not { } last || SecondsUntil(last) < -TimeOfCorrection)
+        {
+            Correct(player, seat);
+        }
+    }
+
+    /// <summary>Sends the server's state of the game, which replaces that of the client.</summary>
+    private void Correct(Player player, Seat seat)
+    {
+        var round = seat.Round!;
+        StoreCounts(player, seat.Facts, round.Counts);
+        if (round.IsLevelComplete)
+        {
+            Finish(player, seat);
+            round.BeginLevel();
+        }
+        round.ForgetTimes();
+        Save(player, seat);
+        seat.CorrectedAt = _time.GetTimestamp();
+        Minigames.Tell(player, ["syncClient", $"{round.Board.MoveCount}", $"{round.CurrentLevelIndex}", $"{round.Score}", $"{round.Powerup}",
+            round.Board.Serialize(), .. Match3LevelObjectiveTrackingInfo.WriteList(round.Objectives)]);
+    }
+
+    /// <summary>A client whose connection was lost may have missed an answer, or the server a move. Clients without a game ignore this.</summary>
+    private void Restore(Player player, Room room)
+    {
+        if (SeatOf(player, room) is { Round.IsOver: false } seat)
+            Correct(player, seat);
+    }
+
+    /// <summary>Tells players of what their last moves have led to, as soon as they have seen these to the end.</summary>
+    private void TellNews()
+    {
+        foreach (var (uuid, seat) in _seats)
+        {
+            if (seat.HasNews && SecondsUntil(seat.End) <= 0 && _players.Find(uuid) is { } player)
+                TellNews(player, seat);
+        }
+    }
+
+    private void TellNews(Player player, Seat seat)
+    {
+        if (seat.Round is not { } round)
+            return;
+        StoreCounts(player, seat.Facts, round.Counts);
+        if (round.IsLevelComplete)
+        {
+            Finish(player, seat);
+            Minigames.Tell(player,
+                ["goToLevel", $"{round.CurrentLevelIndex}", .. Match3LevelObjectiveTrackingInfo.WriteList(round.Objectives)]);
+            seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(round.BeginLevel() * _time.TimestampFrequency);
+        }
+        Save(player, seat);
+        seat.HasNews = false;
+    }
+
+    /// <summary>Gives the prize for a completed level, and prepares the next one.</summary>
+    private void Finish(Player player, Seat seat)
+    {
+        var round = seat.Round!;
+        if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
+            Give(player, seat, Match3Rules.LevelPrize, reward);
+        _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
+        round.GoToNextLevel();
+    }
+
+    /// <summary>Gives what one of the game's tables of loot yields. Without a table there is no prize.</summary>
+    private void Give(Player player, Seat seat, int list, int index)
+    {
+        if (_facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table)
+            _prizes.Give(player, table, list, index);
+    }
+
+    private void Save(Player player, Seat seat)
+    {
+        _store.Run("INSERT INTO saved_games (owner, level, state) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET state = excluded.state",
+            player.Uuid, seat.Level, seat.Round!.Write());
+        // The client offers to continue a game only if there is one.
+        int level = seat.Round.IsOver ? 0 : seat.Round.CurrentLevelIndex + 1;
+        if (_variables.Get(player.Uuid, seat.Facts.SavedGameUserVarDefId) != level)
+            _variables.Set(player, seat.Facts.SavedGameUserVarDefId, level);
+    }
+
+    /// <summary>Adds what the player has achieved to the counts over all games, and keeps the best of all single games.</summary>
+    private void StoreCounts(Player player, Match3Facts facts, Match3Counts counts)
+    {
+        if (counts.New.Count == 0)
+            return;
+        string variable = facts.PersistentAchievementDataUserVarDefId;
+        var known = _variables.GetAll(player.Uuid, variable);
+        long Known(Match3AchievementType count) => known.GetValueOrDefault(facts.IndexOf(count));
+        _variables.Set(player, variable,
+        [
+            .. counts.New.Select(count => new UserVarChange(facts.IndexOf(count.Key), Known(count.Key) + count.Value, 0)),
+            .. counts.Game.Where(count => count.Value > Known(count.Key))
+                .Select(count => new UserVarChange(facts.IndexOf(count.Key), count.Value, 0)),
+        ]);
+        _season.Count(player, AchievementActionType.Score, counts.New.GetValueOrDefault(Match3AchievementType.TotalScore), tags: AchievementTag.Game);
+        counts.New.Clear();
+    }
+
+    /// <summary>Places a piece of a puzzle that the player has earned. The last piece brings a prize.</summary>
+    private void Redeem(Player player, Seat seat, int puzzle, int piece)
+    {
+        var facts = seat.Facts;
+        if (facts.AchievementPuzzles.ElementAtOrDefault(puzzle)?.Achievements is not { } pieces || pieces.ElementAtOrDefault(piece) is not { } earned
+            || _variables.GetAll(player.Uuid, facts.PersistentAchievementDataUserVarDefId).GetValueOrDefault(facts.IndexOf(earned.AchievementType))
+                < earned.Threshold)
+            return;
+        string variable = facts.PuzzlePieceRedemptionStatusUserVarDefId;
+        int first = puzzle * Match3Rules.PiecesOfPuzzle;
+        var placed = _variables.GetAll(player.Uuid, variable);
+        if (placed.GetValueOrDefault(first + piece) == 1)
+            return;
+        _variables.Set(player, variable, 1, first + piece);
+        if (Enumerable.Range(0, pieces.Count).Any(other => other != piece && placed.GetValueOrDefault(first + other) != 1))
+            return;
+        _variables.Set(player, facts.PuzzleRedemptionStatusUserVarDefId, 1, puzzle);
+        Give(player, seat, Match3Rules.PuzzlePrize, puzzle);
+    }
+
+    /// <summary>Lets a player go on who has bought another try. The packs have different prices, so they must be bought in their order.</summary>
+    private void GoOn(Player player, string pack)
+    {
+        if (SeatOf(player, player.Room) is not { Round: { IsOver: true } round } seat || seat.Facts.Retries.IndexOf(pack) != round.Retries)
+            return;
+        round.Retry();
+        Correct(player, seat);
+    }
+}
