@@ -78,6 +78,8 @@ internal static class WorldFile
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
             ["runes"] = new JsonObject(definitions.Components<RunesDataDefComponent>(Levels)
                 .Select(static table => KeyValuePair.Create(table.Id, (JsonNode?)table.Component.DeepClone()))),
+            ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
@@ -183,6 +185,10 @@ internal static class WorldFile
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
             ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+            ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
+            {
+                ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
+            })]),
             ["script"] = script,
         };
     }
