@@ -81,7 +81,11 @@ public class RunesTests : WorldTest
             Assert.Equal((_placed[^1].Score, _placed[^1].PowerupMeter), (Board.Score, Board.powerUpMeter));
         }
         Assert.True(Board.Score > 0);
-        Until(() => new CachedUserVar(BestScore).Value == Board.Score);
+        int score = Board.Score;
+        Until(() => new CachedUserVar(BestScore).Value == score);
+        Press("CloseGameButton");
+        Press("LeaveRunesButton");
+        UntilIn(Island);
     }
 
     /// <summary>Some steps of the tutorial stop the time. It must go on wherever the player is next.</summary>

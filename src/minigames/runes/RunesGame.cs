@@ -10,7 +10,7 @@ public partial class RunesGame : CasualGame<RunesGame>
     [ChartDef("Level", Label = "Casual Game Level Def Id")] public string levelDefId = "";
     public RunesGameBoard gameBoard;
     public RunesUI ui;
-    public ParlorView view;
+    public TableView view;
     public CachedUserVar highScoreUserVar = new();
     public CachedUserVar tutorialSeenUserVar = new();
 

@@ -25,7 +25,9 @@ public partial class RunesUI : BehaviourBase
     private int _tutorialPage;
     private Routine? _increments;
 
-    private RuneTypeGroupUI[] Panels => [flameUI, floraUI, miasmaUI];
+    private RuneTypeGroupUI[]? _panels;
+
+    private RuneTypeGroupUI[] Panels => _panels ??= [flameUI, floraUI, miasmaUI];
 
     public bool IsShowingUI => tutorialScreen.Active || resultsScreen.SceneObject.Active;
 

@@ -14,7 +14,7 @@ internal sealed class Runes
     private const int GamesWithPrizesPerDay = 40;
 
     /// <summary>From these scores on, a game is worth the second or third prize of its level.</summary>
-    private const int GoodScore = 400, GreatScore = 1500;
+    private const int GoodScore = 500, GreatScore = 2000;
 
     private sealed class Game(RuneTable table, string level)
     {
