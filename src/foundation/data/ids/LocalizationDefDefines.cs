@@ -443,6 +443,11 @@ public static class LocalizationDefDefines
     public const string UI_NO = "40002";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
+    public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_RECORD = "57921";
+    public const string TOBOGGAN_GOAL = "57923";
+    public const string TOBOGGAN_KEYS = "57924";
+    public const string TOBOGGAN_KEYSPAD = "57929";
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
