@@ -231,6 +231,8 @@ public static class LocalizationDefDefines
     public const string FILTER_PLACED = "15912";
     public const string SANCTUARY_FULLTITLE = "20409";
     public const string SANCTUARY_FULL = "20407";
+    public const string SANCTUARY_NOPLACETITLE = "58804";
+    public const string SANCTUARY_NOPLACE = "58805";
     public const string SANCTUARY_ROOM = "52400";
     public const string SANCTUARY_OUTSIDE = "52401";
     public const string SANCTUARY_BASEMENT = "52402";
