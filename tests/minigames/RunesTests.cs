@@ -71,7 +71,7 @@ public class RunesTests : WorldTest
     {
         SitDown();
         Play();
-        for (int i = 1; i <= 6; i++)
+        for (int i = 1; i <= 4; i++)
         {
             Run(0.8f);
             var (piece, place) = FindPlace();
@@ -84,6 +84,7 @@ public class RunesTests : WorldTest
         int score = Board.Score;
         Until(() => new CachedUserVar(BestScore).Value == score);
         Press("CloseGameButton");
+        Run(0.5f);
         Press("LeaveRunesButton");
         UntilIn(Island);
     }

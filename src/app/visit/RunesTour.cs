@@ -161,6 +161,7 @@ internal sealed class RunesTour : Tour
     private static IEnumerable<Step> Leave()
     {
         yield return Step.Press("CloseGameButton");
+        yield return Step.Frames(30);
         yield return Step.Press("LeaveRunesButton");
     }
 
