@@ -73,6 +73,26 @@ public class TobogganTests : WorldTest
         Assert.InRange(best.Value, 58_000, 62_500);
     }
 
+    [Fact]
+    public void A_bad_driver_comes_down_too_and_can_ride_again()
+    {
+        EnterRun();
+        Hand.Hold(Key.A);
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
+        Hand.LetGo(Key.A);
+        Assert.True(Game.koboldsDestroyed < Game.requiredKobolds);
+        Press("AgainButton");
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Running);
+        Run(1);
+        Assert.Equal(0, Game.koboldsDestroyed);
+        Assert.InRange(Game.Seconds, 0.5f, 2);
+        Assert.All(Objects.All<TobogganSnowbold>(), static one => Assert.True(one.SceneObject.Find("Body")!.Active));
+        // Who leaves in the middle comes back to the port or the island.
+        Press("CloseGameButton");
+        UntilIn(Island);
+        Assert.False(HideHUDCommand.Hidden);
+    }
+
     [Theory]
     [InlineData(1 / 144f)]
     [InlineData(0.1f)]
