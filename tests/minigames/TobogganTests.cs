@@ -68,9 +68,12 @@ public class TobogganTests : WorldTest
 
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(62);
-        // A time that is much shorter than the server's measurement is corrected.
-        Assert.Equal(10, Report(40, 10));
-        Assert.InRange(best.Value, 58_000, 62_500);
+        Assert.Equal(0, Report(30, 10));
+
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        Run(62);
+        Assert.Equal(10, Report(60, 10));
+        Assert.Equal(60_000, best.Value);
     }
 
     [Fact]

@@ -52,6 +52,8 @@ public partial class TobogganController
 
     private void Straighten()
     {
+        if (!groundChecker.IsGrounded)
+            rigidbody.Twist(Vector3.Cross(Transform.Up, Vector3.UnitY) * levelingForce);
         angleBetweenSlopeAndSled = Maths.SignedAngle(Transform.Forward, groundChecker.groundSlopeDir, Transform.Up);
         rigidbody.Twist(Transform.Up * correctiveTurnForce * angleBetweenSlopeAndSled);
     }

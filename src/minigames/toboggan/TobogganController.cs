@@ -14,6 +14,9 @@ public partial class TobogganController : BehaviourBase
     /// <summary>Turns the sled down the slope.</summary>
     public float correctiveTurnForce = 10;
 
+    /// <summary>Levels the sled while it flies.</summary>
+    public float levelingForce = 200;
+
     /// <summary>Pushes the sled down the slope, for each degree of it.</summary>
     public float extraSlopeForce = 50;
     public Transform avatarParent;
