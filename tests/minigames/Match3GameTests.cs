@@ -82,6 +82,24 @@ public class Match3GameTests : ItemsTest
     }
 
     [Fact]
+    public void Players_who_buy_another_try_play_on()
+    {
+        var game = Join();
+        Match3Levels.Set(Server, moves: 1);
+        Part<Turns>().Take(() => Part<Goods>().Give(Me.UUID, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 9));
+        Start(game);
+        MoveOnce(game);
+        Assert.Equal((GameBoardState.Done, true), (game.gameBoard.BoardState, game.ui.resultsScreen.SceneObject.Active));
+        string pack = game.MinigameData!.retryPurchaseDefs[0].defID;
+        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(pack, ShopDefDefines.MISCPURCHASES, 1));
+        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
+        Assert.Equal((1, false), (game.GetRetriesUsed(), game.ui.resultsScreen.SceneObject.Active));
+        MoveOnce(game);
+        Assert.Equal(GameBoardState.Done, game.gameBoard.BoardState);
+        Assert.Equal(game.gameBoard.Board.Serialize(), (string)Saved()["Board"]!);
+    }
+
+    [Fact]
     public void After_a_lost_connection_the_game_goes_on_where_the_server_has_seen_it()
     {
         var game = Join();
