@@ -45,7 +45,7 @@ public class Match3GameTests : ItemsTest
         var random = new Random(7);
         Start(game);
         var board = game.gameBoard.Board;
-        int levels = 0;
+        int best = 0;
         for (int move = 0; move < 200; move++)
         {
             if (board.BoardState == GameBoardState.Done)
@@ -65,13 +65,19 @@ public class Match3GameTests : ItemsTest
             else
                 board.ActivateCellInPlace(chosen.Cell1);
             Settle(game);
-            levels = Math.Max(levels, game.CurrentLevelIndex);
+            best = Math.Max(best, game.playerScore.Value);
             var saved = Saved();
             Assert.Equal((board.Serialize(), board.MoveCount, game.playerScore.Value, game.playerPowerupMeter.Value, game.CurrentLevelIndex),
                 ((string)saved["Board"]!, (int)saved["MoveCount"]!, (int)saved["Score"]!, (int)saved["Powerup"]!, (int)saved["Level"]!));
         }
-        Assert.True(levels > 1);
         Assert.DoesNotContain("syncClient", _heard);
+
+        // The server has counted along.
+        Run(3);
+        int levels = _heard.Count(static command => command == "goToLevel");
+        Assert.NotEqual(0, levels);
+        var counts = new CachedUserVar(game.GameData!.persistentAchievementDataUserVarDefId);
+        Assert.Equal((best, levels), (counts[(int)Match3AchievementType.HighScore], counts[(int)Match3AchievementType.CompleteOrders]));
     }
 
     private static void MoveOnce(Match3Game game)
