@@ -93,6 +93,7 @@ public static class LocalizationDefDefines
     public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
+    public const string LANDMARK_FOUND = "58250";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
     public const string NOTIFICATION_FRIENDONLINE = "14182";
     public const string NOTIFICATION_QUESTADDED = "14215";
@@ -359,6 +360,13 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
+    public const string CODEBREAKER_LEAVE = "57610";
+    public const string CODEBREAKER_REALLYLEAVE = "57611";
+    public const string CODEBREAKER_LEVEL = "57612";
+    public const string CODEBREAKER_INGREDIENTSLEFT = "57613";
+    public const string CODEBREAKER_TIMEBONUS = "57614";
+    public const string CODEBREAKER_LUCKYSHOT = "57615";
+    public const string CODEBREAKER_LASTRESOURCE = "57616";
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";
@@ -414,6 +422,7 @@ public static class LocalizationDefDefines
     public const string TRADE_THINGGONE = "54801";
     public const string TRADE_BAGFULL = "54802";
     public const string TRADE_FAILED = "54803";
+    public const string TRADE_TRADE = "54804";
     public const string TRADE_THEIRLIST = "54806";
     public const string TRADE_EMPTYLIST = "54807";
     public const string TRADE_ASKS = "54808";
@@ -426,7 +435,16 @@ public static class LocalizationDefDefines
     public const string TRADE_ADDED = "54829";
     public const string TRADE_REMOVED = "54830";
     public const string TRADE_REJECTED = "54831";
+    public const string TRADE_CONNECTIONLOST = "58800";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_RECORD = "57921";
+    public const string TOBOGGAN_GOAL = "57923";
+    public const string TOBOGGAN_KEYS = "57924";
+    public const string TOBOGGAN_KEYSPAD = "57929";
+    public const string PARTY_USERLEFT = "58801";
+    public const string PARTY_LEADS = "58802";
+    public const string PARTY_YOULEAD = "58803";
 }
