@@ -182,10 +182,10 @@ internal sealed class Parties : IDisposable
         var leader = party.Players.Find(player => !_missing.ContainsKey(player)) ?? party.Players[0];
         party.Leader = leader.Uuid;
         leader.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(true));
-        foreach (var member in party.Players.Where(member => member != leader))
+        if (party.Players.Count > 1)
         {
-            leader.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(member.Uuid));
-            member.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
+            foreach (var member in party.Players)
+                member.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
         }
         ShowInvitation(party);
     }

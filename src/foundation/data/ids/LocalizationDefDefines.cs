@@ -414,6 +414,7 @@ public static class LocalizationDefDefines
     public const string TRADE_THINGGONE = "54801";
     public const string TRADE_BAGFULL = "54802";
     public const string TRADE_FAILED = "54803";
+    public const string TRADE_TRADE = "54804";
     public const string TRADE_THEIRLIST = "54806";
     public const string TRADE_EMPTYLIST = "54807";
     public const string TRADE_ASKS = "54808";
@@ -426,7 +427,11 @@ public static class LocalizationDefDefines
     public const string TRADE_ADDED = "54829";
     public const string TRADE_REMOVED = "54830";
     public const string TRADE_REJECTED = "54831";
+    public const string TRADE_CONNECTIONLOST = "58800";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string PARTY_USERLEFT = "58801";
+    public const string PARTY_LEADS = "58802";
+    public const string PARTY_YOULEAD = "58803";
 }

@@ -104,17 +104,21 @@ public partial class SanctuaryController
         if (cachedCamera.OrNull() is not { } camera || !layoutData.Exists())
             return null;
         float distance = PickDistance;
-        int count = Physics.CastAll(camera.ScreenToRay(new(inPosition.X, inPosition.Y)), _pointed, layoutData.rayDistance,
-            ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
+        var ray = camera.ScreenToRay(new(inPosition.X, inPosition.Y));
+        int count = Physics.CastAll(ray, _pointed, layoutData.rayDistance, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
         foreach (var hit in _pointed.AsSpan(0, count))
         {
             float away = Vector3.Distance(camera.Transform.Position, hit.Point);
             if (away < distance && hit.Collider.GetInParents<SanctuaryObjectBase>(inactive: true).OrNull() is { data.isStatic: false } it
-                && !(inCheckCurrent && ReferenceEquals(it, currentSanctuaryObject)))
+                && !(inCheckCurrent && ReferenceEquals(it, currentSanctuaryObject)) && !IsSeenFromBehind(it, ray.Direction))
                 (nearest, outHit, distance) = (it, hit, away);
         }
         return nearest;
     }
+
+    /// <summary>Pictures on the walls between the camera and the room are hidden.</summary>
+    private static bool IsSeenFromBehind(SanctuaryObjectBase thing, Vector3 direction) =>
+        thing.isWallObject && Vector3.Dot(thing.Transform.Up, direction) > 0;
 
     /// <summary>Finds where a moved object goes: onto the object under the pointer if it may stand there, else onto the surface.</summary>
     public CastHit? GetActiveHit()

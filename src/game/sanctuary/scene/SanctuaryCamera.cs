@@ -29,6 +29,7 @@ public class SanctuaryCamera : ManagedBehaviour
     [Authored] private CameraInfo _outdoorCamera = new(), _indoorCamera = new(), _greenhouseOutdoorCamera = new();
 
     private CameraInfo _currentCamera = new();
+    private readonly RoomCutaway _cutaway = new();
     private float _desiredZoom = DefaultZoom;
     private Vector3 _desiredRotation, _desiredPosition, _initialRotationMessage;
 
@@ -68,10 +69,13 @@ public class SanctuaryCamera : ManagedBehaviour
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (SanctuaryController.instance.OrNull() is not { } home || !_virtualCamera.IsOn)
+        if (SanctuaryController.instance.OrNull() is not { } home)
             return;
-        _currentCamera = IsIndoors ? _indoorCamera : _outdoorCamera;
-        if (home.currentState != SanctuaryController.EState.Edit)
+        bool isEditing = _virtualCamera.IsOn && home.currentState == SanctuaryController.EState.Edit;
+        _cutaway.Update(isEditing && IsIndoors ? home.currentRoom : null, _virtualCamera.Transform.Position);
+        if (_virtualCamera.IsOn)
+            _currentCamera = IsIndoors ? _indoorCamera : _outdoorCamera;
+        if (!isEditing)
             return;
         _virtualCamera.Transform.LocalPosition = _currentCamera.place;
         _virtualCamera.Transform.LookAt(_cameraRotator.Position);

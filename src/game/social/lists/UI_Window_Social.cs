@@ -21,6 +21,8 @@ public class UI_Window_Social : UI_Window
         base.MAwake();
         // A visit begins in this window. The player wants to see the friend's home then.
         this.Listen<SanctuaryEnterMessage>(_ => Close(false));
+        // The party's leader has brought the player along.
+        this.Listen<RoomJoinSuccessMessage>(_ => Close(false));
     }
 
     public override void OnOpen()

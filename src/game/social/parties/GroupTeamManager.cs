@@ -104,6 +104,7 @@ public static class GroupTeamManager
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
         }
+        var known = currentGroupMembers ?? [];
         // Others may join or leave while the names are requested.
         var members = currentGroupMembers = [];
         (iAmHost, creator, _isReturning) = (message.Members.FirstOrDefault() == UserManager.Me?.UUID, null, false);
@@ -117,8 +118,12 @@ public static class GroupTeamManager
             if (!members.Contains(user))
                 members.Add(user);
         }
-        if (creator is not null && !wasLost)
-            Tell(LocalizationDefDefines.PARTY_JOINED, creator);
+        // The party gets a new leader if the last one leaves.
+        if (creator is { } newLeader && !wasLost)
+        {
+            Tell(iAmHost ? LocalizationDefDefines.PARTY_YOULEAD : known.Exists(member => member.UUID == newLeader.UUID)
+                ? LocalizationDefDefines.PARTY_LEADS : LocalizationDefDefines.PARTY_JOINED, newLeader);
+        }
         CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage());
     }
 
@@ -168,6 +173,7 @@ public static class GroupTeamManager
         if (members.Find(member => member.UUID == message.Player) is not { } gone)
             return;
         members.Remove(gone);
+        Tell(LocalizationDefDefines.PARTY_USERLEFT, gone);
         CoreMessageManager.SendMessage(new GroupTeamUserLeftMessage(gone));
     }
 }

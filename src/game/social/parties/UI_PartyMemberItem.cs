@@ -20,7 +20,7 @@ public class UI_PartyMemberItem : BehaviourBase
             return;
         User = inUser;
         _displayNameText.Text = Markup.Literal(inUser?.Name);
-        _displayNameText.Color = inUser == UserManager.Me ? _meColor : _notMeColor;
+        _displayNameText.Color = inUser?.UUID == UserManager.Me?.UUID ? _meColor : _notMeColor;
         PlayerFace.Show(_iconImage, inUser?.UUID).FireAndForget();
     }
 }

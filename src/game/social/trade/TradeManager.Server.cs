@@ -20,7 +20,11 @@ public partial class TradeManager
         this.Listen<Server.ServerConnectionLostMessage>(_ =>
         {
             _openChanges.Clear();
-            End(Reason.Cancelled);
+            // If both had just agreed, the swap may have happened before the connection broke.
+            if (_currentTrade is { isStarted: true })
+                End(Reason.Cancelled, LocalizationDefDefines.TRADE_TRADE, LocalizationDefDefines.TRADE_CONNECTIONLOST);
+            else
+                End(Reason.Cancelled);
         });
     }
 
