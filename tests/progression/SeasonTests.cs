@@ -34,7 +34,7 @@ public class SeasonTests : WorldTest
         ];
         var asked = facts.Season!.Challenges.SelectMany(static challenge => challenge.Tags.Contains(AchievementTag.Chest) ? challenge.Tags : [])
             .Distinct().ToArray();
-        Assert.Contains(AchievementTag.Silver, asked);
+        Assert.Contains(AchievementTag.Gold, asked);
         Assert.All(chests.Where(chest => asked.Contains(chest.Metal)),
             chest => Assert.Contains(facts.Levels.Values, level => level.Things.Exists(thing => thing.Kind == (int)chest.Kind)));
     }

@@ -17,7 +17,7 @@ internal sealed class OutdoorsTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW).Concat(Dig()))
+        foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW).Concat(Dig()).Concat(FindArch()))
             yield return step;
         // Together with other tours, the rest would take too long.
         var more = !IsAlone ? [] : GoToTheHall().Concat(OpenChest()).Concat(CloseRift())
@@ -130,6 +130,17 @@ internal sealed class OutdoorsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
         yield return new("the camera behind the creature", static () => PlayerCamera.instance!.CachedCameraSystem!.Enabled);
         yield return Step.Picture("dug");
+    }
+
+    /// <summary>Comes to a landmark, which is then on the map.</summary>
+    private static IEnumerable<Step> FindArch()
+    {
+        yield return VisitorLegs.WalkTo("the Broken Arch", new(0.8f, 0, -28), Key.LeftShift);
+        yield return new("the landmark", static () => Landmark.IsFound(Objects.Find("BrokenArch")!.Get<Landmark>()!.landmarkDefId));
+        yield return new("its name", static () => Objects.Find("PlaceBanner")!.GetAllInChildren<KxTextLabel>()
+            .Exists(static label => label.Text.Contains('·')));
+        yield return Step.Frames(40);
+        yield return Step.Picture("landmark");
     }
 
     /// <summary>Takes a sponge spear, and throws it at the monster near the path.</summary>

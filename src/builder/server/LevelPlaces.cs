@@ -11,6 +11,7 @@ internal sealed class LevelPlaces
     public List<ArrivalPlace> places = [];
     public List<ResidentWalk> walks = [];
     public List<LevelThing> things = [];
+    public List<LevelLandmark> landmarks = [];
 
     internal static LevelPlaces Of(IEnumerable<SceneObject> roots)
     {
@@ -32,6 +33,13 @@ internal sealed class LevelPlaces
             }
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
                 found.things.Add(new LevelThing(thing, thing.Get<Interactable>()));
+            foreach (var landmark in root.GetAllInChildren<Landmark>(inactive: true))
+            {
+                found.landmarks.Add(new LevelLandmark
+                {
+                    id = landmark.landmarkDefId, position = landmark.Transform.Position, range = landmark.arrivalRange,
+                });
+            }
         }
         return found;
     }
@@ -68,6 +76,17 @@ internal sealed class ResidentWalk
 
     /// <summary>The quest for which the resident leads a party, and the level to which it goes.</summary>
     public string party = "", destination = "";
+}
+
+[Authored]
+internal sealed class LevelLandmark
+{
+    /// <summary>Its definition.</summary>
+    public string id = "";
+    public Vector3 position;
+
+    /// <summary>How near players must come to find it, in metres along the ground.</summary>
+    public float range;
 }
 
 /// <summary>Something in the level whose state the server keeps.</summary>

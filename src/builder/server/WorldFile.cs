@@ -76,6 +76,8 @@ internal static class WorldFile
             ["minigames"] = Minigames(definitions),
             ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
+            ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
@@ -181,6 +183,10 @@ internal static class WorldFile
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
             ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+            ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
+            {
+                ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
+            })]),
             ["script"] = script,
         };
     }

@@ -122,10 +122,12 @@ public partial class Avatar_Local : AvatarBase
 
     private void OnLocationChanged(LocationVolumeMessage message)
     {
+        if (message.LocationDef is not { } location)
+            return;
         if (message.LocationEntered)
-            _currentLocationList.Add(message.LocationDef);
+            _currentLocationList.Add(location);
         else
-            _currentLocationList.Remove(message.LocationDef);
+            _currentLocationList.Remove(location);
     }
 
     /// <summary>The location that the creature entered last, of those in which it is now.</summary>

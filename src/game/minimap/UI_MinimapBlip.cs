@@ -61,6 +61,8 @@ public class UI_MinimapBlip : ManagedBehaviour
     {
         if (blip.Get<WorldMapLocation>() is { localization: { Length: > 0 } name })
             return LocalizationChartData.Get(name, "");
+        if (blip.Get<Landmark>() is { LandmarkDef: { } landmark })
+            return LandmarkMessage.NameOf(landmark);
         return blip.Get<LevelGate>() is { LevelDef.localizedNameID: { Length: > 0 } level } ? LocalizationChartData.Get(level, "") : "";
     }
 

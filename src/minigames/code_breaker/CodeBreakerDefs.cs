@@ -1,19 +1,3 @@
-/// <summary>The colours that a code can contain. Each level allows some of them.</summary>
-[Flags]
-public enum CodeColor
-{
-    None = 0,
-    Red = 1,
-    Yellow = 2,
-    Blue = 4,
-    Green = 8,
-    Orange = 16,
-    Purple = 32,
-    Cyan = 64,
-    Pink = 128,
-    Brown = 256,
-}
-
 [Authored]
 public class CodeBreakerLevel
 {
@@ -31,6 +15,13 @@ public class CodeBreakerLevel
     [ChartInt] public int oneStarScore = 500;
     [ChartInt] public int twoStarScore = 1000;
     [ChartInt] public int threeStarScore = 1500;
+
+    public int GetIngredientsLeftScore(int ingredientsLeft) => ingredientsLeft * scorePerIngredient;
+
+    public int GetTimeBonusScore(int secondsToComplete) =>
+        CodeBreakerRules.TimeBonus(timerScoreThresholds.Select(static tier => (tier.seconds, tier.pointsPerSecond)), secondsToComplete);
+
+    public int GetStarCount(long score) => CodeBreakerRules.Stars(score, oneStarScore, twoStarScore, threeStarScore);
 }
 
 /// <summary>The rewards for one level or for a range of levels. They depend on the stars that the player gets.</summary>

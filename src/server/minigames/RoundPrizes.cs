@@ -32,7 +32,6 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
             player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
         }
         experience.Give(player, Experience.ForLargeGame);
-        season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Game);
     }
 
     /// <returns>Whether likes are still paid today.</returns>

@@ -49,6 +49,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The updraft that carries the player; null outside of one.</summary>
     public string? Updraft { get; set; }
 
+    /// <summary>The landmark at which the player is; null if they are at none. Belongs to <see cref="Landmarks"/>.</summary>
+    public string? Landmark { get; set; }
+
     /// <summary>How the player has moved so far. Belongs to <see cref="Moves"/>.</summary>
     public required MoveHistory Moves { get; init; }
 

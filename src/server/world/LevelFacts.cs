@@ -28,6 +28,7 @@ internal sealed record LevelFacts
 
     public List<ResidentFacts> Residents { get; init; } = [];
     public List<ThingFacts> Things { get; init; } = [];
+    public List<LandmarkFacts> Landmarks { get; init; } = [];
 
     /// <summary>What happens in the states of the things, as a packed <see cref="QuestExportObject"/>. Null if nothing does.</summary>
     public string? Script { get; init; }
@@ -42,6 +43,11 @@ internal sealed record LevelFacts
 /// <param name="Kind">What it contains, as the client's scenes number it. 0 for nothing special.</param>
 internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery,
     int Kind = 0);
+
+/// <summary>A landmark in a level.</summary>
+/// <param name="Id">Its definition.</param>
+/// <param name="Range">How near players must come to find it, in metres along the ground.</param>
+internal sealed record LandmarkFacts(string Id, Vector3 Position, float Range);
 
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>

@@ -5,7 +5,8 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps all rooms alive: residents walk, and things that were used up come back.</summary>
 [ServerPart]
-internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, TimeProvider time, ILogger<RoomClock> log) : IDisposable
+internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, Landmarks landmarks, TimeProvider time,
+    ILogger<RoomClock> log) : IDisposable
 {
     private const float Step = MovePace.Interval;
 
@@ -17,6 +18,7 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
             {
                 player.SecondsInRoom += Step;
                 moves.TellDelayed(room, player);
+                landmarks.Look(room, player);
             }
             foreach (var resident in room.Residents)
             {

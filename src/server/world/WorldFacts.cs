@@ -23,6 +23,7 @@ internal sealed class WorldFacts
 
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
+        public Dictionary<string, CodeBreakerFacts> CodeBreakers { get; init; } = [];
         public Dictionary<string, Match3Facts> Match3 { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
@@ -86,6 +87,9 @@ internal sealed class WorldFacts
     /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.
     /// </summary>
     internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
+
+    /// <summary>The settings of the code breakers, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, CodeBreakerFacts> CodeBreakers => _content.CodeBreakers;
 
     /// <summary>The games of match-3, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, Match3Facts> Match3 => _content.Match3;

@@ -24,6 +24,9 @@ public static class CraftableItemDefDefines
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
 
+    /// <summary>The landmarks that a player has found. Only the server changes it.</summary>
+    public const string LANDMARKSFOUND = "58200";
+
     // Help cards for new players.
     public const string HELP_WELCOME = "9375";
     public const string HELP_CREATURE = "9370";

@@ -93,6 +93,7 @@ public static class LocalizationDefDefines
     public const string MAP_FURNITURE = "8368";
     public const string MAP_TRAVEL = "12144";
     public const string MAP_TRAVELMESSAGE = "12145";
+    public const string LANDMARK_FOUND = "58250";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
     public const string NOTIFICATION_FRIENDONLINE = "14182";
     public const string NOTIFICATION_QUESTADDED = "14215";
@@ -359,6 +360,13 @@ public static class LocalizationDefDefines
     public const string VOICE_INVITEMESSAGE = "54977";
     public const string VOICE_YES = "54978";
     public const string VOICE_NO = "54979";
+    public const string CODEBREAKER_LEAVE = "57610";
+    public const string CODEBREAKER_REALLYLEAVE = "57611";
+    public const string CODEBREAKER_LEVEL = "57612";
+    public const string CODEBREAKER_INGREDIENTSLEFT = "57613";
+    public const string CODEBREAKER_TIMEBONUS = "57614";
+    public const string CODEBREAKER_LUCKYSHOT = "57615";
+    public const string CODEBREAKER_LASTRESOURCE = "57616";
     public const string PARLOR_WON = "55010";
     public const string PARLOR_LOST = "55011";
     public const string PARLOR_TIE = "55012";

@@ -6,7 +6,8 @@ public static class RaycastHelper
     /// <summary>Moves an object down to the terrain. Does nothing if there is no terrain close below it.</summary>
     public static void PositionOnTerrain(Transform inTransform)
     {
-        if (Physics.Cast(new Ray(inTransform.Position, -Vector3.UnitY), out var hit, Reach) && SurfaceProbe.TerrainOf(hit.Collider).Exists())
+        if (Physics.Cast(new Ray(inTransform.Position, -Vector3.UnitY), out var hit, Reach, triggers: TriggerRule.Ignore)
+            && SurfaceProbe.TerrainOf(hit.Collider).Exists())
             inTransform.Position = hit.Point;
     }
 }

@@ -1,0 +1,143 @@
+/// <summary>
+/// The first steps in the kitchen. The player mixes two guesses in a given order; the answers come from here, and not from the server.
+/// </summary>
+public class CodeBreakerTutorial : BehaviourBase
+{
+    private const float FirstStepDelay = 1.51f, MixDelay = 0.5f;
+    private const int FirstState = 0, FirstAnswer = 9, SecondAnswer = 17, LastState = 19;
+
+    private enum Way { Tap, Select, Drop, Mix }
+
+    /// <summary>What leads from each state to the next one. State 11 needs no selection, because red is still at the bottom of the wheel.</summary>
+    private static readonly (Way Way, CodeColor Color)[] _ways =
+    [
+        default, (Way.Tap, default),
+        (Way.Select, CodeColor.Blue), (Way.Drop, CodeColor.Blue), (Way.Select, CodeColor.Yellow), (Way.Drop, CodeColor.Yellow),
+        (Way.Select, CodeColor.Red), (Way.Drop, CodeColor.Red), (Way.Mix, default), (Way.Tap, default), (Way.Tap, default),
+        (Way.Drop, CodeColor.Red), (Way.Select, CodeColor.Yellow), (Way.Drop, CodeColor.Yellow),
+        (Way.Select, CodeColor.Blue), (Way.Drop, CodeColor.Blue), (Way.Mix, default), (Way.Tap, default), (Way.Tap, default), (Way.Tap, default),
+    ];
+
+    public CodeBreakerGame game;
+
+    /// <summary>One for each state. Some states show nothing.</summary>
+    public List<CodeBreakerTutorialStep?> tutorialSteps = [];
+    public SceneObject? tutorialButton;
+    public SceneObject? quitButton;
+
+    private int _tutorialState = -1;
+    private bool _showingQuitConfirmation;
+
+    public int State => _tutorialState;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        this.Listen<IngredientSelectedMessage>(message => Advance(Way.Select, message.Ingredient.color));
+        this.Listen<IngredientDropMessage>(message => Advance(Way.Drop, message.Ingredient.color));
+    }
+
+    public void Restart() => GoToState(FirstState);
+
+    public void GoToState(int state)
+    {
+        tutorialSteps.ElementAtOrDefault(_tutorialState).OrNull()?.SceneObject.SetActive(false);
+        _tutorialState = state;
+        if (tutorialSteps.ElementAtOrDefault(state).OrNull() is { } step)
+        {
+            step.SceneObject.SetActive(true);
+            CodeBreakerAudio.PlayUIForcedTutorialPopup();
+        }
+        if (state == FirstState)
+        {
+            game.GoToTutorialLevel();
+            GoOnAfter(FirstStepDelay);
+        }
+        else if (state is FirstAnswer or SecondAnswer)
+        {
+            var attempt = new CodeAttempt(new Code(state == FirstAnswer ? Code.TutorialFirstGuess : Code.TutorialSecondGuess));
+            attempt.TutorialCompareToCode(game.TutorialSecretCode);
+            CoreMessageManager.SendMessage(new CodeAttemptMessage(attempt));
+        }
+    }
+
+    /// <summary>Goes to the next state, unless the player has left or restarted the tutorial meanwhile.</summary>
+    private void GoOnAfter(float seconds)
+    {
+        int state = _tutorialState;
+        this.DoAfterWait(seconds, () =>
+        {
+            if (this.Exists() && _tutorialState == state)
+                GoToState(state + 1);
+        });
+    }
+
+    private bool Awaits(Way way) => !_showingQuitConfirmation && SceneObject.Active && _tutorialState > 0 && _ways[_tutorialState].Way == way;
+
+    private void Advance(Way way, CodeColor color)
+    {
+        if (Awaits(way) && _ways[_tutorialState].Color == color)
+            GoToState(_tutorialState + 1);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Awaits(Way.Tap) || !CodeBreakerGame.GetMouseButtonDown(0) || IsOnOwnButton())
+            return;
+        CodeBreakerAudio.PlayUIForcedTutorialContinue();
+        if (_tutorialState == LastState)
+            Finish();
+        else
+            GoToState(_tutorialState + 1);
+    }
+
+    private void Finish()
+    {
+        Leave();
+        game.TutorialFinished();
+    }
+
+    /// <summary>Ends the current step, so that nothing of it stays on the screen.</summary>
+    public void Leave() => GoToState(-1);
+
+    private bool IsOnOwnButton() => TamselInputManager.instance.OrNull() is { } input && input.GetCurrentClickCandidates()
+        .Exists(found => ReferenceEquals(found, tutorialButton) || ReferenceEquals(found, quitButton));
+
+    [Callable]
+    public void BtnClicked_TutorialDrop()
+    {
+        if (!Awaits(Way.Drop))
+            return;
+        CodeBreakerGamePausedMessage.Send(false);
+        game.ingredientWheel.OrNull()?.OnIngredientDrop();
+    }
+
+    [Callable]
+    public void BtnClicked_TutorialMix()
+    {
+        if (!Awaits(Way.Mix))
+            return;
+        game.beetleController.OrNull()?.OnMixIngredientsTutorial();
+        GoOnAfter(MixDelay);
+    }
+
+    [Callable]
+    public void BtnClicked_TutorialQuitPopup()
+    {
+        _showingQuitConfirmation = true;
+        game.ui.OrNull()?.ShowQuitConfirmation();
+    }
+
+    public void QuitPopupClosed() => _showingQuitConfirmation = false;
+
+    /// <summary>The player would rather read how to play.</summary>
+    [Callable]
+    public void BtnClicked_TutorialPopup()
+    {
+        Leave();
+        game.HasSeenTutorial = true;
+        game.ui.OrNull()?.HideForcedTutorial();
+        game.ui.OrNull()?.ShowLevelSelectScreen();
+        game.ui.OrNull()?.ShowTutorialPopup();
+    }
+}

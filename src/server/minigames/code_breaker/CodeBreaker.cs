@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Runs the code breaker: thinks up the secret codes, answers guesses, and keeps scores and open levels. Clients hear of a code only
+/// when its level is lost.
+/// </summary>
+[ServerPart]
+internal sealed class CodeBreaker
+{
+    private const string Refused = "-1";
+    private const int MostStars = 3;
+    private static readonly TimeSpan _longestAbsence = TimeSpan.FromHours(1);
+
+    private readonly Dictionary<string, (CodeBreakerRound Round, long Start)> _rounds = [];
+    private readonly WorldFacts _facts;
+    private readonly UserVars _variables;
+    private readonly RoundPrizes _prizes;
+    private readonly Players _players;
+    private readonly TimeProvider _time;
+
+    public CodeBreaker(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Players players, TimeProvider time)
+    {
+        (_facts, _variables, _prizes, _players, _time) = (facts, variables, prizes, players, time);
+        games.Received += Handle;
+    }
+
+    private void Handle(Player player, Room room, string[] words)
+    {
+        if (!_facts.CodeBreakers.TryGetValue(room.LevelDefId, out var game) || game.Levels is not { Count: > 0 } levels)
+            return;
+        switch (words)
+        {
+            case ["startLevel", var field] when int.TryParse(field, out int index) && index >= 0:
+                Start(player, game, levels, index % levels.Count);
+                break;
+            case ["guess", .. var fields]:
+                Guess(player, room.LevelDefId, game, fields);
+                break;
+            case ["setUnlockedLevelDEBUG", var field] when player.IsDeveloper && int.TryParse(field, out int index):
+                _variables.Set(player, game.LevelsUnlockedUserVarDefId, Math.Clamp(index, 0, levels.Count));
+                break;
+        }
+    }
+
+    private void Start(Player player, CodeBreakerFacts game, List<CodeBreakerLevelFacts> levels, int index)
+    {
+        if (index > _variables.Get(player.Uuid, game.LevelsUnlockedUserVarDefId))
+        {
+            Minigames.Tell(player, "startLevel", Refused);
+            return;
+        }
+        // A player whose connection is lost comes back to the same round. So rounds outlive their players for a while.
+        foreach (string gone in _rounds.Where(round => _players.Find(round.Key) is null && _time.GetElapsedTime(round.Value.Start) > _longestAbsence)
+            .Select(static round => round.Key).ToList())
+            _rounds.Remove(gone);
+        _rounds[player.Uuid] = (new CodeBreakerRound(index, levels[index]), _time.GetTimestamp());
+        Minigames.Tell(player, "startLevel", index.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void Guess(Player player, string level, CodeBreakerFacts game, string[] fields)
+    {
+        if (!_rounds.TryGetValue(player.Uuid, out var known))
+        {
+            // The server was restarted in the middle of the level.
+            Minigames.Tell(player, "startLevel", Refused);
+            return;
+        }
+        var round = known.Round;
+        bool isNew = round.Guess(fields, _time.GetElapsedTime(known.Start).TotalMilliseconds, game);
+        foreach (string[] answer in round.Answers)
+            Minigames.Tell(player, answer);
+        if (isNew && round.Score is { } score)
+            Reward(player, level, game, round, score);
+    }
+
+    private void Reward(Player player, string level, CodeBreakerFacts game, CodeBreakerRound round, int score)
+    {
+        var facts = game.Levels![round.Index];
+        long best = _variables.Get(player.Uuid, game.ScoreUserVarDefId, round.Index);
+        bool hadAllStars = CodeBreakerRules.Stars(best, facts.OneStarScore, facts.TwoStarScore, facts.ThreeStarScore) == MostStars;
+        if (score > best)
+        {
+            long total = _variables.Get(player.Uuid, game.ScoreUserVarDefId, CodeBreakerRules.PlaceOfTotal) + score - best;
+            _variables.Set(player, game.ScoreUserVarDefId, score, round.Index);
+            _variables.Set(player, game.ScoreUserVarDefId, total, CodeBreakerRules.PlaceOfTotal);
+        }
+        if (round.Index >= _variables.Get(player.Uuid, game.LevelsUnlockedUserVarDefId))
+            _variables.Set(player, game.LevelsUnlockedUserVarDefId, round.Index + 1);
+
+        var rewards = (game.LevelRewards ?? []).Find(rewards => rewards.IsRange
+            ? rewards.LevelIndex <= round.Index && round.Index <= rewards.EndLevelIndex
+            : rewards.LevelIndex == round.Index);
+        if (rewards is null || !_facts.GamePrizes.TryGetValue(level, out var prizes))
+            return;
+        int prize = round.Stars switch
+        {
+            MostStars when hadAllStars => rewards.ThreeStarReplayRewardIndex,
+            MostStars => rewards.ThreeStarRewardIndex,
+            2 => rewards.TwoStarRewardIndex,
+            _ => rewards.OneStarRewardIndex,
+        };
+        if (prizes.ElementAtOrDefault(prize) is [var table, ..])
+            _prizes.Give(player, table, round.Index, round.Stars);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Tamsel.Server;
+
+/// <summary>The levels of a code breaker and what they bring. The fields are those of the game's definition.</summary>
+internal sealed record CodeBreakerFacts(List<CodeBreakerLevelFacts>? Levels, List<CodeBreakerRewardFacts>? LevelRewards, string ScoreUserVarDefId,
+    string LevelsUnlockedUserVarDefId, int FirstGuessBonus, int LastIngredientBonus);
+
+internal sealed record CodeBreakerLevelFacts(int CodeLength, CodeColor Colors, bool AllowRepeatColors, int StartingIngredientCount,
+    int ScorePerIngredient, List<TimerScoreFacts>? TimerScoreThresholds, int OneStarScore, int TwoStarScore, int ThreeStarScore);
+
+internal sealed record TimerScoreFacts(int Seconds, int PointsPerSecond);
+
+/// <summary>The prizes of one level or a range of levels, as indexes of the game's lists of loot.</summary>
+internal sealed record CodeBreakerRewardFacts(int LevelIndex, bool IsRange, int EndLevelIndex, int OneStarRewardIndex, int TwoStarRewardIndex,
+    int ThreeStarRewardIndex, int ThreeStarReplayRewardIndex);
