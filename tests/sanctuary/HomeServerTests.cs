@@ -162,16 +162,16 @@ public class HomeServerTests : NetTest
         const int many = 1000;
         Begin();
         var owner = AtHome(SeedAccounts.Ready);
-        OnServer(() =>
+        string[] chairs = OnServer(() =>
         {
             string chair = Part<Items>().Of(_owner, ItemType.Furniture)[0].DefId;
-            for (int i = 0; i < many; i++)
-                Part<Items>().Add(_owner, ItemType.Furniture, chair, []);
-            return true;
+            return Enumerable.Range(0, many).Select(_ => Part<Items>().Add(_owner, ItemType.Furniture, chair, []).Id).ToArray();
         });
-        string[] things = [.. Furniture];
-        Assert.True(Save(owner, [.. things.Select(static thing => On(thing))]).status);
-        Assert.True(Save(owner, On(things[0], x: 3)).status);
+        Assert.True(Save(owner, [.. chairs.Select(static (chair, i) =>
+            new UpdateItem(chair) { gridId = Floor, position = new Vector3(i % 40 * 0.1f, 0, i / 40 * 0.1f) })]).status);
+        Assert.True(Save(owner, On(chairs[0], x: -3)).status);
+        // Nothing can stand inside another thing of its kind.
+        Assert.False(Save(owner, On(chairs[1], x: -3)).status);
         Assert.InRange(Home.Placements.Count, many, int.MaxValue);
     }
 

@@ -125,16 +125,19 @@ public sealed class ImportFile
     }
 
     /// <summary>The shape of the first land that a scene uses.</summary>
-    internal LandShape? LandOf(XElement scene)
+    internal LandShape? LandOf(XElement scene) => GroundOf(scene) as LandShape;
+
+    /// <summary>The first land or run that a scene uses.</summary>
+    internal IGround? GroundOf(XElement scene)
     {
         foreach (var use in scene.Descendants("Use").Attributes("template"))
         {
             string source = _index.Resolve(use.Value, Source) + ".model";
             if (!_index.Tree.Has(source)
-                || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" } land)
+                || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" or "Run" } land)
                 continue;
             _inputs.Add(source);
-            return new LandShape(land);
+            return land.Name.LocalName == "Run" ? new RunShape(land) : new LandShape(land);
         }
         return null;
     }
@@ -149,7 +152,7 @@ public sealed class ImportFile
         if (_pieces.TryGetValue(source, out var built))
             return built;
         var recipe = Open(source);
-        return _pieces[source] = recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, OpenBeside).Pieces;
+        return _pieces[source] = recipe.Name.LocalName is "Land" or "Run" ? [] : ModelPieces.Build(recipe, OpenBeside).Pieces;
 
         XElement OpenBeside(string name) =>
             Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"));

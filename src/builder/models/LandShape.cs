@@ -11,7 +11,7 @@ namespace Tamsel.Builder;
 internal readonly record struct GroundPaint(Vector3 Turf, Vector3 Bare, float Edge);
 
 /// <summary>Computes the height, slope and colours of a piece of land at any point, from its recipe.</summary>
-internal sealed class LandShape
+internal sealed class LandShape : IGround
 {
     /// <summary>The largest distance to the edge of the grass. Points farther away have this distance, too.</summary>
     private const float FarthestEdge = 4;
@@ -147,6 +147,11 @@ internal sealed class LandShape
         }
         return MathF.Sqrt(nearest);
     }
+
+    public Vector3 PointAt(Vector2 place, Vector3 origin = default) =>
+        new(place.X, Height(place + new Vector2(origin.X, origin.Z)) - origin.Y, place.Y);
+
+    public float DirectionAt(Vector2 place) => 0;
 
     internal float Height(Vector2 at)
     {

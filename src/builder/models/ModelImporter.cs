@@ -48,6 +48,11 @@ internal sealed class ModelImporter : Importer
             var it = last = Child(isFar ? last! : root, piece.Name);
             if (isFar)
                 it.SetActive(false);
+            if (piece.IsHidden)
+            {
+                it.AddAsleep(new MeshCollider { Mesh = mesh });
+                continue;
+            }
             if (piece.Paint is var (areas, tone))
                 file.Add(paint = Painted(file, areas, tone), ModelPieces.PaintName);
             Visual visual = new MeshVisual { Mesh = mesh };

@@ -17,6 +17,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     /// <summary>The distance up to which the piece is drawn. 0 for no limit.</summary>
     internal float Farthest;
 
+    /// <summary>True for a piece that is only solid: nobody sees it.</summary>
+    internal bool IsHidden;
+
     /// <summary>True for lamps, beams of light and everything else that shines by itself.</summary>
     internal bool IsLight => Material is "world/materials/Glow" or "world/materials/Beam" or "quests/lighthouse/Ray";
 
@@ -40,6 +43,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 { Farthest = tile.Material == "Grass" ? LandRecipe.FarthestGrass : 0 });
             return new([], [.. tiles], null, Map: LandRecipe.Map(recipe));
         }
+        if (recipe.Name.LocalName == "Run")
+            return new([], RunRecipe.Build(recipe, open), null);
         var parts = ModelRecipe.Build(recipe, open);
         if (parts.IsPart)
         {
@@ -107,7 +112,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 visual.Add(new XAttribute("castsShadow", "false"));
             if (piece.Farthest > 0)
                 visual.Add(new XAttribute("farthest", piece.Farthest));
-            var it = new XElement("Object", new XAttribute("name", piece.Name), visual,
+            var it = new XElement("Object", new XAttribute("name", piece.Name), piece.IsHidden ? null : visual,
                 piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
             if (PlainBelow > 0)
                 it.Add(new XAttribute("id", piece.Name));

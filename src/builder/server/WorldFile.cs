@@ -81,6 +81,8 @@ internal static class WorldFile
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
+            ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)
+                .Select(static yard => KeyValuePair.Create(yard.Id, (JsonNode?)yard.Component.DeepClone()))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,

@@ -169,6 +169,8 @@ public sealed partial class RigidBody
     internal void BeforeStep(float seconds)
     {
         Body!.Damping = (Maths.Clamp01(_drag * seconds), Maths.Clamp01(_spinDrag * seconds));
+        if (_force != Vector3.Zero || _torque != Vector3.Zero)
+            Wake();
         if (_force != Vector3.Zero)
             Kick(_force * seconds);
         if (_torque != Vector3.Zero)

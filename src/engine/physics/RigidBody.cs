@@ -87,6 +87,7 @@ public sealed partial class RigidBody : Component
             _isKinematic = value;
             Configure();
             Halt();
+            Wake();
             foreach (var collider in Carried)
             {
                 collider.FormPlace = default;

@@ -57,14 +57,28 @@ public class RelationshipFollowingListResponse : ServerMessage
 [RoutedMessage(XtCmd.RelationshipOnlineStatus)]
 public class OnlineStatusResponse : ServerMessage, ITaggedMessage
 {
-    public OnlineStatusResponse(string userUUID, OnlineStatus onlineStatus) => (this.userUUID, this.onlineStatus) = (userUUID, onlineStatus);
+    public OnlineStatusResponse(string userUUID, OnlineStatus onlineStatus, string? levelDefId = null) =>
+        (this.userUUID, this.onlineStatus, this.levelDefId) = (userUUID, onlineStatus, levelDefId);
 
-    public OnlineStatusResponse(INetMessageReader data) : base(data) => (userUUID, onlineStatus) = (data.ReadString(), (OnlineStatus)data.ReadInt());
+    public OnlineStatusResponse(INetMessageReader data) : base(data)
+    {
+        (userUUID, onlineStatus) = (data.ReadString(), (OnlineStatus)data.ReadInt());
+        if (data.HasNext)
+            levelDefId = data.ReadString();
+    }
 
     public readonly string userUUID;
     public readonly OnlineStatus onlineStatus;
 
+    /// <summary>The level that the player is in. Null if the one who asks may not go there.</summary>
+    public readonly string? levelDefId;
+
     public string GetTag() => userUUID;
 
-    public override void Write(INetMessageWriter fields) => fields.WriteString(userUUID).WriteInt((int)onlineStatus);
+    public override void Write(INetMessageWriter fields)
+    {
+        fields.WriteString(userUUID).WriteInt((int)onlineStatus);
+        if (levelDefId is not null)
+            fields.WriteString(levelDefId);
+    }
 }

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// that have lasted a while, and a limited number of times a day.
 /// </summary>
 [ServerPart]
-internal sealed class GamePrizes(Items items, Experience experience, Season season, Store store, TimeProvider time)
+internal sealed class GamePrizes(Items items, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
 {
     private const string Likes = "2327";
     private const int PaidGamesPerDay = 15, Gold = 3;
@@ -21,12 +21,30 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
     [Command(XtCmd.MinigameStart)]
     public void Begin(Player player, MinigameStartRequest request) => player.Game = (request.GameDefId, time.GetTimestamp());
 
-    /// <summary>Whether the player has begun this game, and has had the time to win it. Each game counts only once.</summary>
-    private bool HasPlayed(Player player, string game)
+    /// <summary>
+    /// The tier of a game that the player has won. 0 for games without tiers. -1 if the player has not begun this game, or has not had the
+    /// time to win it. Each game counts only once.
+    /// </summary>
+    private int TierOf(Player player, MinigameProgressRequest request)
     {
         var begun = player.Game;
         player.Game = null;
-        return begun is { } known && known.Id == game && time.GetElapsedTime(known.Start).TotalSeconds >= ShortestGame;
+        if (begun is not { } known || known.Id != request.LevelDefId)
+            return -1;
+        float seconds = (float)time.GetElapsedTime(known.Start).TotalSeconds;
+        if (known.Id == TobogganRules.Level)
+            return TierOfRun(player, request, seconds);
+        return seconds >= ShortestGame ? Math.Clamp(request.LevelProgress, 0, Gold) : -1;
+    }
+
+    /// <summary>Judges a sled run by its time, and keeps the player's best time.</summary>
+    private int TierOfRun(Player player, MinigameProgressRequest request, float measured)
+    {
+        float seconds = TobogganRules.TimeOf(request.TotalScore / 1000f, measured);
+        if (seconds <= 0 || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
+            return -1;
+        variables.Set(player, TobogganRules.BestTime, (long)(seconds * 1000));
+        return TobogganRules.TierOf(seconds);
     }
 
     [Command(XtCmd.MinigameProgress)]
@@ -36,8 +54,9 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
         var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
         if (day < today)
             paid = 0;
-        bool isPaid = HasPlayed(player, request.LevelDefId) && paid < PaidGamesPerDay;
-        int likes = isPaid ? _likes[Math.Clamp(request.LevelProgress, 0, _likes.Length - 1)] : 0;
+        int tier = TierOf(player, request);
+        bool isPaid = tier >= 0 && paid < PaidGamesPerDay;
+        int likes = isPaid ? _likes[tier] : 0;
         if (isPaid)
         {
             store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
@@ -45,7 +64,7 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
             experience.Give(player, Experience.ForQuickGame);
             season.Count(player, AchievementActionType.Complete,
-                tags: request.LevelProgress >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
+                tags: tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }

@@ -27,19 +27,30 @@ internal sealed class Occasions
     private readonly TimeProvider _time;
     private readonly List<Occasion> _occasions;
 
+    /// <summary>Players who haven't entered the world yet. One gift is enough for the first minute; feasts wait until the next visit.</summary>
+    private readonly HashSet<string> _newcomers = [];
+
     public Occasions(Store store, Accounts accounts, StoredGifts gifts, Players players, TimeProvider time)
     {
         (_store, _accounts, _gifts, _time) = (store, accounts, gifts, time);
         using var file = typeof(Occasions).Assembly.GetManifestResourceStream("occasions.json")!;
         _occasions = JsonSerializer.Deserialize<List<Occasion>>(file, JsonSerializerOptions.Web)!;
-        players.Came += player => GiveTo(player.Uuid, _time.GetUtcNow().UtcDateTime);
+        players.Came += player =>
+        {
+            if (!_newcomers.Remove(player.Uuid))
+                GiveTo(player.Uuid, _time.GetUtcNow().UtcDateTime);
+        };
     }
 
     /// <summary>
     /// Leaves the first gift for somebody who has just created an account. The prepared accounts never get gifts, so that they are the same on
     /// every day of the year.
     /// </summary>
-    public void Welcome(string owner) => Give(owner, _occasions.Find(static occasion => occasion.Name == Arrival)!, Arrival);
+    public void Welcome(string owner)
+    {
+        Give(owner, _occasions.Find(static occasion => occasion.Name == Arrival)!, Arrival);
+        _newcomers.Add(owner);
+    }
 
     /// <summary>Adds the gifts that are due. The client finds them in the inventory that it asks for after the login.</summary>
     internal void GiveTo(string owner, DateTime now)

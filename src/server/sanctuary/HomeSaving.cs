@@ -9,6 +9,9 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
 {
     private const int MostStates = 100;
 
+    /// <summary>Two of the same thing can't stand nearer to each other than this, in metres. Even candles are wider.</summary>
+    private const float LeastDistance = 0.05f;
+
     /// <summary>Players can save although they have just left: their client saves when it closes the home.</summary>
     [Command(XtCmd.SanctuaryStateUpdate, MaxLength = SanctuaryLimits.LongestUpdate)]
     public void Save(Player player, DenStateUpdateRequest request)
@@ -77,7 +80,32 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemoveOrphans(placements, request.ItemsToUpdate);
-        return placements.Values.All(placement => StandsOnGround(placement, placements)) ? placements : null;
+        return placements.Values.All(placement => StandsOnGround(placement, placements)) && !HasPile(placements.Values, request.ItemsToUpdate)
+            ? placements : null;
+    }
+
+    /// <summary>
+    /// Whether a thing has been put into another one of its kind. The game itself refuses all furniture that overlaps; only a changed one
+    /// can ask for this.
+    /// </summary>
+    private bool HasPile(IEnumerable<Placement> placements, UpdateItem[] updates)
+    {
+        var moved = updates.Select(static update => update.denItemInvId).ToHashSet();
+        var places = new Dictionary<(string Thing, int Surface, string Parent, int X, int Y, int Z), bool>();
+        foreach (var placement in placements)
+        {
+            if (facts.Furniture[placement.DefId].IsCovering)
+                continue;
+            var cell = placement.Spot.Position / LeastDistance;
+            var place = (placement.DefId, placement.GridId, placement.Parent, Round(cell.X), Round(cell.Y), Round(cell.Z));
+            bool isMoved = moved.Contains(placement.ItemId);
+            if (places.TryGetValue(place, out bool isOtherMoved) && (isMoved || isOtherMoved))
+                return true;
+            places[place] = isMoved;
+        }
+        return false;
+
+        static int Round(float value) => (int)MathF.Round(value);
     }
 
     /// <summary>A room has one floor, one wallpaper and so on.</summary>

@@ -59,7 +59,8 @@ internal sealed class Presence
 
     [Command(XtCmd.RelationshipOnlineStatus)]
     public void TellStatus(Player player, PlayerRequest request) =>
-        player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusOf(request.Player)));
+        player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusOf(request.Player),
+            MayGoTo(player.Uuid, request.Player) ? _people.LevelOf(request.Player) : null));
 
     [Command(XtCmd.RelationshipFollowingFindPlayerUUID)]
     public void FindByName(Player player, PlayerRequest request) => player.Send(XtCmd.RelationshipFollowingFindPlayerUUID,

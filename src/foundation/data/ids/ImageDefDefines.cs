@@ -17,6 +17,8 @@ public static class ImageDefDefines
     public const string MAP_HARVESTPOINT = "8979";
     public const string MAP_UNCRAFTING = "9000";
     public const string MAP_CASUALGAME = "11404";
+    public const string MAP_MAINQUEST = "28594";
+    public const string MAP_DAILYQUEST = "28595";
     public const string CHALLENGE_DOVUDIBANNER = "3804";
     public const string CHALLENGE_DAZUZODBANNER = "3805";
     public const string CHALLENGE_DAZUZODICON = "3854";

@@ -26,4 +26,5 @@ public static class LevelDefDefines
     public const string FERNHOLLOW = "9687";
     public const string CUTSCENE_S01E01 = "22726";
     public const string TUTORIALCITYULMORA = "25280";
+    public const string TOBOGGANRUN = "57900";
 }

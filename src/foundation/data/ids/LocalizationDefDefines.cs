@@ -231,6 +231,8 @@ public static class LocalizationDefDefines
     public const string FILTER_PLACED = "15912";
     public const string SANCTUARY_FULLTITLE = "20409";
     public const string SANCTUARY_FULL = "20407";
+    public const string SANCTUARY_NOPLACETITLE = "58804";
+    public const string SANCTUARY_NOPLACE = "58805";
     public const string SANCTUARY_ROOM = "52400";
     public const string SANCTUARY_OUTSIDE = "52401";
     public const string SANCTUARY_BASEMENT = "52402";
@@ -439,6 +441,11 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_RECORD = "57921";
+    public const string TOBOGGAN_GOAL = "57923";
+    public const string TOBOGGAN_KEYS = "57924";
+    public const string TOBOGGAN_KEYSPAD = "57929";
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";

@@ -11,6 +11,9 @@ public class GameDoor : Interactable
     /// <summary>The place in the variable.</summary>
     public int key;
 
+    /// <summary>True if the result is a time in milliseconds.</summary>
+    public bool isTime;
+
     [Authored] private KxTextLabel _poster;
 
     protected override void MStartAfterLocal()
@@ -18,7 +21,8 @@ public class GameDoor : Interactable
         base.MStartAfterLocal();
         long best = bestResult.Length > 0 ? new CachedUserVar(bestResult).GetValue(key) : 0;
         _poster.Text = best > 0
-            ? LocalizationChartData.Format(LocalizationDefDefines.MINIGAME_BESTRESULT, best.ToString("N0", CultureInfo.CurrentCulture))
+            ? LocalizationChartData.Format(LocalizationDefDefines.MINIGAME_BESTRESULT,
+                isTime ? GameTime.Write(best / 1000f) : best.ToString("N0", CultureInfo.CurrentCulture))
             : LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_NORESULT);
     }
 

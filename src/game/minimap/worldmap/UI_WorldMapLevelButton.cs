@@ -8,6 +8,9 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
 
     [ChartDef("Level")] public string levelDefId = "";
 
+    /// <summary>The area of the land, if it has quests of its own.</summary>
+    public SocialExpanseArea socialExpanseArea = SocialExpanseArea.NONE;
+
     /// <summary>The parent of the buttons for the places within this land.</summary>
     public Transform? subButtonParent;
     public Vector3 vignetteOffset;
@@ -19,6 +22,7 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
     [Authored] private KxTextLabel? _placeName;
 
     private LevelDefComponent.WorldMapInfo? _place;
+    private UI_WorldMapQuestIcons? _questIcons;
 
     /// <summary>True once the pictures are there, or will never come.</summary>
     public bool FinishedLoading { get; private set; }
@@ -106,6 +110,8 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         _ => "",
     };
 
+    public void SetWorldMapQuestIcons(UI_WorldMapQuestIcons icons) => _questIcons = icons;
+
     public void GetSprite(LevelDefComponent.WorldMapInfo info, Action<Sprite?> callback)
     {
         string? picture = info.worldBlipType switch
@@ -145,6 +151,10 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
     public override void SetSelected(bool selected)
     {
         base.SetSelected(selected);
+        if (_questIcons.Exists())
+            _questIcons.SetSelected(selected);
+        else if (socialExpanseArea == SocialExpanseArea.NONE)
+            UI_WorldMapQuestIcons.HideAll(!selected);
         foreach (var other in _named.Where(other => !ReferenceEquals(other, this)))
             other._levelName.OrNull()?.SetActive(!selected);
     }

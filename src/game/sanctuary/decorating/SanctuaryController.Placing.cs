@@ -40,8 +40,13 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
-            if (!isCovering && isInterior && !(made.isWallObject && HangOnWall(made)))
-                MoveToFreePlace(made);
+            if (!isCovering && isInterior && !(made.isWallObject && HangOnWall(made)) && !MoveToFreePlace(made))
+            {
+                RemoveSanctuaryObject(made);
+                UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
+                    LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACE));
+                return;
+            }
             made.SetIsSpawnedFromUI(true);
             var model = made.model!;
             if (!isCovering)
@@ -142,7 +147,8 @@ public partial class SanctuaryController
     }
 
     /// <summary>New objects appear in the middle of the room. This moves them aside if something stands there already.</summary>
-    private void MoveToFreePlace(SanctuaryObjectBase it)
+    /// <returns>False if there is no free place.</returns>
+    private bool MoveToFreePlace(SanctuaryObjectBase it)
     {
         const float step = 0.8f;
         const int rings = 5, directions = 12;
@@ -159,10 +165,10 @@ public partial class SanctuaryController
                 if (!it.HasFreePlace())
                     continue;
                 it.AssumeGoodPlace();
-                return;
+                return true;
             }
         }
-        it.MovePosition(middle);
+        return false;
     }
 
     /// <summary>Hangs a new picture on the wall at which the camera looks, beside what hangs there already.</summary>

@@ -147,6 +147,10 @@ public partial class SanctuaryObjectBase
         return outHit.Exists();
     }
 
+    /// <summary>Carpets lie under other things, but not on each other.</summary>
+    private bool IsCarpetBelow(SanctuaryObjectBase other) => isGroundObject && other.isGroundObject
+        && data.collideWithPlayer != other.data.collideWithPlayer;
+
     /// <summary>Looks for other placed objects in the way. Those that stand on this one move with it, so they don't count.</summary>
     private bool CollidingWithObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
@@ -156,7 +160,8 @@ public partial class SanctuaryObjectBase
             return false;
         foreach (var hit in hits)
         {
-            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn))
+            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn)
+                && !IsCarpetBelow(other))
                 outHit = other;
         }
         return outHit.Exists();

@@ -140,21 +140,21 @@ public partial class SanctuaryIndoorRoom
 
     private void MakePortals()
     {
-        MakePortal(entryData.portal, _doorway);
-        MakePortal(entryData.stairsPortalL, _doorway);
-        MakePortal(entryData.stairsPortalR, _stairway);
+        MakePortal<SanctuaryPortal>(entryData.portal, _doorway);
+        MakePortal<SanctuaryStairs>(entryData.stairsPortalL, _doorway);
+        MakePortal<SanctuaryStairs>(entryData.stairsPortalR, _stairway);
         foreach (var side in new[] { frontData, backData, leftData, rightData })
-            MakePortal(side.portal, _doorway);
+            MakePortal<SanctuaryPortal>(side.portal, _doorway);
     }
 
-    private static void MakePortal(Transform? place, Vector3 size)
+    private static void MakePortal<T>(Transform? place, Vector3 size) where T : ManagedBehaviour, new()
     {
         if (!place.Exists())
             return;
         SanctuaryController.RemoveColliders(place);
         SanctuaryController.DestroyMeshRenderer(place);
         place.SceneObject.Add<BoxCollider>(box => (box.Center, box.Size, box.IsTrigger) = (_doorwayCenter, size, true));
-        place.SceneObject.GetOrAdd<SanctuaryPortal>();
+        place.SceneObject.GetOrAdd<T>();
     }
 
     public void SetSurfaceInfo(SanctuaryLayoutData inLayoutData) =>
@@ -221,9 +221,15 @@ public partial class SanctuaryIndoorRoom
         Lead(rightData.portal, toRoomR.OrNull()?.GetSpawnToRoomR);
         Lead(frontData.portal, toRoomF.OrNull()?.GetSpawnToRoomF);
         Lead(backData.portal, toRoomB.OrNull()?.GetSpawnToRoomB);
-        Lead(entryData.stairsPortalL, toUpstairs.OrNull()?.GetSpawnToUpstairs);
-        Lead(entryData.stairsPortalR, toDownstairs.OrNull()?.GetSpawnToDownstairs);
+        Climb(entryData.stairsPortalL, toUpstairs, isUp: true);
+        Climb(entryData.stairsPortalR, toDownstairs, isUp: false);
     }
 
     private static void Lead(Transform? portal, Transform? to) => portal.OrNull()?.Get<SanctuaryPortal>().OrNull()?.Setup(to);
+
+    private static void Climb(Transform? stairs, SanctuaryIndoorRoom? to, bool isUp)
+    {
+        if (to.Exists())
+            stairs.OrNull()?.Get<SanctuaryStairs>().OrNull()?.Setup(to, isUp);
+    }
 }

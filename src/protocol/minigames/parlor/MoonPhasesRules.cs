@@ -64,14 +64,19 @@ public static class MoonPhasesRules
     };
 
     /// <summary>Which of its tiles the house plays beside its first one.</summary>
+    /// <param name="first">The value of its first tile.</param>
+    /// <param name="hand">The values of the others.</param>
+    /// <param name="isAttentive">
+    /// Otherwise, a sum of exactly 8 passes for the best, though it scores nothing. That is the weakness of the house.
+    /// </param>
     /// <returns>The index in the hand.</returns>
-    public static int ChooseForDealer(int first, IReadOnlyList<int> hand)
+    public static int ChooseForDealer(int first, IReadOnlyList<int> hand, bool isAttentive = false)
     {
         int partner = first is 1 or 3 or 5 or 7 ? Phases - first : -1;
         var places = Enumerable.Range(0, hand.Count);
+        int most = isAttentive ? Phases - 1 : Phases;
         return places.Any(i => hand[i] == partner) ? places.First(i => hand[i] == partner)
-            // A sum of exactly 8 passes for the best, though it scores nothing. That is the weakness of the house.
-            : places.MaxBy(i => first + hand[i] > Phases ? first + hand[i] - Phases : first + hand[i]);
+            : places.MaxBy(i => first + hand[i] > most ? first + hand[i] - Phases : first + hand[i]);
     }
 
     /// <summary>Whether the house draws a third tile.</summary>

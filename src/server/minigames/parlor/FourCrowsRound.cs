@@ -9,7 +9,7 @@ internal sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRou
     private const string Hidden = "-1";
 
     /// <summary>In this share of the turns the dealer plays any card, and not the best one.</summary>
-    private const double Carelessness = 0.25;
+    private const double Carelessness = 0.1;
 
     private const int ImaginedGames = 60;
 

@@ -7,6 +7,9 @@ internal sealed class MoonPhasesRound : ParlorRound
 {
     private const int HandSize = 3, Dealt = 10;
 
+    /// <summary>In this share of the rounds the house counts its moons right. More would be no fun, less would ruin it.</summary>
+    private const double Attention = 0.5;
+
     // Places in the deal. The player's first tile is 0, and the player's hand follows.
     private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
 
@@ -33,7 +36,8 @@ internal sealed class MoonPhasesRound : ParlorRound
         Random.Shared.Shuffle(_bag);
         _player.Add(ValueOf(_bag[0]));
         _dealer.Add(ValueOf(_bag[DealerFirst]));
-        _dealerPlay = ChooseForDealer(_dealer[0], [.. _bag[DealerHand..DealerDraw].Select(ValueOf)]);
+        _dealerPlay = ChooseForDealer(_dealer[0], [.. _bag[DealerHand..DealerDraw].Select(ValueOf)],
+            isAttentive: Random.Shared.NextDouble() < Attention);
         return [TellTiles()];
     }
 

@@ -3,8 +3,7 @@ namespace Tamsel.Server;
 /// <summary>How the house plays Deruri Dure.</summary>
 internal static class QueensDuelDealer
 {
-    /// <summary>In this share of the rounds the dealer lays the swords by chance, so that a careful player keeps most of the likes.</summary>
-    private const double Carelessness = 0.3;
+    private const int Captain = 3, Kobold = 2;
 
     /// <summary>Like the player, the dealer throws twice, and keeps what is good.</summary>
     public static void Throw(int[] sides)
@@ -16,16 +15,27 @@ internal static class QueensDuelDealer
             sides[i] = kept[i] ? sides[i] : Random.Shared.Next(1, 7);
     }
 
-    /// <summary>Swords and the best characters stay on the table. The lowest characters are thrown again.</summary>
+    /// <summary>
+    /// Captains stay on the table. Kobolds stay only if there are swords for them, and swords only if there are characters to carry them.
+    /// Like this, a player who keeps all swords and good characters wins slightly less than half of the rounds.
+    /// </summary>
     public static void Keep(int[] sides, out bool[] kept)
     {
         bool[] keeps = kept = new bool[sides.Length];
-        int characters = 0;
+        int needed = Math.Min(sides.Count(static side => QueensDuelRules.FaceOf(side) == 0), 2);
+        int characters = 0, swords = 0;
         foreach (int die in Enumerable.Range(0, sides.Length).OrderByDescending(die => QueensDuelRules.FaceOf(sides[die])))
         {
             int rank = QueensDuelRules.FaceOf(sides[die]);
-            keeps[die] = rank == 0 || rank > 1 && characters < QueensDuelRules.Columns;
-            characters += rank > 0 ? 1 : 0;
+            keeps[die] = rank switch
+            {
+                Captain => characters < QueensDuelRules.Columns,
+                Kobold => characters < needed,
+                0 => swords < characters + 2,
+                _ => false,
+            };
+            characters += keeps[die] && rank > 0 ? 1 : 0;
+            swords += keeps[die] && rank == 0 ? 1 : 0;
         }
     }
 
@@ -38,13 +48,12 @@ internal static class QueensDuelDealer
     {
         string[] columns = [.. Enumerable.Range(0, sides.Length).Where(die => QueensDuelRules.FaceOf(sides[die]) > 0)
             .OrderByDescending(die => QueensDuelRules.FaceOf(sides[die])).Take(QueensDuelRules.Columns).Select(static die => $"{die}")];
-        bool isCareless = Random.Shared.NextDouble() < Carelessness;
         foreach (int die in Enumerable.Range(0, sides.Length).Where(die => QueensDuelRules.FaceOf(sides[die]) == 0))
         {
             int[] open = [.. Enumerable.Range(0, columns.Length).Where(column => columns[column].Length < QueensDuelRules.Spots)
                 .OrderBy(static column => column == 2).ThenBy(column => QueensDuelRules.ScoreOf(columns[column], sides))];
             if (open.Length > 0)
-                columns[open[isCareless ? Random.Shared.Next(open.Length) : 0]] += die;
+                columns[open[0]] += die;
         }
         string[] all = [.. columns, .. Enumerable.Repeat("", QueensDuelRules.Columns - columns.Length)];
         Random.Shared.Shuffle(all);

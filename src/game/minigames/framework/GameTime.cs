@@ -1,0 +1,13 @@
+using System.Globalization;
+
+/// <summary>Writes the times of games.</summary>
+public static class GameTime
+{
+    /// <summary>Writes a time like "1:05.3", in the way of the player's language.</summary>
+    public static string Write(float seconds)
+    {
+        int tenths = (int)MathF.Round(seconds * 10);
+        string point = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator;
+        return string.Create(CultureInfo.InvariantCulture, $"{tenths / 600}:{tenths / 10 % 60:00}{point}{tenths % 10}");
+    }
+}

@@ -1,0 +1,7 @@
+/// <summary>A landmark on the world map. It is only there once the player has found it.</summary>
+public class UI_WorldMapLandmark : BehaviourBase
+{
+    [ChartDef("CraftableItem")] public string landmarkDefId = "";
+
+    protected override void OnStart() => SceneObject.SetActive(Landmark.IsFound(landmarkDefId));
+}

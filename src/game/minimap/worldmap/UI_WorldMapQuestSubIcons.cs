@@ -1,0 +1,36 @@
+/// <summary>The list of quests beside the selected land on the world map.</summary>
+public class UI_WorldMapQuestSubIcons : BehaviourBase
+{
+    /// <summary>The card behind the list. Its height is that of one line.</summary>
+    [Authored] private Rect _background;
+    [Authored] private UI_WorldMapQuestSubIcon _template;
+
+    /// <summary>Where the middle of the list is.</summary>
+    [Authored] private Transform _locator;
+    public float distanceBetweenSubIcons = 1.15f;
+    public float overlayScalingValue = 0.85f;
+
+    private readonly List<UI_WorldMapQuestSubIcon> _entries = [];
+
+    public void AddIcon(string questName, string iconDefId)
+    {
+        _template.SceneObject.SetActive(false);
+        var entry = _template.SceneObject.Copy(SceneObject).Get<UI_WorldMapQuestSubIcon>()!;
+        entry.Init(questName, _locator.Position, iconDefId);
+        entry.SceneObject.SetActive(true);
+        _entries.Add(entry);
+    }
+
+    public void CalculatePositions()
+    {
+        int count = _entries.Count;
+        if (count == 0)
+            SceneObject.SetActive(false);
+        if (count < 2)
+            return;
+        // The size and not the scale, so that the corners stay round.
+        _background.Size = _background.Size with { Y = overlayScalingValue * _background.Size.Y * count };
+        for (int i = 0; i < count; i++)
+            _entries[i].Transform.Position = _locator.Position + new Vector3(0, distanceBetweenSubIcons * ((count - 1) / 2f - i), 0);
+    }
+}

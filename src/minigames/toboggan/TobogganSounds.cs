@@ -1,0 +1,39 @@
+/// <summary>Plays the wind and the runners of a sled, louder and higher the faster it goes.</summary>
+public class TobogganSounds : BehaviourBase
+{
+    private const float FullSpeed = 22, FullScratching = 900;
+
+    [Authored] private TobogganController _sled;
+    [Authored] private TamselAudioInfo _wind = new();
+    [Authored] private TamselAudioInfo _runners = new();
+    [Authored] private TamselAudioInfo _landing = new();
+
+    private bool _isPlaying, _wasGrounded = true;
+    private float _inAir;
+
+    protected override void OnUpdate()
+    {
+        bool rides = TobogganGameManager.State is TobogganGameManager.GameState.Running or TobogganGameManager.GameState.Finished;
+        if (rides != _isPlaying)
+        {
+            _isPlaying = rides;
+            foreach (var sound in new[] { _wind, _runners })
+            {
+                if (rides)
+                    sound.Play(SceneObject);
+                else
+                    sound.Stop(SceneObject);
+            }
+        }
+        if (!rides)
+            return;
+        float speed = MathF.Min(1, _sled.rigidbody.Velocity.Length() / FullSpeed);
+        bool grounded = _sled.groundChecker.IsGrounded;
+        _wind.SetParameter(SceneObject, "velocity", speed);
+        _runners.SetParameter(SceneObject, "velocity", grounded ? speed * (0.7f + 0.3f * MathF.Min(1, _sled.Scratching / FullScratching)) : 0);
+        if (grounded && !_wasGrounded && _inAir > 0.3f)
+            _landing.Play(SceneObject);
+        _inAir = grounded ? 0 : _inAir + Clock.DeltaTime;
+        _wasGrounded = grounded;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The bird orchard as players see it and use it with the mouse.</summary>
+public class Match3ScreenTests : ItemsTest
+{
+    private Match3Game Enter()
+    {
+        EnterMain();
+        Match3Levels.Set(Server);
+        MinigameXtHandler.RequestJoin(LevelDefDefines.CASUALGAME_MATCH3);
+        Until(() => Match3Game.instance.OrNull() is { GameData: not null } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the orchard");
+        var game = Match3Game.instance!;
+        game.HasShownTutorial = true;
+        Until(() => game.HasShownTutorial);
+        Frames(2);
+        Assert.True(Hand.Press("StartButton"));
+        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
+        return game;
+    }
+
+    private static void PointAt(Match3Game game, GameBoardCell cell, float x = 0, float y = 0)
+    {
+        var point = game.gameBoard.gridCamera.Camera.WorldToScreen(
+            game.gameBoard.grid.GridPosToWorldPos(cell.X, cell.Y) + new Vector3(0.5f + x, 0.5f + y, 0));
+        Hand.PointAt(new Vector2(point.X, point.Y));
+        Frame(0.02f);
+    }
+
+    private static void Press(bool isDown)
+    {
+        if (isDown)
+            Hand.Hold(MouseButton.Left);
+        else
+            Hand.LetGo(MouseButton.Left);
+        Frame(0.02f);
+    }
+
+    [Fact]
+    public void A_short_drag_swaps_birds_and_only_a_short_press_sets_off_a_booster()
+    {
+        var game = Enter();
+        var board = game.gameBoard.Board;
+        var (one, other) = (board.AvailableMoves[0].Cell1, board.AvailableMoves[0].Cell2!);
+        var (x, y) = (other.X - one.X, other.Y - one.Y);
+
+        PointAt(game, one);
+        Press(true);
+        PointAt(game, one, 0.2f * x, 0.2f * y);
+        Assert.Equal(0, board.MoveCount);
+        PointAt(game, one, 0.4f * x, 0.4f * y);
+        Assert.Equal(1, board.MoveCount);
+        Press(false);
+        Until(() => board.BoardState == GameBoardState.Ready);
+
+        // A flyer in the middle of a board without matches.
+        byte[] tiles = [.. Enumerable.Range(0, 64).Select(static i => (byte)((i % 8 + i / 8 * 2) % 5 * 2))];
+        tiles[27] = 21;
+        board.ResetBoardFromSerializedString(1, Convert.ToBase64String(tiles));
+        PointAt(game, board.Cells[27]);
+        Press(true);
+        Run(0.4f);
+        Press(false);
+        Assert.Equal(1, board.MoveCount);
+        Press(true);
+        Press(false);
+        Assert.Equal(2, board.MoveCount);
+    }
+}

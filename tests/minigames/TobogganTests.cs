@@ -1,0 +1,86 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The sled run, ridden with the keys.</summary>
+public class TobogganTests : WorldTest
+{
+    private static TobogganGameManager Game => TobogganGameManager.instance!;
+
+    private static Transform Sled => Game.Toboggan!.Transform;
+
+    private void EnterRun()
+    {
+        Arrive();
+        MinigameXtHandler.RequestJoin(LevelDefDefines.TOBOGGANRUN);
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Running, 60);
+    }
+
+    /// <summary>Steers towards a place.</summary>
+    private static void SteerTo(Vector3 place)
+    {
+        float wrong = Maths.SignedAngle(Sled.Forward with { Y = 0 }, (place - Sled.Position) with { Y = 0 }, Vector3.UnitY);
+        foreach (var (key, held) in new[] { (Key.A, wrong < -4), (Key.D, wrong > 4) })
+        {
+            if (held && !Keyboard.IsHeld(key))
+                Hand.Hold(key);
+            else if (!held && Keyboard.IsHeld(key))
+                Hand.LetGo(key);
+        }
+    }
+
+    /// <summary>Rides to the finish, from one snowbold to the next.</summary>
+    /// <param name="frame">The length of the frames in seconds.</param>
+    private static void Ride(float frame)
+    {
+        var places = Objects.All<TobogganSnowbold>().Select(static one => one.Transform.Position)
+            .Concat(Game.tobogganTrack!.resetLocators.SceneObject.GetAllInChildren<Transform>().Select(static one => one.Position))
+            .OrderBy(static place => place.Z).ToList();
+        for (float left = 150; left > 0 && TobogganGameManager.State != TobogganGameManager.GameState.Finished; left -= frame)
+        {
+            SteerTo(places.Find(place => place.Z > Sled.Position.Z + 6) is { Z: > 0 } ahead ? ahead : Sled.Position + Vector3.UnitZ * 10);
+            Frame(frame);
+        }
+    }
+
+    /// <summary>Reports a win to the server, and returns the likes that it pays.</summary>
+    private int Report(float seconds, int hits)
+    {
+        int? likes = null;
+        void Hear(MinigamePrizeGiven prize) => likes = prize.ItemCount;
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(Hear);
+        MinigameXtHandler.RequestMinigameProgress(LevelDefDefines.TOBOGGANRUN, 3, (int)(seconds * 1000), hits);
+        Until(() => likes is not null);
+        CoreMessageManager.RemoveListener<MinigamePrizeGiven>(Hear);
+        return likes!.Value;
+    }
+
+    [Fact]
+    public void The_server_believes_only_possible_runs()
+    {
+        EnterRun();
+        var best = Game.bestTime;
+        // Too soon, without a start, and with too few hits.
+        Assert.Equal(0, Report(50, 14));
+        Assert.Equal(0, Report(50, 14));
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        Run(60);
+        Assert.Equal(0, Report(60, 9));
+        Assert.Equal(0, best.Value);
+
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        Run(62);
+        // A time that is much shorter than the server's measurement is corrected.
+        Assert.Equal(10, Report(40, 10));
+        Assert.InRange(best.Value, 58_000, 62_500);
+    }
+
+    [Theory]
+    [InlineData(1 / 144f)]
+    [InlineData(0.1f)]
+    public void A_run_is_the_same_with_short_and_long_frames(float frame)
+    {
+        EnterRun();
+        Ride(frame);
+        Assert.Equal(TobogganGameManager.GameState.Finished, TobogganGameManager.State);
+        Assert.InRange(Game.Seconds, 50, 70);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Tamsel.Minimap.Tests;
+
+/// <summary>The map of all lands.</summary>
+public class WorldMapTests : WorldTest
+{
+    [Fact]
+    public void The_map_shows_where_the_player_and_a_friend_are()
+    {
+        Arrive();
+        var friend = Visitor();
+        Until(static () => Objects.All<Avatar_Network>().Exists(static avatar => avatar.ActorName == "Friend"));
+        string uuid = Objects.All<Avatar_Network>().Find(static avatar => avatar.ActorName == "Friend")!.User!.UUID;
+        RelationshipManager.FollowUser(uuid).FireAndForget();
+        Until(() => RelationshipManager.UserIsFollowed(uuid) && RelationshipManager.UserIsOnlineImmediate(uuid));
+        Assert.Equal("CityUlmora", LandOf<UI_WorldMapFriend>());
+
+        friend.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(friend, XtCmd.RoomJoin).ReadSuccess());
+        Until(() => !WorldObjectManager.GetByUserUUID(uuid).Exists());
+        Assert.Equal("Fernhollow", LandOf<UI_WorldMapFriend>());
+    }
+
+    /// <summary>Opens the map and waits for a mark. Returns the name of the land that it is on.</summary>
+    private string LandOf<T>() where T : Component
+    {
+        UI_Window_QuickTravel.OpenWindow();
+        T? mark = null;
+        Until(() => (mark = Objects.All<T>().Find(static found => found.SceneObject.Active)).Exists());
+        string land = mark!.GetInParents<UI_WorldMapLevelButton>()!.Name;
+        UI_Window_QuickTravel.CloseWindow();
+        Until(static () => !UI_WorldMapStage.instance.Exists());
+        return land;
+    }
+}
