@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The bird orchard as players see it and use it with the mouse.</summary>
@@ -12,11 +14,13 @@ public class Match3ScreenTests : ItemsTest
         var game = Match3Game.instance!;
         game.HasShownTutorial = true;
         Until(() => game.HasShownTutorial);
-        Frames(2);
-        Assert.True(Hand.Press("StartButton"));
+        Click("StartButton");
         Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
         return game;
     }
+
+    /// <summary>Buttons take no second click right after the first.</summary>
+    private void Click(string button) => Until(() => KxButton.AcceptsClicks && Hand.Press(button), what: button);
 
     private static void PointAt(Match3Game game, GameBoardCell cell, float x = 0, float y = 0)
     {
@@ -64,5 +68,25 @@ public class Match3ScreenTests : ItemsTest
         Press(true);
         Press(false);
         Assert.Equal(2, board.MoveCount);
+    }
+
+    [Fact]
+    public void Earned_pieces_wait_on_the_button_until_they_are_in_their_picture()
+    {
+        var game = Enter();
+        string counters = game.GameData!.persistentAchievementDataUserVarDefId;
+        var achievement = game.GameData.achievementPuzzles[0].achievements[0];
+        var pieces = game.achievementRewardController;
+        Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
+
+        var services = Server.Services;
+        services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<UserVars>()
+            .Set(services.GetRequiredService<Players>().Find(Me.UUID)!, counters, achievement.threshold, (int)achievement.achievementType));
+        Until(() => pieces.GetAvailablePuzzlePieces(-1) == 1);
+        Click("PicturesButton");
+        Click("Puzzle");
+        Click("TaskPiece");
+        Until(() => pieces.GetPuzzlePieceRedemptionStatus(0, 0));
+        Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
     }
 }
