@@ -71,6 +71,28 @@ public class Match3ScreenTests : ItemsTest
     }
 
     [Fact]
+    public void The_back_button_asks_before_it_leaves_and_closes_what_is_open()
+    {
+        var game = Enter();
+        Click("PicturesButton");
+        Back();
+        Assert.False(game.ui.puzzleList.SceneObject.ActiveSelf || game.ui.quitConfirmation.ActiveSelf);
+        Back();
+        Assert.True(game.ui.quitConfirmation.ActiveSelf && Match3Game.InputBlocked);
+        Back();
+        Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.InputBlocked);
+    }
+
+    private static void Back()
+    {
+        Run(0.6f);
+        Hand.Hold(Key.Escape);
+        Frame(0.02f);
+        Hand.LetGo(Key.Escape);
+        Run(0.2f);
+    }
+
+    [Fact]
     public void Earned_pieces_wait_on_the_button_until_they_are_in_their_picture()
     {
         var game = Enter();
