@@ -12,6 +12,7 @@ internal static class Program
           --offscreen                   draws without a window
           --level port                  starts inside a level, given by the name of its scene
           --fps                         shows the frames per second
+          --free-camera                 F8 lets the camera fly freely, to record films
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
           --tour NAME                   plays only this part of the visit: Walk, or several: Chat,Friends
@@ -52,6 +53,7 @@ internal static class Program
                 OnlyTour = options.Text("--tour"),
                 Tours = options.Share("--part") ?? new(1, 1),
             };
+            RuntimeCreatedCutscene.IsAllowed = options.Flag("--free-camera");
             options.End();
             return game.Run();
         }

@@ -6,7 +6,9 @@ internal static class QuestPlaces
     private static IEnumerable<NetworkObjectCmd> All(NetworkObjectState state) =>
         state.cmds.SelectMany(static command => (command.branches ?? []).SelectMany(All).Prepend(command));
 
-    internal static CompileNetworkObjectInfo Of(Room room, int list, int objective, int task) =>
+    /// <param name="quest">The definition of the quest. Null for any.</param>
+    internal static CompileNetworkObjectInfo Of(Room room, int list, int objective, int task, string? quest = null) =>
         room.Script!.Objects.Values.First(thing => thing.type == "1" && thing.states!.SelectMany(All).Any(command =>
-            command.cmd == QuestScriptCommands.UpdateTask && command.cmdParams[..3].SequenceEqual([$"{list}", $"{objective}", $"{task}"])));
+            command.cmd == QuestScriptCommands.UpdateTask && command.cmdParams[..3].SequenceEqual([$"{list}", $"{objective}", $"{task}"])
+            && (quest is null || command.cmdParams[3] == quest)));
 }

@@ -87,25 +87,7 @@ internal sealed class OutdoorsTour : Tour
             Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 });
         yield return Step.Frames(20);
         yield return Step.Picture("light");
-        bool goesBack = false;
-        yield return new("a closed tear", () =>
-        {
-            Hand.LetGo(Key.E);
-            var (eye, target) = (PlayerCamera.instance!.CachedCamera!.Transform, rift.Transform.Position);
-            // From below, the visitor doesn't see the tear.
-            float distance = Vector3.Distance(Avatar_Local.instance!.Transform.Position, target);
-            goesBack = distance < (goesBack ? 8 : 5);
-            VisitorLegs.WalkTo("the tear", goesBack ? _ridge : target).Done();
-            var me = Avatar_Local.instance.Transform;
-            bool faces = !goesBack && Vector3.Dot(me.Forward, ((target - me.Position) with { Y = 0 }).Normalized()) > 0.9f;
-            // The camera turns behind a creature only slowly.
-            if (faces && Vector3.Dot(eye.Forward, me.Forward) < 0.9f)
-                TamselCamera.ForceSnapRecenter();
-            else if (faces && Vector3.Dot(eye.Forward, (target - eye.Position).Normalized()) > 0.94f && Clock.FrameCount % 4 == 0)
-                Hand.Hold(Key.E);
-            return rift.isSnoozing;
-        }, 60);
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return VisitorAim.HitWithLight("a closed tear", () => rift.Transform.Position, _ridge, () => rift.isSnoozing);
         yield return VisitorLegs.WalkTo("a stop", _stones);
         yield return Step.Picture("rift");
     }
@@ -158,7 +140,7 @@ internal sealed class OutdoorsTour : Tour
     /// <summary>
     /// Takes the next step: fetches the spear, aims or throws. If the monster catches the visitor, this begins again with fetching the spear.
     /// </summary>
-    private static bool ThrowAt(QuestMudMonster monster)
+    internal static bool ThrowAt(QuestMudMonster monster)
     {
         if (monster.MoveState == QuestMudMonster.EMoveState.SpearHit)
             return true;

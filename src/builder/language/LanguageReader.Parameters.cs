@@ -24,9 +24,18 @@ internal sealed partial class LanguageReader
         }
         foreach (string target in to.Value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
         {
+            if (scope.Find(target.TrimStart('#').Split('.')[0]) is not null)
+                AddTarget(target);
+            else
+                // Steps of graphs and other inner records are made together with the fields of their owners.
+                _fills.Add(() => AddTarget(target));
+        }
+        void AddTarget(string target)
+        {
             if (FindTarget(target, to, scope) is { } found)
                 parameter.Targets.Add(found);
         }
+
         if (element.Attribute("default") is { } value)
             _fills.Add(() =>
             {

@@ -7,7 +7,7 @@ namespace Tamsel.Builder;
 /// <summary>
 /// Makes the snow of a sled run that leads down a valley, with small models on both sides.
 /// <code>
-/// &lt;Run points="0 0  10 60  -8 130" slopes="0 0.05  20 0.25  120 0" width="9" seed="3"&gt;
+/// &lt;Run points="0 0  10 60  -8 130" slopes="0 0.05  20 0.25  120 0" width="9" seed="3" material="a/path"&gt;
 ///   &lt;Jump at="80" height="1.2" length="9" /&gt;
 ///   &lt;Beside file="fir.model" count="300" from="10" to="45" size="0.8 1.6" trunk="0.35" /&gt;
 ///   &lt;Row file="lamp.model" every="30" side="7" /&gt;
@@ -30,7 +30,7 @@ internal static class RunRecipe
     /// <summary>The distances of the snow's corners from the middle.</summary>
     private static readonly float[] _columns = Mirror([0, 1.1f, 2.2f, 3.3f, 4.2f, 4.9f, 5.6f, 6.3f, 7, 8.2f, 10, 13, 17, 23, 31, 42, 58, 80]);
 
-    private static readonly Vector4 _track = Rgb(0xD3E4F7), _groove = Rgb(0xBBD2EE);
+    private static readonly Vector4 _track = Rgb(0xC3DAF4), _groove = Rgb(0x9CBFE8);
     private static readonly Vector4 _bank = Rgb(0xF8FBFF), _slope = Rgb(0xE9EFFB), _steep = Rgb(0xAEB9DC);
 
     private static float[] Mirror(float[] half) => [.. half.Skip(1).Reverse().Select(static value => -value), .. half];
@@ -54,10 +54,11 @@ internal static class RunRecipe
             }
         });
         var pieces = new List<ModelPiece>();
+        string material = ModelPieces.Full(run.Text("material") ?? "World");
         for (int tile = 0; tile < tiles; tile++)
         {
             int first = tile * RowsPerTile;
-            pieces.Add(new ModelPiece($"Snow {tile}", ModelPieces.Full("World"),
+            pieces.Add(new ModelPiece($"Snow {tile}", material,
                 Sheet(corners, first, Math.Min(rows, first + RowsPerTile), 0, _columns.Length - 1), false, false, false));
         }
         // One solid mesh for all of it. Sleds would stumble over the seams between several ones.

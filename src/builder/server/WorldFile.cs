@@ -81,6 +81,8 @@ internal static class WorldFile
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
+            ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)
+                .Select(static yard => KeyValuePair.Create(yard.Id, (JsonNode?)yard.Component.DeepClone()))),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -118,7 +120,7 @@ internal static class WorldFile
     {
         var quests = new JsonObject();
         var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
-            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest"));
+            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest")).Concat(definitions.Components<SocialExpanseDefComponent>("Quest"));
         var periods = Trade.Periods(definitions, "Quest");
         string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
@@ -130,7 +132,10 @@ internal static class WorldFile
             var known = new JsonObject
             {
                 ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "", ["isInLog"] = log.Contains(id),
+                ["next"] = log.SkipWhile(other => other != id).ElementAtOrDefault(1) ?? "",
             };
+            if (quest["socialExpanseArea"] is { } area)
+                known["land"] = QuestManager.SocialExpanseAreaToLevelDefId((SocialExpanseArea)(int)area);
             if (quest["cachedUserVarDefId"] is { } variable)
                 (known["when"], known["introduction"]) = (periods.GetValueOrDefault(id)?.DeepClone(), variable.DeepClone());
             if ((string?)quest["summaryJson"] is { Length: > 0 } summary)

@@ -30,7 +30,28 @@ public partial class QuestManager
         }
     }
 
+    /// <summary>The level in which the quests of an area are played. Empty for an unknown area.</summary>
+    public static string SocialExpanseAreaToLevelDefId(SocialExpanseArea area)
+    {
+        switch (area)
+        {
+            case SocialExpanseArea.SWAMP: return "2147";
+            case SocialExpanseArea.FOREST: return LevelDefDefines.FERNHOLLOW;
+            case SocialExpanseArea.REDTUNDRA or SocialExpanseArea.VELDT: return LevelDefDefines.EMBERCOAST;
+            default:
+                Dbg.LogError($"Tried to convert invalid SocialExpanseArea:{area}");
+                return "";
+        }
+    }
+
     public void ClearLinearQuestAlerts() => LinearQuestAlerts = 0;
+
+    private void CongratulateAfterReward(WindowClosedMessage message)
+    {
+        CoreMessageManager.RemoveListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTLOG_ALLTITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.QUESTLOG_ALLTEXT));
+    }
 
     /// <summary>The server says that the player has finished a quest of the log.</summary>
     public void HandleQuestGenericLinearQuestCompleteResponse(LinearQuestCompletedMessage message)
@@ -44,6 +65,8 @@ public partial class QuestManager
             done.MarkAsComplete = true;
             CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
             LinearQuestAlerts++;
+            if (done == LinearQuestListData.Quests[^1])
+                CoreMessageManager.AddListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
         }
     }
 }

@@ -40,6 +40,9 @@ public class NetworkedObjectInfo : WorldObject
     /// <summary>The list of dialogues that the object can start.</summary>
     public string dialogListDefId = "";
 
+    /// <summary>How near players must be to report something about the object, in metres. 0 for the usual range.</summary>
+    public float reportRange;
+
     private GraphOwner? _graphOwner;
     private SwitchNode? _switchNode;
     private int _numStates = -1;

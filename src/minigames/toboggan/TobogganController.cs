@@ -79,7 +79,7 @@ public partial class TobogganController : BehaviourBase
             return;
         }
         spawnedActor = made.Get<ActorBase>()!;
-        spawnedActor.MoverNavType = ActorMoverNavType.NotActive;
+        spawnedActor.IsCarried = true;
         made.SetParent(avatarParent.SceneObject);
         made.Transform.LocalPosition = Vector3.Zero;
         made.Transform.LocalRotation = Quaternion.Identity;

@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
 internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Homes homes,
-    PlayerQuests quests, Settings settings, TimeProvider time, ILogger<GameLogin> log)
+    PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -68,6 +68,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         starters.GiveBodyPartsTo(player.Uuid);
         homes.GiveTo(player.Uuid);
         quests.GiveFirst(account);
+        questLog.GiveTo(player.Uuid);
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);

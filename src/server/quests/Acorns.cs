@@ -4,24 +4,22 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Hides some acorns each day, in other places than the day before. Whoever finds all of them gets a reward.</summary>
+/// <summary>Hides some acorns each day, in other places than the day before. They belong to one of the <see cref="DailyQuests"/>.</summary>
 [ServerPart]
 internal sealed class Acorns
 {
-    /// <summary>The name of the objects that can hold an acorn, and their kind in messages.</summary>
-    private const string Place = "Acorn";
+    /// <summary>The quest, which is also the name of the objects that can hold an acorn, and their kind in messages.</summary>
+    private const string Quest = "Daily_Acorns";
     private const int Kind = 5;
-    private const int Reward = 40;
 
     private readonly OwnFinds _finds;
-    private readonly Goods _goods;
     private readonly TimeProvider _time;
 
     /// <summary>The scripts must hear of new players first, because they load what the level has.</summary>
-    public Acorns(QuestScripts scripts, Rooms rooms, OwnFinds finds, Goods goods, TimeProvider time)
+    public Acorns(QuestScripts scripts, Rooms rooms, OwnFinds finds, TimeProvider time)
     {
-        (_finds, _goods, _time) = (finds, goods, time);
-        scripts.Reported += Find;
+        (_finds, _time) = (finds, time);
+        _ = scripts;
         rooms.Entered += Show;
     }
 
@@ -30,31 +28,18 @@ internal sealed class Acorns
         if (room.Script is not { } script)
             return [];
         string day = $"{_time.GetUtcNow().UtcDateTime:yyyyMMdd}";
-        return [.. script.Objects.Values.Where(static thing => thing.name == Place)
+        return [.. script.Objects.Values.Where(static thing => thing.name == Quest && thing.uuid != Quest)
             .OrderBy(thing => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(day + thing.uuid))), StringComparer.Ordinal)
             .Select(static thing => thing.uuid).Take(script.HiddenAcorns)];
     }
 
-    private bool IsThere(Player player, string acorn) => _finds.SecondsLeft(player.Uuid, acorn) == 0;
+    /// <summary>Whether there is an acorn today. True for all other things.</summary>
+    public bool MayFind(Room room, CompileNetworkObjectInfo thing) => thing.name != Quest || HiddenIn(room).Contains(thing.uuid);
 
     private void Show(Player player, Room room)
     {
-        var left = HiddenIn(room).FindAll(acorn => IsThere(player, acorn));
+        var left = HiddenIn(room).FindAll(acorn => _finds.SecondsLeft(player.Uuid, acorn) == 0);
         if (left.Count > 0)
             player.Send(XtCmd.QuestSetupGroupObjects, new GroupObjectsMessage([.. left.Select(static acorn => (acorn, Kind))]));
-    }
-
-    /// <summary>The state of an acorn tells the player how many they have now.</summary>
-    private void Find(Player player, Room room, CompileNetworkObjectInfo thing)
-    {
-        if (thing.name != Place)
-            return;
-        var hidden = HiddenIn(room);
-        if (!hidden.Contains(thing.uuid) || !_finds.TryEmpty(player.Uuid, thing.uuid))
-            return;
-        int found = hidden.Count(acorn => !IsThere(player, acorn));
-        player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = thing.uuid, Value = found });
-        if (found == hidden.Count)
-            Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, Reward)]);
     }
 }

@@ -51,7 +51,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             Items.Tell(player, item);
     }
 
-    private Item? Add(string owner, string quest)
+    internal Item? Add(string owner, string quest)
     {
         if (!facts.Quests.ContainsKey(quest))
             return null;
@@ -114,6 +114,12 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         now.Tasks[task] = done + 1;
         Tell(player, quest, new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
         bool isDone = !targets.Where((target, index) => now.Tasks.GetValueOrDefault(index) < target).Any();
+        // Players who begin a quest anew don't get experience twice.
+        if (isDone && list == Main && objective >= progress.Rewarded)
+        {
+            progress = progress with { Rewarded = objective + 1 };
+            experience.Give(player, Experience.ForObjective);
+        }
         if (isDone)
             Give(player, quest, list, objective + 1, progress);
         else
@@ -135,6 +141,18 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             Finish(player, quest, progress);
         Tell(player, quest, Describe(list, now));
     }
+
+    /// <summary>Takes a player back to the beginning of a quest, unless they have finished it.</summary>
+    public void Restart(Player player, string quest)
+    {
+        if (Read(player.Uuid, quest) is { } progress && progress.Lists.GetValueOrDefault(Main) is { } now
+            && (now.Objective > 0 || now.Tasks.Count > 0))
+            Save(player.Uuid, quest, new QuestProgress { Lists = { [Main] = new ListProgress() }, Rewarded = progress.Rewarded });
+    }
+
+    /// <summary>Whether the player has finished the quest at least once.</summary>
+    public bool HasFinished(string owner, string quest) =>
+        (int?)items.FindByDef(owner, ItemType.Quest, quest)?.Components[Component]?["completions"] > 0;
 
     /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>
     public void Tally(Player player, int kind)
@@ -204,6 +222,9 @@ internal sealed record QuestProgress
 {
     /// <summary>When the quest began, in milliseconds since 1970. Only for quests of events.</summary>
     public long Began { get; init; }
+
+    /// <summary>For how many main objectives the player has got experience.</summary>
+    public int Rewarded { get; init; }
 
     /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
     public Dictionary<int, ListProgress> Lists { get; init; } = [];

@@ -22,7 +22,10 @@ internal sealed partial class QuestScripts
     /// </summary>
     private const float TriggerSlack = 5;
 
-    /// <summary>How near players must be to report something about an object that they can't use, such as the end of a talk.</summary>
+    /// <summary>
+    /// How near players must be to report something about an object that they can't use, such as the end of a talk. Objects can have a
+    /// range of their own.
+    /// </summary>
     private const float ReportRange = 8;
 
     /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
@@ -41,7 +44,7 @@ internal sealed partial class QuestScripts
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
 
-    /// <summary>A player reports that something has happened at an object, and is near it.</summary>
+    /// <summary>A player has used or gathered something, or reports that something has happened at an object near them.</summary>
     public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
 
     private readonly Items _items;
@@ -108,7 +111,13 @@ internal sealed partial class QuestScripts
     }
 
     /// <summary>A player has used a thing.</summary>
-    public void Use(Player player, Room room, string id) => Run(room, player, room.Script?.CommandsOf(id) ?? []);
+    public void Use(Player player, Room room, string id)
+    {
+        if (room.Script?.Objects.GetValueOrDefault(id) is not { } used)
+            return;
+        Run(room, player, room.Script.CommandsOf(id));
+        Reported?.Invoke(player, room, used);
+    }
 
     /// <summary>A player has found or bought something.</summary>
     public void Get(Player player, string item)
@@ -133,7 +142,8 @@ internal sealed partial class QuestScripts
         }
         if (found.type != Npc || found.defId != NoUse)
             return false;
-        if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
+        float range = found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
+        if (Vector3.Distance(found.position, player.Place.Position) <= range)
         {
             Run(room, player, room.Script.CommandsOf(id));
             Reported?.Invoke(player, room, found);

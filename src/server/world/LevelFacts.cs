@@ -115,9 +115,11 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// <param name="Prize">The loot for finding them all.</param>
 /// <param name="When">The days of an event. Null for quests that are always there.</param>
 /// <param name="IsInLog">Whether the quest log lists the quest.</param>
+/// <param name="Next">The quest that follows in the quest log. Empty if none does.</param>
+/// <param name="Land">The level that players must not leave before the end of the quest. Empty for most quests.</param>
 /// <param name="Introduction">The variable that remembers whether a player has seen the introduction of the event.</param>
 internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
-    string Introduction = "", bool IsInLog = false);
+    string Introduction = "", bool IsInLog = false, string Next = "", string Land = "");
 
 internal sealed record AmountFacts(string Item, int Count);
 

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 /// <summary>Something in a room that players use. Some things are used up for a while, for all players at once.</summary>
 internal sealed class Thing(ThingFacts facts)
 {
-    internal const int HarvestItem = 31;
+    internal const int HarvestItem = 31, DailyQuest = 33;
 
     private const int PlayerCountVolume = 34;
     private const float OtherRecovery = 600;
@@ -29,7 +29,10 @@ internal sealed class Thing(ThingFacts facts)
     public bool IsDigSpot => facts.Kind == DigSpotKind;
 
     /// <summary>Each player finds something here once a day, whatever the others do. See <see cref="OwnFinds"/>.</summary>
-    public bool IsForEachPlayer => IsDigSpot || HasLock;
+    public bool IsForEachPlayer => IsDigSpot || HasLock || IsDailyQuest;
+
+    /// <summary>Stands for a quest that players can do once a day. Nobody uses it directly; see <see cref="DailyQuests"/>.</summary>
+    public bool IsDailyQuest => Type == DailyQuest;
 
     /// <summary>Players must pick the lock before they can open it.</summary>
     public bool HasLock => facts.Kind is >= BronzeChest and <= GoldChest;
@@ -72,5 +75,5 @@ internal sealed class Thing(ThingFacts facts)
     /// <param name="secondsLeft">The time until the player who hears of it can use it again.</param>
     public WorldObjectInfoMessage Describe(long secondsLeft) => new(Id, DefId, ownerId: "",
         new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
-        CanBeUsedUp ? new ThingDetails(secondsLeft, IsUsed: false) : null);
+        CanBeUsedUp ? new ThingDetails(IsDailyQuest ? Math.Min(secondsLeft, 1) : secondsLeft, IsUsed: false) : null);
 }

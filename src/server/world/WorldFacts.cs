@@ -25,6 +25,7 @@ internal sealed class WorldFacts
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
         public Dictionary<string, CodeBreakerFacts> CodeBreakers { get; init; } = [];
         public Dictionary<string, Match3Facts> Match3 { get; init; } = [];
+        public Dictionary<string, BuildersFollyFacts> BuildersYards { get; init; } = [];
 
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
@@ -93,6 +94,9 @@ internal sealed class WorldFacts
 
     /// <summary>The games of match-3, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, Match3Facts> Match3 => _content.Match3;
+
+    /// <summary>The levels of the builders' yards, by the definitions of their rooms.</summary>
+    internal IReadOnlyDictionary<string, BuildersFollyFacts> BuildersYards => _content.BuildersYards;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;

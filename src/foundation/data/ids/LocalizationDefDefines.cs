@@ -36,6 +36,9 @@ public static class LocalizationDefDefines
     public const string UI_FAILED = "3578";
     public const string UI_CANCEL = "40003";
     public const string UI_OK = "4075";
+    public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
+    public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
+    public const string UI_YES = "40001", UI_NO = "40002";
     public const string KEEPALIVE_MESSAGE = "4109";
     public const string ACCOUNT_CREATEDWITHOUTLOGIN = "4120";
     public const string SETTINGS_WINDOWED = "4138";

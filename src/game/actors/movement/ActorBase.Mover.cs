@@ -118,8 +118,17 @@ public partial class ActorBase
         MoverReset();
     }
 
+    /// <summary>True while the creature sits on something that moves it, such as a sled. Its feet then ignore the ground.</summary>
+    public bool IsCarried { get; set; }
+
     public void MUpdateMover()
     {
+        if (IsCarried)
+        {
+            Stride.Stop();
+            Grounder.OrNull()?.IsStanding = false;
+            return;
+        }
         _moverLastRotation = transform.Rotation;
         if (_moverNavType is ActorMoverNavType.StandardPathFind or ActorMoverNavType.NetworkQueue)
             MUpdateMoverNodeQueue();

@@ -115,6 +115,8 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
             if (thing.actorType == EActorType.npc)
                 actor.subDefId = CharacterOf(use) is { Length: > 0 } character ? character : "0";
         }
+        if (thing.actorType == EActorType.npc && thing.reportRange > 0)
+            actor.radius = thing.reportRange.ToString(CultureInfo.InvariantCulture);
         switch (thing.actorType)
         {
             case EActorType.circleTrigger:

@@ -61,6 +61,14 @@ public class UI_Window_Login : UI_Window
         set => _rememberMeToggle.SetSilently(value);
     }
 
+    /// <summary>After the credits, the game starts over with this window.</summary>
+    [Callable]
+    public void BtnClicked_Credits()
+    {
+        Close();
+        Scenes.Load("Credits");
+    }
+
     [Callable]
     public void InputFieldValueChanged_Email()
     {

@@ -99,7 +99,7 @@ public partial class Cutscene
     /// </summary>
     private void Skip()
     {
-        if (PlaybackState != CutscenePlaybackState.Playing || _isAskingToSkip)
+        if (PlaybackState != CutscenePlaybackState.Playing || !_isSkippable || _isAskingToSkip)
             return;
         _isAskingToSkip = true;
         AskToSkip().FireAndForget();

@@ -34,6 +34,16 @@ public class DialogueTreeController : GraphOwner
             _speaking = null;
     }
 
+    /// <summary>Raised for each subtitle.</summary>
+    public static event Action<SubtitlesRequestInfo>? SubtitlesRequested;
+
+    /// <summary>Raised when a subtitle ends early, because its graph has stopped.</summary>
+    public static event Action? SubtitlesFinished;
+
+    internal static void Request(SubtitlesRequestInfo request) => SubtitlesRequested?.Invoke(request);
+
+    internal static void EndSubtitles() => SubtitlesFinished?.Invoke();
+
     internal static void Request(MultipleChoiceRequestInfo request) => MultipleChoiceRequested?.Invoke(request);
 
     /// <summary>Finds a speaker of the dialogue by name. Dialogues without such a speaker get a nameless one.</summary>

@@ -49,15 +49,18 @@ public partial class RoomManager
     {
         if (instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
             return true;
-        string loss = QuestManager.IsOnSocialExpanseQuest() ? "Leaving The Expanse will make you lose current quest progress. " : "";
+        string loss = QuestManager.IsOnSocialExpanseQuest() ? Text(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
         bool? answer = null;
         CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
         {
-            popup.Setup("Leave Expanse?", loss + "Are you sure you would like to leave?", "Yes", "No", yes => answer = yes);
+            popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), loss + Text(LocalizationDefDefines.LEAVE_QUESTION),
+                Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
             // The back button closes the popup without an answer.
             popup.OnCloseEvent.Add(_ => answer ??= false);
         });
         await Pause.Until(() => answer is not null);
         return answer == true;
+
+        static string Text(string id) => LocalizationChartData.GetString(id);
     }
 }

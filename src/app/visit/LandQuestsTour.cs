@@ -1,0 +1,188 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Plays the quests that follow the lighthouse, each in its land. Together with other tours, only the first talk.</summary>
+internal sealed class LandQuestsTour : Tour
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+    private const int LastObjective = 7;
+    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640";
+
+    /// <summary>After all tours that need the quest of the lighthouse.</summary>
+    internal override int Order => 112;
+
+    private static Quest? Quest => QuestManager.instance!.PrimaryQuest;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        if (!QuestManager.instance!.GetQuestCompleted(Lighthouse))
+            yield return SkipTo(Lighthouse, LastObjective);
+        (string Quest, string Land, Func<IEnumerable<Step>> Steps)[] quests =
+        [
+            (HoleInTuesday, LevelDefDefines.FERNHOLLOW, Tuesday), (MudAndManners, LevelDefDefines.EMBERCOAST, Mud),
+            (RightTime, LevelDefDefines.EMBERCOAST, Clock),
+        ];
+        // The player may have finished some of them before.
+        var steps = quests.Take(IsAlone ? quests.Length : 1).Where(static quest => !QuestManager.instance!.GetQuestCompleted(quest.Quest))
+            .SelectMany(static quest => Travel(quest.Land).Concat(quest.Steps())).Concat(Travel(LevelDefDefines.MARKETPORT));
+        foreach (var step in steps)
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Travel(string level) =>
+    [
+        Step.Do("the way", () =>
+        {
+            if (RoomManager.instance!.CurrentLevelDefID != level)
+                RoomManager.instance.LoadLevel(level);
+        }),
+        LandsTour.At("the land", level),
+    ];
+
+    /// <summary>The way would take too long.</summary>
+    private static Step GoTo(string what, float x, float z) => Step.Do($"the way to {what}", () =>
+    {
+        var place = new Vector3(x, 60, z);
+        Physics.Cast(new Ray(place, -Vector3.UnitY), out var ground, 100, LayerMask.All, TriggerRule.Ignore);
+        Avatar_Local.instance!.Teleport(ground.Point + 0.1f * Vector3.UnitY, Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+    });
+
+    /// <summary>Waits for an objective of the quest that the player has now.</summary>
+    private static Step Reached(string quest, int objective) => new($"objective {objective} of quest {quest}", () =>
+        Quest is { } now && now.DefId == quest && now.PrimaryObjectives.FindIndex(one => one == now.CurrentObjective.ObjectiveInfo) == objective, 30);
+
+    private static Func<bool> Progress(int task, int count) =>
+        () => Quest!.CurrentObjective.Tasks.ElementAtOrDefault(task) is not { } now || now.CurrentProgress >= count;
+
+    private static IEnumerable<Step> Tuesday()
+    {
+        yield return Reached(HoleInTuesday, 0);
+        yield return GoTo("the meadow", 38, -3);
+        yield return Step.Frames(90);
+        yield return Step.Picture("fourth-sheep");
+        foreach (var step in TalkTo("Barley"))
+            yield return step;
+        yield return Reached(HoleInTuesday, 1);
+        if (!IsAlone)
+            yield break;
+        yield return GoTo("the old stones", -24, 30);
+        yield return VisitorLegs.Use("a ring of light", Progress(0, 1));
+        yield return Step.Picture("ring-of-light");
+        var hole = Objects.Find("TuesdaysTears")!.Children[0].GetInChildren<SpellBoltTarget>()!;
+        yield return VisitorAim.HitWithLight("a tear", () => hole.Transform.Position, new(-31.6f, 0, 17), Progress(1, 1));
+        yield return Step.Picture("tear");
+        yield return SkipTo(HoleInTuesday, 2);
+        yield return Step.Frames(30);
+        var letters = Objects.Find("TuesdaysLetters")!.Children;
+        for (int found = 1; found <= 5; found++)
+        {
+            var letter = letters.First(static one => one.Active && one.Children[0].Active).Transform.Position;
+            yield return GoTo("a letter", letter.X + 1.2f, letter.Z);
+            if (found == 1)
+                yield return Step.Frames(40);
+            if (found == 1)
+                yield return Step.Picture("letter");
+            yield return VisitorLegs.Use($"letter {found}", Progress(0, found));
+        }
+        yield return GoTo("the fourth sheep", 41.4f, -4);
+        yield return Step.Frames(40);
+        yield return Step.Picture("wool");
+        yield return VisitorLegs.Use("a shorn sheep", () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return Step.Picture("shorn");
+        yield return Reached(HoleInTuesday, 3);
+        foreach (var step in TalkTo("Barley").Append(TakeRewards()))
+            yield return step;
+        yield return Reached(HoleInTuesday, 4);
+    }
+
+    private static IEnumerable<Step> Mud()
+    {
+        yield return Reached(MudAndManners, 0);
+        yield return GoTo("the statue", -20, -44.4f);
+        foreach (var step in TalkTo("Basalt"))
+            yield return step;
+        yield return Reached(MudAndManners, 1);
+        yield return GoTo("the spears", 28, -31);
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        yield return new("a clean monster", () => OutdoorsTour.ThrowAt(monster), 90);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return new("a counted monster", Progress(1, 1));
+        yield return Step.Picture("clean-monster");
+        yield return SkipTo(MudAndManners, 2);
+        yield return GoTo("the rings", -18.4f, -47);
+        yield return Step.Frames(40);
+        yield return Step.Picture("rings");
+        var rings = Objects.All<TurningRings>()[0];
+        // From the first to the last, each ring gets the same picture. That takes a while.
+        yield return new("the turns", () =>
+        {
+            int wrong = Enumerable.Range(0, rings.rings.Count).FirstOrDefault(ring => rings.PictureOf(ring) != 0, -1);
+            if (!rings.IsSolved)
+                rings.Turn(wrong);
+            return rings.IsSolved;
+        });
+        yield return VisitorTalk.Listen();
+        yield return new("the rings that match", Progress(0, 1));
+        yield return GoTo("the terrace", -8, 19);
+        yield return Step.Frames(40);
+        yield return Step.Picture("hands");
+        yield return SkipTo(MudAndManners, 3);
+        yield return GoTo("the statue", -20, -44.4f);
+        foreach (var step in TalkTo("Basalt").Append(TakeRewards()))
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Clock()
+    {
+        yield return Reached(RightTime, 0);
+        yield return OnBalloon;
+        foreach (var step in TalkTo("Gale"))
+            yield return step;
+        yield return Reached(RightTime, 1);
+        yield return GoTo("the far side of the geysers", 40.6f, 2.6f);
+        yield return new("the crossing", Progress(0, 1));
+        yield return GoTo("the warm bowl", -5, 15);
+        yield return Step.Frames(40);
+        yield return Step.Picture("bowl");
+        yield return SkipTo(RightTime, 2);
+        yield return GoTo("the gull", 26, -7);
+        yield return Step.Frames(40);
+        yield return Step.Picture("gull");
+        yield return new("the wheel", static () =>
+        {
+            VisitorLegs.WalkTo("the gull", Objects.Find("Gull")!.Transform.Position).Done();
+            return Objects.Find("Wheel").Exists();
+        }, 60);
+        yield return VisitorLegs.WalkTo("the wheel", Objects.Find("Wheel")!.Transform.Position);
+        yield return Step.Picture("wheel");
+        yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return OnBalloon;
+        foreach (var step in TalkTo("Gale").Append(VisitorTalk.Listen()).Append(TakeRewards()))
+            yield return step;
+    }
+
+    private static Step OnBalloon => Step.Do("the balloon", static () =>
+    {
+        Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1.6f, 0.1f, -1.6f), Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+    });
+
+    private static Step SkipTo(string quest, int objective) =>
+        Step.Do($"the way to objective {objective}", () => Server!.SkipTo(UserManager.Me!.UUID, quest, objective));
+
+    private static Step TakeRewards() => new("the rewards", static () =>
+        !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
+        && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+
+    /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
+    private static IEnumerable<Step> TalkTo(string name)
+    {
+        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, static () =>
+            InteractionManager.instance!.PrimaryInteractable is Interaction);
+        foreach (var step in VisitorTalk.TalkToTheEnd())
+            yield return step;
+    }
+}

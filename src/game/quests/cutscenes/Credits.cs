@@ -1,0 +1,22 @@
+/// <summary>Shows the screen with the credits for a while, then starts the game over.</summary>
+public class Credits : BehaviourBase
+{
+    [Authored] private float _fadeInTimer = 0.25f, _holdTimer = 2, _fadeOutTimer = 0.5f;
+    [Authored] private AlphaGroup _canvasGroup;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        StartRoutine(Show());
+    }
+
+    private IEnumerator Show()
+    {
+        _canvasGroup.TweenAlpha(1, _fadeInTimer);
+        yield return Wait.Seconds(_fadeInTimer);
+        yield return Wait.Seconds(_holdTimer);
+        _canvasGroup.TweenAlpha(0, _fadeOutTimer);
+        yield return Wait.Seconds(_fadeOutTimer);
+        Scenes.Load("Splash");
+    }
+}

@@ -1,0 +1,66 @@
+/// <summary>A line for the window with subtitles. The dialogue goes on when <see cref="Continue"/> is called.</summary>
+public class SubtitlesRequestInfo(DialogueActor actor, Statement statement, Action callback)
+{
+    public DialogueActor actor = actor;
+    public Statement statement = statement;
+    public Action Continue = callback;
+}
+
+/// <summary>Says a line while the player goes on walking. Open the window before with <see cref="OpenSubtitles"/>.</summary>
+public sealed class SubtitleNode : GraphNode
+{
+    public Statement statement = new();
+
+    /// <summary>Who speaks, in the player's language.</summary>
+    [ChartDef("Localization")] public string nameDefId = "";
+
+    private bool _isOver;
+    private int _run;
+
+    protected override void OnBegin()
+    {
+        int run = ++_run;
+        _isOver = false;
+        var speaker = new DialogueActor { name = LocalizationChartData.GetString(nameDefId) };
+        DialogueTreeController.Request(new SubtitlesRequestInfo(speaker, statement.BlackboardReplace(Board), () => _isOver |= run == _run));
+    }
+
+    protected override GraphStatus OnTick() => _isOver ? GraphStatus.Success : GraphStatus.Running;
+
+    protected override void OnEnd()
+    {
+        _run++;
+        if (!_isOver)
+            DialogueTreeController.EndSubtitles();
+    }
+}
+
+/// <summary>Opens the window with subtitles, or closes it.</summary>
+public sealed class OpenSubtitles : ActionTask
+{
+    private const float Timeout = 10;
+
+    public bool isOpen = true;
+
+    private float _left;
+    private bool _isReady;
+
+    protected override void OnExecute()
+    {
+        (_left, _isReady) = (Timeout, false);
+        if (isOpen)
+            UI_Window_DialogNode.Open(false, false, null, _ => _isReady = true);
+        else
+        {
+            UI_Window_DialogNode.Close(true);
+            EndAction();
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        _left -= Clock.DeltaTime;
+        if (_isReady || _left <= 0)
+            EndAction(_isReady);
+    }
+}

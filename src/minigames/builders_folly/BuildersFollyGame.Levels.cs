@@ -1,0 +1,94 @@
+using LevelGoal = BuildersFollyLevel_Scriptable.BuildersFollyGoal;
+using static BuildersFollyResource;
+
+// The levels: which of them are open, and what they ask for.
+public partial class BuildersFollyGame
+{
+    /// <summary>The points that open the next level.</summary>
+    public const int PointsToPass = 10;
+
+    /// <summary>Who has passed this level may play the expert levels.</summary>
+    private const int LastNormalLevel = 99;
+
+    public bool ExpertModeUnlocked { get; private set; }
+
+    private BuildersFollyLevel_Scriptable[] Levels =>
+        gameMode == EGameMode.Expert ? buildersFollyData.ExpertLevels : buildersFollyData.FurnitureLevels;
+
+    private int SelectedIndex
+    {
+        get => gameMode == EGameMode.Expert ? selectedExpertLevelIndex : selectedLevelIndex;
+        set
+        {
+            if (gameMode == EGameMode.Expert)
+                selectedExpertLevelIndex = value;
+            else
+                selectedLevelIndex = value;
+        }
+    }
+
+    /// <summary>Reads the player's results, and opens the levels up to the first one that isn't passed.</summary>
+    public void InitLevels(BuildersFollyLevel_Scriptable[] levels, EGameMode mode)
+    {
+        var scores = mode == EGameMode.Expert ? expertLevelScoresUserVar : levelScoresUserVar;
+        InitLevels(levels, [.. levels.Select((_, i) => scores.userVarDefId.Length > 0 ? (int)scores[i] : 0)]);
+        if (mode == EGameMode.Normal && levels.Length > LastNormalLevel && levels[LastNormalLevel].highScore >= PointsToPass)
+            ExpertModeUnlocked = true;
+    }
+
+    public static void InitLevels(BuildersFollyLevel_Scriptable[] levels, int[] scores)
+    {
+        bool isLocked = false;
+        for (int i = 0; i < levels.Length; i++)
+        {
+            (levels[i].levelIndex, levels[i].highScore) = (i, scores[i]);
+            levels[i].isUnlocked = !isLocked && (i == 0 || scores[i - 1] >= PointsToPass);
+            // A result behind a locked level can't be the player's own. It is dropped when the level after it is looked at.
+            if (isLocked && levels[i - 1].highScore >= PointsToPass)
+                levels[i - 1].highScore = 0;
+            isLocked |= !levels[i].isUnlocked;
+        }
+    }
+
+    public void SetCurrentLevel() => currentLevelData = Levels[SelectedIndex];
+
+    /// <returns>False after the last level.</returns>
+    public bool NextLevel()
+    {
+        bool hasNext = SelectedIndex + 1 < Levels.Length;
+        if (!hasNext)
+            return false;
+        SelectedIndex++;
+        SetCurrentLevel();
+        return true;
+    }
+
+    /// <summary>Counts the points for what arrives at the delivery tiles. Each delivery counts for one goal.</summary>
+    /// <param name="delivered">The product and the colour at the end of each path. Null where nothing arrives.</param>
+    /// <returns>The points of all goals.</returns>
+    public static int CountGoals(LevelGoal[] goals, IEnumerable<(BuildersFollyResource Product, EResourceColor Color)?> delivered)
+    {
+        var left = delivered.ToList();
+        foreach (var goal in goals)
+        {
+            int match = left.FindIndex(one => one is { } found && ReferenceEquals(found.Product, goal.goalResource) && found.Color == goal.dyeColor);
+            goal.newpoints = match < 0 ? 0 : goal.goalPoints;
+            if (match >= 0)
+                left.RemoveAt(match);
+        }
+        return goals.Sum(static goal => goal.newpoints);
+    }
+
+    /// <summary>The message that tells the server which goals the board fulfils. The last goal comes first.</summary>
+    public string[] ResultsOf(LevelGoal[] goals)
+    {
+        var words = new List<string> { "requestResults" };
+        foreach (var levelGoal in goals.Reverse().Where(static goal => goal.newpoints != 0))
+        {
+            var goal = new BuildersFollyGoal();
+            buildersFollyData.SetGoal(ref goal, levelGoal);
+            words.AddRange([$"{goal.resourceIndex}", $"{goal.stationIndex}", $"{goal.dyeIndex}"]);
+        }
+        return [.. words];
+    }
+}

@@ -1,0 +1,72 @@
+// What the game asks the server, and what it answers.
+public partial class BuildersFollyGame
+{
+    /// <summary>After so many seconds without an answer, the player can ask again.</summary>
+    private const float LongestAnswer = 10;
+
+    private int _request;
+
+    public bool IsWaitingForResponse { get; private set; }
+
+    /// <summary>The points of the last finished level.</summary>
+    public int serverLevelPoints { get; private set; }
+
+    /// <summary>Raised when the server has started a level.</summary>
+    public event Action<int>? LevelStarted;
+
+    /// <summary>Raised when the server has counted the points of a level, and also with -1 if it hasn't answered.</summary>
+    public event Action<int>? LevelEnded;
+
+    public void SendGameCommandStartLevel() => Ask("startLevel", $"{SelectedIndex}", gameMode == EGameMode.Expert ? "1" : "0");
+
+    public void SendGameCommandRequestResults(string[] results) => SendGameCommand(results);
+
+    public void SendGameCommandRequestEndLevel() => Ask("endLevel");
+
+    private void Ask(params string[] words)
+    {
+        if (IsWaitingForResponse)
+            return;
+        IsWaitingForResponse = true;
+        StartRoutine(WaitForResponse(words[0], ++_request));
+        SendGameCommand(words);
+    }
+
+    private IEnumerator WaitForResponse(string command, int request)
+    {
+        // The server doesn't work faster while the game does.
+        double end = Clock.UnscaledTime + LongestAnswer;
+        while (Clock.UnscaledTime < end)
+        {
+            if (!IsWaitingForResponse || request != _request)
+                yield break;
+            yield return null;
+        }
+        IsWaitingForResponse = false;
+        Dbg.LogError($"The builders' yard got no answer to \"{command}\" within {LongestAnswer} seconds.");
+        if (command == "endLevel")
+            LevelEnded?.Invoke(-1);
+    }
+
+    [CasualGameCommand("startLevel")]
+    public void HandleGameCommandLevelStart(BuildersFollyStartLevelMessage message)
+    {
+        IsWaitingForResponse = false;
+        if (message.LevelIndex < 0)
+            return;
+        SetCurrentLevel();
+        SetupLevel();
+        LevelStarted?.Invoke(message.LevelIndex);
+    }
+
+    [CasualGameCommand("endLevel")]
+    public void HandleGameCommandReceiveEndLevel(BuildersFollyReceiveEndLevelMessage message)
+    {
+        IsWaitingForResponse = false;
+        serverLevelPoints = message.LevelPoints;
+        GameState = EgameState.reward;
+        if (currentLevelData.Exists())
+            currentLevelData.highScore = Math.Max(currentLevelData.highScore, serverLevelPoints);
+        LevelEnded?.Invoke(serverLevelPoints);
+    }
+}

@@ -1,0 +1,158 @@
+/// <summary>
+/// The builders' yard: the player connects resources and stations with paths, and workers then carry out the plan. The server knows
+/// the goals and counts the points.
+/// </summary>
+public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
+{
+    public enum EGameMode { Normal = 0, Expert = 1 }
+
+    public enum EgameState
+    {
+        splashScreen = 0, tutorial = 1, autoTutorial = 2, levelSelect = 3, design = 4, running = 5, paused = 6, reward = 7,
+        walkthrough1 = 8, walkthrough2 = 9,
+    }
+
+    /// <summary>A prize that the server has given.</summary>
+    public readonly record struct Reward(string rewardDef, int rewardCount);
+
+    /// <summary>Half the width of a cell: so near, tiles snap to it.</summary>
+    public const float MinSnapWidth = 0.5f;
+
+    /// <summary>The tolerance for ends of paths that touch, as a squared distance.</summary>
+    public const float HalfGridDist = (MinSnapWidth + 0.1f) * (MinSnapWidth + 0.1f);
+
+    /// <summary>The seconds of a step, in which each worker walks one cell.</summary>
+    public float unitMoveTime = 1;
+
+    /// <summary>How many steps a station works.</summary>
+    public int stationMoveWaits = 2;
+    public CachedUserVar levelScoresUserVar = new();
+    public CachedUserVar expertLevelScoresUserVar = new();
+
+    /// <summary>What stations make of ingredients that don't belong together.</summary>
+    public BuildersFollyResource junkResource;
+    public BuildersFollyGridManager gridManager;
+    public BuildersFollyTileManager tileManager;
+    public BuildersFollyVazozorManager vazozorManager;
+    public BuildersFollyData_Scriptable buildersFollyData;
+    public float fastForwardSpeed = 2;
+
+    /// <summary>The seconds between the end of a run and its result.</summary>
+    public float autoContinueDelay = 3;
+    [Runtime] public EGameMode gameMode;
+    [Runtime] public int selectedLevelIndex, selectedExpertLevelIndex;
+    [Runtime] public BuildersFollyLevel_Scriptable? currentLevelData;
+
+    private float _moveTime, _normalTimeScale = 1;
+    private bool _fastForward, _isEnding;
+
+    public BuildersFollyPathManager pathManager { get; } = new();
+    public EgameState GameState { get; set; }
+
+    /// <summary>The last prizes, by their places.</summary>
+    public Reward[] rewards { get; } = new Reward[3];
+
+    public bool FastForward
+    {
+        get => _fastForward;
+        set
+        {
+            _fastForward = value;
+            Clock.TimeScale = value ? fastForwardSpeed : _normalTimeScale;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _normalTimeScale = Clock.TimeScale;
+        this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        {
+            if (!this.Exists())
+                return;
+            InitLevels(buildersFollyData.FurnitureLevels, EGameMode.Normal);
+            InitLevels(buildersFollyData.ExpertLevels, EGameMode.Expert);
+        });
+    }
+
+    private void OnMinigamePrizeGiven(MinigamePrizeGiven prize)
+    {
+        if (prize.PrizeIndex2 >= 0 && prize.PrizeIndex2 < rewards.Length)
+            rewards[prize.PrizeIndex2] = new Reward(prize.ItemDefId, prize.ItemCount);
+    }
+
+    protected override void OnDestroy()
+    {
+        Clock.TimeScale = _normalTimeScale;
+        base.OnDestroy();
+    }
+
+    /// <summary>Builds the board of the current level.</summary>
+    public void SetupLevel()
+    {
+        gridManager.SetupGrid();
+        pathManager.SetupPaths(tileManager);
+        vazozorManager.SetupVazozorManager(pathManager.paths);
+        GameState = EgameState.design;
+    }
+
+    /// <summary>Lets the workers carry out the plan.</summary>
+    public void StartRun()
+    {
+        if (GameState == EgameState.running || !tileManager.CheckTilesPlacement() || !tileManager.CanPlay)
+            return;
+        tileManager.ResetTraps();
+        pathManager.MakePaths();
+        vazozorManager.ActivateVazozors();
+        (_moveTime, _isEnding, GameState) = (0, false, EgameState.running);
+        SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
+    }
+
+    /// <summary>Removes the level from the board.</summary>
+    public void LevelSetup()
+    {
+        GameState = EgameState.design;
+        tileManager.ClearTiles(true);
+        vazozorManager.ClearVazozors();
+        gridManager.ClearGrid();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (GameState != EgameState.running || !BuildersFollySawTrapTile.resourceCollectingDone)
+            return;
+        _moveTime -= Clock.DeltaTime;
+        if (_moveTime >= 0)
+        {
+            float left = _moveTime / unitMoveTime;
+            tileManager.UpdateSawsMove(left);
+            vazozorManager.UpdateVazozorsMove(left);
+            return;
+        }
+        Step();
+        _moveTime = unitMoveTime;
+    }
+
+    /// <summary>Ends a step. The saws move on first, and then the workers ask where they are.</summary>
+    public void Step()
+    {
+        tileManager.UpdateSawUnitMove();
+        vazozorManager.UpdateVazozorUnitMove();
+    }
+
+    /// <summary>Called when a worker has come to the end of its way. Ends the run if nobody works any more.</summary>
+    public void ResourceDelivered()
+    {
+        if (_isEnding || GameState != EgameState.running || !vazozorManager.EndLevelChq())
+            return;
+        _isEnding = true;
+        this.DoAfterWait(autoContinueDelay, () =>
+        {
+            if (this.Exists() && GameState == EgameState.running)
+                SendGameCommandRequestEndLevel();
+        });
+    }
+
+    public void ExitGame() => RoomXtHandler.RequestJoinPreviousRoom();
+}

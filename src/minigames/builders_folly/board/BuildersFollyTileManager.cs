@@ -1,0 +1,214 @@
+using static BuildersFollyData;
+
+/// <summary>Knows all tiles on the board, and decides which may stand where they are.</summary>
+public partial class BuildersFollyTileManager : BehaviourBase
+{
+    /// <summary>The templates, by their <see cref="ETileTypes"/>.</summary>
+    public BuildersFollyTile?[] tiles = [];
+
+    /// <summary>The board's last column and row. Only paths may lie there.</summary>
+    private int _pathsOnlyXmax, _pathsOnlyZmax;
+
+    public List<BuildersFollyTile> allTiles { get; } = [];
+    public List<BuildersFollyResourceTile> resourceTiles { get; } = [];
+    public List<BuildersFollyFixedTile> deliveryTiles { get; } = [];
+    public List<BuildersFollyStationTile> stationTiles { get; } = [];
+    public List<BuildersFollySawTrapTile> sawTrapTiles { get; } = [];
+
+    /// <summary>True if the player may start the workers.</summary>
+    public bool CanPlay { get; private set; }
+
+    /// <summary>Raised when a station's supply may have changed.</summary>
+    public event Action<BuildersFollyStationTile>? StationChanged;
+
+    private static BuildersFollyGame Game => BuildersFollyGame.instance!;
+
+    /// <summary>The stored level for tiles that are loaded.</summary>
+    private static BuildersFollyLevel_Scriptable Level => Game.currentLevelData!;
+
+    public void AddTile(BuildersFollyTile inTile)
+    {
+        if (allTiles.Contains(inTile))
+            return;
+        allTiles.Add(inTile);
+        switch (inTile)
+        {
+            case BuildersFollyResourceTile resource:
+                if (Array.FindLast(Level.resourceInfos, info => IsAt(inTile, info.gridXspot, info.gridZspot)) is { } info)
+                    resource.resource = info.resource;
+                resourceTiles.Add(resource);
+                break;
+            case BuildersFollyFixedTile delivery: deliveryTiles.Add(delivery); break;
+            case BuildersFollyStationTile station: stationTiles.Add(station); break;
+            case BuildersFollySawTrapTile saw: sawTrapTiles.Add(saw); break;
+        }
+    }
+
+    /// <param name="inWaitTime">The seconds until the tile disappears.</param>
+    public void RemoveTile(BuildersFollyTile inTile, float inWaitTime)
+    {
+        if (!allTiles.Remove(inTile))
+            return;
+        if (inTile.tileType.IsPath())
+        {
+            foreach (var neighbour in new[] { inTile.previousTile, inTile.nextTile })
+            {
+                if (neighbour.OrNull() is BuildersFollyStationTile station)
+                    StationChanged?.Invoke(station);
+            }
+        }
+        switch (inTile)
+        {
+            case BuildersFollyResourceTile resource: resourceTiles.Remove(resource); break;
+            case BuildersFollyFixedTile delivery: deliveryTiles.Remove(delivery); break;
+            case BuildersFollyStationTile station: stationTiles.Remove(station); break;
+            case BuildersFollySawTrapTile saw: sawTrapTiles.Remove(saw); break;
+        }
+        inTile.SceneObject.Destroy(inWaitTime);
+    }
+
+    public void SetPathOnlyMaxValues(int inXmax, int inZmax) => (_pathsOnlyXmax, _pathsOnlyZmax) = (inXmax, inZmax);
+
+    private static bool IsAt(BuildersFollyTile tile, int column, int row) => tile.gridXspot == column && tile.gridZspot == row;
+
+    /// <summary>Marks each tile as valid or not, and decides whether the player may start.</summary>
+    public bool CheckTilesPlacement()
+    {
+        allTiles.RemoveAll(static tile => !tile.Exists());
+        bool allValid = true;
+        foreach (var tile in allTiles)
+        {
+            tile.isValid = MayStand(tile);
+            allValid &= tile.isValid;
+        }
+        foreach (var tile in allTiles)
+            tile.UpdateValid();
+        if (allValid)
+            CanPlayChq();
+        else
+            CanPlay = false;
+        return allValid;
+    }
+
+    /// <summary>Stations, paths and the star need free cells. Only paths may lie at the edge of the board.</summary>
+    private bool MayStand(BuildersFollyTile tile)
+    {
+        bool isPath = tile.tileType.IsPath();
+        if (!isPath && !tile.tileType.IsStation() && tile.tileType != ETileTypes.FixedStar)
+            return true;
+        foreach (var spot in tile.gridSpots)
+        {
+            if (spot.gridXspot < 0 || spot.gridZspot < 0)
+                return false;
+            if (!isPath && (spot.gridXspot == 0 || spot.gridZspot == 0 || spot.gridXspot == _pathsOnlyXmax || spot.gridZspot == _pathsOnlyZmax))
+                return false;
+            foreach (var other in allTiles)
+            {
+                if (!ReferenceEquals(other, tile) && !(isPath && other is BuildersFollySawTrapTile) && Array.Exists(other.gridSpots, spot.IsAt))
+                    return false;
+            }
+        }
+        return Game.gameMode != BuildersFollyGame.EGameMode.Expert || !tile.tileType.IsStation() || allTiles.Count < 2 || !MatNearSawTile(tile);
+    }
+
+    /// <summary>Whether an entrance or the exit of a station lies beside the track of a saw. Expert levels don't allow that.</summary>
+    public bool MatNearSawTile(BuildersFollyTile inCheckTile)
+    {
+        foreach (var saw in sawTrapTiles)
+        {
+            foreach (var cell in saw.gridSpots)
+            {
+                if (PointChq(cell.position, inCheckTile.paths[0].Last, 2)
+                    || Array.Exists(inCheckTile.paths, path => PointChq(cell.position, path.First, 2)))
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>The player may start as soon as a path touches a resource.</summary>
+    public void CanPlayChq() => CanPlay = resourceTiles.Exists(resource =>
+        allTiles.Exists(path => path.tileType.IsPath() && BuildersFollyPathManager.Touches(path, resource.Transform.Position)));
+
+    /// <summary>Whether two points lie near each other on the board. The tolerance is meant for sums of two distances.</summary>
+    public static bool PointChq(Vector3 inPoint1, Vector3 inPoint2, float inAdjustment) =>
+        MathF.Abs(inPoint1.X - inPoint2.X) + MathF.Abs(inPoint1.Z - inPoint2.Z) < BuildersFollyGame.HalfGridDist * inAdjustment;
+
+    /// <summary>Removes a tile that was dropped on the anchor of another one.</summary>
+    public void LayerChq(BuildersFollyTile inTile)
+    {
+        if (!allTiles.Exists(other => !ReferenceEquals(other, inTile) && other.tileGridPlacement == inTile.tileGridPlacement
+            && IsAt(other, inTile.gridXspot, inTile.gridZspot)))
+            return;
+        RemoveTile(inTile, 0);
+        CheckTilesPlacement();
+    }
+
+    /// <summary>The number of paths that begin at a resource.</summary>
+    public int PathsFrom(BuildersFollyResourceTile resource) => allTiles.Count(tile =>
+        tile.tileType.IsPath() && (ReferenceEquals(tile.previousTile, resource) || ReferenceEquals(tile.nextTile, resource)));
+
+    public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
+    {
+        for (int i = 0; i < inRotateTimes; i++)
+        {
+            inTile.rotate.OrNull()?.Turn(new Vector3(0, inTile.flipped ? -90 : 90, 0));
+            inTile.tileRotation = (inTile.tileRotation + 1) % 4;
+        }
+        Moved(inTile);
+    }
+
+    /// <param name="inHorizontal">True to exchange left and right, false for above and below.</param>
+    public void FlipTile(BuildersFollyTile inTile, bool inHorizontal)
+    {
+        inTile.flipped = !inTile.flipped;
+        if (inTile.flip.OrNull() is { } part)
+            part.LocalScale *= inHorizontal ? new Vector3(-1, 1, 1) : new Vector3(1, 1, -1);
+        Moved(inTile);
+    }
+
+    private void Moved(BuildersFollyTile tile)
+    {
+        Game.gridManager.SetTileGridSpots(tile);
+        CheckTilesPlacement();
+        if (tile is BuildersFollyStationTile station)
+            StationChanged?.Invoke(station);
+    }
+
+    /// <summary>Puts a fixed tile of the level on the board.</summary>
+    public void LoadTile(BuildersFollyLevel_Scriptable.RowInfo[] inRowInfo, BuildersFollyGridSpot[,] inGridSpots, int inRow, int inCol)
+    {
+        if (inRow >= inRowInfo.Length || inCol >= inRowInfo[inRow].columnsInfo.Length)
+            return;
+        int type = inRowInfo[inRow].columnsInfo[inCol];
+        if (type <= 0 || type >= tiles.Length || tiles[type].OrNull() is not { } template
+            || template.tileType.IsPath() || template.tileType.IsStation())
+            return;
+        var tile = template.SceneObject.Copy(SceneObject, active: true).Get<BuildersFollyTile>()!;
+        tile.Transform.LocalPosition = inGridSpots[inRow, inCol].position;
+        (tile.gridXspot, tile.gridZspot) = (inCol, inRow);
+        if (tile is BuildersFollyResourceTile resource
+            && Array.FindLast(Level.resourceInfos, info => IsAt(tile, info.gridXspot, info.gridZspot)) is { } supply)
+            (resource.resource, resource.startAmount) = (supply.resource, supply.startAmount);
+        if (tile is BuildersFollyFixedTile fixedTile)
+        {
+            if (Array.FindLast(Level.fixedTileInfos, info => IsAt(tile, info.gridXspot, info.gridZspot)) is { } rim)
+                fixedTile.SetRim(rim);
+        }
+        else
+            RotateTile(tile, inRowInfo[inRow].rotationInfo.ElementAtOrDefault(inCol));
+        AddTile(tile);
+    }
+
+    /// <param name="inClearAll">False keeps what belongs to the level.</param>
+    public void ClearTiles(bool inClearAll)
+    {
+        ResetTraps();
+        for (int i = allTiles.Count - 1; i >= 0; i--)
+        {
+            var type = allTiles[i].tileType;
+            if (inClearAll || type.IsPath() || type.IsStation() || type is ETileTypes.FixedStar or ETileTypes.PathTool)
+                RemoveTile(allTiles[i], 0);
+        }
+    }
+}

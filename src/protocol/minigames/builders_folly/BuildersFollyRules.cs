@@ -1,0 +1,44 @@
+/// <summary>How the server of the builders' yard counts points.</summary>
+public static class BuildersFollyRules
+{
+    /// <summary>Each star needs this many points. The first one opens the next level.</summary>
+    public const int PointsPerStar = 10;
+
+    public const int MostStars = 3;
+
+    /// <summary>A goal of a level, or something that the player's board produces.</summary>
+    /// <param name="Resource">The product's place in the list of its station.</param>
+    /// <param name="Station">The station's place in the game's list.</param>
+    /// <param name="Dye">The number of the colour.</param>
+    public readonly record struct Product(int Resource, int Station, int Dye);
+
+    /// <summary>Reads the products that a client reports, three numbers each. Null if the list is broken.</summary>
+    public static List<Product>? Read(ReadOnlySpan<string> words)
+    {
+        if (words.Length % 3 != 0)
+            return null;
+        var products = new List<Product>();
+        for (int i = 0; i < words.Length; i += 3)
+        {
+            if (!int.TryParse(words[i], out int resource) || !int.TryParse(words[i + 1], out int station) || !int.TryParse(words[i + 2], out int dye))
+                return null;
+            products.Add(new Product(resource, station, dye));
+        }
+        return products;
+    }
+
+    /// <summary>The points for what the player's board produces. Each product counts for one goal.</summary>
+    public static int PointsOf(IEnumerable<(Product Product, int Points)> goals, IEnumerable<Product> produced)
+    {
+        var left = produced.ToList();
+        int points = 0;
+        foreach (var (product, worth) in goals)
+        {
+            if (left.Remove(product))
+                points += worth;
+        }
+        return points;
+    }
+
+    public static int StarsOf(int points) => Math.Clamp(points / PointsPerStar, 0, MostStars);
+}

@@ -1,0 +1,9 @@
+namespace Tamsel.Server;
+
+/// <summary>The levels of the builders' yard. The fields are those of the game's definition.</summary>
+internal sealed record BuildersFollyFacts(string LevelScoresUserVarDefId, string ExpertLevelScoresUserVarDefId,
+    List<BuildersFollyLevelFacts>? LevelGoals, List<BuildersFollyLevelFacts>? ExpertLevelGoals);
+
+internal sealed record BuildersFollyLevelFacts(List<BuildersFollyGoalFacts>? Goals);
+
+internal sealed record BuildersFollyGoalFacts(int StationIndex, int ResourceIndex, int DyeIndex, int GoalPoints);

@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Counts the quests that players can do once a day in a land. An object of the level stands for each quest, and says how much there is to
+/// do. What players do for it happens at objects that have the quest's id as their name. Each of them counts once a day.
+/// </summary>
+[ServerPart]
+internal sealed class DailyQuests
+{
+    private const string Component = "DailyQuestInteractable", Quests = "dailyQuests";
+    private const int Reward = 40;
+
+    private static readonly string _quest = $"{Thing.DailyQuest}";
+
+    private readonly OwnFinds _finds;
+    private readonly Acorns _acorns;
+    private readonly Items _items;
+    private readonly Goods _goods;
+    private readonly Experience _experience;
+    private readonly Season _season;
+    private readonly TimeProvider _time;
+
+    public DailyQuests(QuestScripts scripts, OwnFinds finds, Acorns acorns, Items items, Goods goods, Experience experience, Season season,
+        TimeProvider time)
+    {
+        (_finds, _acorns, _items, _goods, _experience, _season, _time) = (finds, acorns, items, goods, experience, season, time);
+        scripts.Reported += Count;
+    }
+
+    /// <summary>The state of the quest's object tells the player how much they have done now.</summary>
+    private void Count(Player player, Room room, CompileNetworkObjectInfo thing)
+    {
+        if (room.Script!.Objects.GetValueOrDefault(thing.name) is not { } quest || quest.type != _quest || IsDone(player, quest.uuid)
+            || !_acorns.MayFind(room, thing) || !_finds.TryEmpty(player.Uuid, thing.uuid))
+            return;
+        int done = room.Script.Objects.Values.Count(other => other.name == thing.name && other != quest && IsDone(player, other.uuid));
+        player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = done });
+        if (done >= int.Parse(quest.local, CultureInfo.InvariantCulture))
+            Finish(player, room, quest.uuid);
+    }
+
+    private bool IsDone(Player player, string id) => _finds.SecondsLeft(player.Uuid, id) > 0;
+
+    private void Finish(Player player, Room room, string quest)
+    {
+        _finds.TryEmpty(player.Uuid, quest);
+        var item = _items.FindByDef(player.Uuid, ItemType.RoomScript, room.LevelDefId)
+            ?? _items.Add(player.Uuid, ItemType.RoomScript, room.LevelDefId, []);
+        if (item.Components[Component] is not JsonObject known)
+            item.Components[Component] = known = new JsonObject { [Quests] = new JsonObject() };
+        known[Quests]![quest] = new JsonObject { ["lastCompletionTime"] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
+        _items.Save(item);
+        Items.Tell(player, [item, .. _goods.Give(player.Uuid, Goods.Likes, Reward)]);
+        _experience.Give(player, Experience.ForDailyQuest);
+        _season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
+    }
+}

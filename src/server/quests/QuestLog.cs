@@ -1,0 +1,76 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// The quests that follow each other in the quest log. The next one begins when the last one ends. Some belong to a land: players who leave
+/// it before the end begin anew.
+/// </summary>
+[ServerPart]
+internal sealed class QuestLog
+{
+    /// <summary>The list of the quests. The item that remembers what a player has finished has the same definition.</summary>
+    private const string List = "22781";
+    private const string Component = "SocialExpanseLinearGenericQuestsCompletion", Done = "completedQuests";
+
+    private readonly WorldFacts _facts;
+    private readonly PlayerQuests _quests;
+    private readonly Items _items;
+
+    public QuestLog(WorldFacts facts, PlayerQuests quests, Items items, Rooms rooms)
+    {
+        (_facts, _quests, _items) = (facts, quests, items);
+        quests.Finished += GoOn;
+        rooms.Entered += RestartOthers;
+    }
+
+    /// <summary>
+    /// Brings a player's log up to date, because quests may have joined it since the last login. Clients ask for the item themselves.
+    /// </summary>
+    public void GiveTo(string owner)
+    {
+        string[] finished = [.. _facts.Quests.Where(quest => quest.Value.IsInLog && _quests.HasFinished(owner, quest.Key))
+            .Select(static quest => quest.Key)];
+        Note(owner, finished);
+        foreach (string next in finished.Select(quest => _facts.Quests[quest].Next).Where(static next => next.Length > 0))
+        {
+            if (_items.FindByDef(owner, ItemType.Quest, next) is null)
+                _quests.Add(owner, next);
+        }
+    }
+
+    private Item Note(string owner, params ReadOnlySpan<string> finished)
+    {
+        var item = _items.FindByDef(owner, ItemType.LinearQuestCompletion, List)
+            ?? _items.Add(owner, ItemType.LinearQuestCompletion, List, new JsonObject { [Component] = new JsonObject { [Done] = new JsonArray() } });
+        var done = item.Components[Component]![Done]!.AsArray();
+        int before = done.Count;
+        foreach (string quest in finished)
+        {
+            if (!done.Any(known => (string?)known == quest))
+                done.Add(quest);
+        }
+        if (done.Count > before)
+            _items.Save(item);
+        return item;
+    }
+
+    private void GoOn(Player player, string quest)
+    {
+        if (_facts.Quests[quest] is not { IsInLog: true } finished)
+            return;
+        Items.Tell(player, Note(player.Uuid, quest));
+        if (finished.Next.Length > 0)
+            _quests.Begin(player, finished.Next);
+    }
+
+    private void RestartOthers(Player player, Room room)
+    {
+        foreach (var (id, quest) in _facts.Quests)
+        {
+            if (quest.Land.Length > 0 && quest.Land != room.LevelDefId)
+                _quests.Restart(player, id);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>What players can do once a day in the outer lands.</summary>
+public class DailyQuestTests : WorldTest
+{
+    private const string Acorns = "Daily_Acorns";
+    private const int Reward = 40;
+
+    private static List<NetworkedObjectInfo> Hidden => Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == Acorns);
+
+    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
+
+    private void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+
+    private static string[] CompletedIn(string land) => [.. UserManager.Me!.Inventory.GetItemByDefId(land)
+        ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? Enumerable.Empty<string>()];
+
+    [Fact]
+    public void Each_day_there_are_six_acorns_and_whoever_finds_all_gets_a_reward_once()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Hidden.Count == 6);
+        int likes = UserManager.Me!.Likes, found = 0;
+        var quest = QuestManager.GetWorldObject(Acorns)!;
+        foreach (var acorn in Hidden)
+        {
+            var place = acorn.Transform.Position;
+            Avatar_Local.instance!.Teleport(place + Vector3.UnitY, Quaternion.Identity);
+            Until(() => OnServer(player => Vector3.Distance(player.Place.Position, place)) < 6, what: "the way to an acorn");
+            WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
+            found++;
+            Until(() => quest.State == found, what: $"acorn {found}");
+            // A second click finds nothing more.
+            WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
+        }
+        Until(() => UserManager.Me!.Likes == likes + Reward);
+        Travel(Island);
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Run(1);
+        Assert.Empty(Hidden);
+        Assert.Equal(likes + Reward, UserManager.Me!.Likes);
+        Assert.Equal([Acorns], CompletedIn(LevelDefDefines.FERNHOLLOW));
+    }
+
+    [Fact]
+    public void Each_land_has_the_four_quests_of_the_world_map_and_pays_each_once_a_day()
+    {
+        Arrive();
+        foreach (var (land, list) in new[] { (LevelDefDefines.FERNHOLLOW, "29327"), (LevelDefDefines.EMBERCOAST, "29326") })
+        {
+            Travel(land);
+            string[] quests = [.. ListChartData.GetDefComponentWithDefID<ListDefComponent>(list)!.DefIDs
+                .Select(static id => DailyQuestChartData.GetDefComponentWithDefID<DailyQuestDefComponent>(id)!.dailyQuestUUID).Order()];
+            Assert.Equal(4, quests.Length);
+            int likes = UserManager.Me!.Likes;
+            for (int time = 0; time < 2; time++)
+            {
+                // The server has checked already that the player was there.
+                OnServer(player =>
+                {
+                    foreach (var thing in player.Room!.Script!.Objects.Values.Where(thing => quests.Contains(thing.name)).ToArray())
+                        Server.Services.GetRequiredService<QuestScripts>().Use(player, player.Room, thing.uuid);
+                    return 0;
+                });
+                Until(() => CompletedIn(land).SequenceEqual(quests), what: "all quests of the land");
+                Until(() => UserManager.Me!.Likes == likes + 4 * Reward, what: "the rewards");
+            }
+            Travel(Island);
+            Travel(land);
+            Until(() => QuestManager.GetWorldObject(quests[0]).OrNull()?.Get<SocialExpanseDailyQuestObject>() is { IsComplete: true });
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
+public class LandQuestTests : WorldTest
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+
+    private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
+
+    private static int Objective => QuestManager.instance!.PrimaryQuest is { } quest
+        ? quest.PrimaryObjectives.IndexOf(quest.CurrentObjective.ObjectiveInfo!) : -1;
+
+    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
+
+    private void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+
+    /// <summary>Goes to the places of an objective's tasks and reports what the game reports there.</summary>
+    private void Do(string quest, int objective)
+    {
+        Until(() => Objective == objective, what: $"objective {objective} of {quest}");
+        int[] targets = [.. QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks.Select(static task => task.TargetProgress)];
+        for (int task = 0; task < targets.Length; task++)
+        {
+            var found = OnServer(player => QuestPlaces.Of(player.Room!, -1, objective, task, quest));
+            Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
+            Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to task {task}");
+            for (int i = 0; i < targets[task]; i++)
+                WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+        }
+    }
+
+    [Fact]
+    public void They_follow_each_other_and_begin_anew_if_the_player_leaves_the_land()
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 7); return 0; });
+        var log = QuestManager.instance!.LinearQuestListData;
+        foreach (var quest in log.Quests.Skip(1).ToArray())
+        {
+            Until(() => quest.IsUnlocked, what: $"{quest.QuestName} in the log");
+            string land = QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea);
+            Assert.NotEqual(quest.QuestDefId, Main);
+            if (RoomManager.instance!.CurrentLevelDefID != land)
+                Travel(land);
+            Until(() => Main == quest.QuestDefId, what: quest.QuestName);
+            Do(quest.QuestDefId, 0);
+            Until(() => Objective == 1);
+            Travel(Island);
+            Travel(land);
+            Until(() => Main == quest.QuestDefId);
+            int likes = UserManager.Me!.Likes;
+            for (int objective = 0; objective < QuestManager.instance!.PrimaryQuest!.PrimaryObjectives.Count - 1; objective++)
+                Do(quest.QuestDefId, objective);
+            Until(() => quest.IsCompleted, what: $"the end of {quest.QuestName}");
+            Until(() => UserManager.Me!.Likes >= likes + 90, what: "the reward");
+            Assert.Contains(quest.QuestDefId, UserManager.Me!.Inventory.GetItemByDefId(ListDefDefines.QUESTLOG)!
+                .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);
+        }
+        Assert.Null(log.CurrentAvailableQuest);
+    }
+}
