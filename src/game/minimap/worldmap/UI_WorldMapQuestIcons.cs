@@ -13,9 +13,6 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             && quests.ObjectiveOf(quest, QuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
-    /// <summary>The lists of the daily quests.</summary>
-    private const string EmberCoastQuests = "29326", FernhollowQuests = "29327";
-
     private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f;
 
     private static readonly List<UI_WorldMapQuestIcons> _all = [];
@@ -73,9 +70,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     {
         var list = ListChartData.GetDefComponentWithDefID<ListDefComponent>(area switch
         {
-            SocialExpanseArea.REDTUNDRA => EmberCoastQuests,
-            SocialExpanseArea.FOREST => FernhollowQuests,
-            _ => "",
+            SocialExpanseArea.REDTUNDRA => ListDefDefines.DAILIES_EMBERCOAST,
+            SocialExpanseArea.FOREST => ListDefDefines.DAILIES_FERNHOLLOW,
+            _ => ListDefDefines.DAILIES_SWAMP,
         });
         if (UserManager.Me is not { } me || list is null || list.DefIDs.Count != _dailyQuestLocators.Length)
             return [];
