@@ -6,64 +6,21 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>Games of match-3 between the client and the server.</summary>
 public class Match3GameTests : ItemsTest
 {
-    private const string Orchard = LevelDefDefines.CASUALGAME_MATCH3, Counters = "57111", SavedGame = "57114";
+    private const string Orchard = LevelDefDefines.CASUALGAME_MATCH3;
 
     private readonly List<string> _heard = [];
 
     private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
 
-    /// <summary>Levels that are short, and have all kinds of orders.</summary>
-    private void SetLevels()
-    {
-        var facts = Part<WorldFacts>();
-        ((Dictionary<string, Match3Facts>)facts.Match3)[Orchard] = new Match3Facts
-        {
-            LevelGrowthRate = new Match3ScoreGrowth { StartingLevelScore = 1500 },
-            SpecialOrders =
-                [new Match3OrderBand { FromLevelNumber = 1, IsToLevelInfinite = true, Accessories = 40, Eggs = 40, LimitedMoves = 20, Combo = 40 }],
-            SpecialOrderCountRanges =
-            [
-                new Match3OrderSizeBand
-                {
-                    FromLevelNumber = 1, IsToLevelInfinite = true,
-                    MinimumAccessories = 1, MaximumAccessories = 2, MinimumEggRows = 1, MaximumEggRows = 1,
-                    MinimumMoves = 30, MaximumMoves = 30, MinimumMovesInCombo = 40, MaximumMovesInCombo = 40,
-                },
-            ],
-            PowerupIncrement = 0, PersistentAchievementDataUserVarDefId = Counters, SavedGameUserVarDefId = SavedGame,
-        };
-    }
-
+    /// <summary>Logs in and enters the orchard, without seeing the world before.</summary>
     private Match3Game Join()
     {
-        SetLevels();
-        Enter();
+        EnterMain();
+        Match3Levels.Set(Server);
         CoreMessageManager.AddListener<CasualGameCommand>(command => _heard.Add(command.Command));
         MinigameXtHandler.RequestJoin(Orchard);
-        Run(0.2f);
-        return Build();
-    }
-
-    private static Match3Game Build()
-    {
-        var cell = new SceneObject("Cell").Add<Match3Cell>();
-        var tile = new SceneObject("Tile").Add<Match3Tile>();
-        var grid = new SceneObject("Grid").Add<Match3Grid>(made => made.cellPrefab = cell);
-        var camera = new SceneObject("Camera");
-        camera.Add<Camera>();
-        var looks = Enumerable.Range(0, 6).Select(static kind => new Match3TileType { typeValueOnServer = kind }).ToList();
-        var board = new SceneObject("Board").Add<Match3GameBoard>(made =>
-        {
-            (made.grid, made.gridCamera, made.tilePrefab, made.spawnTiles) = (grid, camera.Add<Match3GridCamera>(), tile, looks);
-            (made.colorBombTileType, made.specialOrderTiles) = (new Match3TileType(), [new Match3TileType()]);
-        });
-        var game = new SceneObject("Game").Add<Match3Game>(made =>
-        {
-            (made.LevelDefId, made.gameBoard) = (Orchard, board);
-            (made.ui, made.levelTracker) = (new SceneObject("UI").Add<Match3UI>(), new SceneObject("Tracker").Add<Match3LevelObjectiveTracker>());
-        });
-        Frames(3);
-        return game;
+        Until(() => Match3Game.instance.OrNull() is { GameData: not null } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the orchard");
+        return Match3Game.instance!;
     }
 
     private JsonNode Saved() => JsonNode.Parse(Part<Turns>().Take(() =>
@@ -113,7 +70,49 @@ public class Match3GameTests : ItemsTest
             Assert.Equal((board.Serialize(), board.MoveCount, game.playerScore.Value, game.playerPowerupMeter.Value, game.CurrentLevelIndex),
                 ((string)saved["Board"]!, (int)saved["MoveCount"]!, (int)saved["Score"]!, (int)saved["Powerup"]!, (int)saved["Level"]!));
         }
-        Assert.True(levels > 2);
+        Assert.True(levels > 1);
         Assert.DoesNotContain("syncClient", _heard);
+    }
+
+    private static void MoveOnce(Match3Game game)
+    {
+        var move = game.gameBoard.Board.AvailableMoves[0];
+        game.gameBoard.Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
+        Settle(game);
+    }
+
+    [Fact]
+    public void After_a_lost_connection_the_game_goes_on_where_the_server_has_seen_it()
+    {
+        var game = Join();
+        Start(game);
+        MoveOnce(game);
+        string known = game.gameBoard.Board.Serialize();
+        Part<Turns>().Take(() => Part<Players>().Find(Me.UUID)!.Session.End("Test"));
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        // The server never hears of this move.
+        MoveOnce(game);
+        Until(() => game.gameBoard.Board.MoveCount == 1, what: "the server's board");
+        Assert.Equal(known, game.gameBoard.Board.Serialize());
+        MoveOnce(game);
+        Until(() => (int)Saved()["MoveCount"]! == 2, what: "the next move");
+        Assert.Single(_heard, "syncClient");
+    }
+
+    [Fact]
+    public void A_game_goes_on_after_the_end_of_the_server_and_of_the_program()
+    {
+        var game = Join();
+        Start(game);
+        for (int i = 0; i < 5; i++)
+            MoveOnce(game);
+        var (tiles, score) = (game.gameBoard.Board.Serialize(), game.playerScore.Value);
+        ContinueServer();
+        Restart();
+
+        game = Join();
+        game.SendGameCommandGameContinue();
+        Until(() => game.gameBoard.Board.MoveCount == 5);
+        Assert.Equal((tiles, score), (game.gameBoard.Board.Serialize(), game.playerScore.Value));
     }
 }

@@ -10,9 +10,6 @@ internal sealed class CodeBreakerTour : Tour
 {
     private static readonly Vector3 _door = new(26.6f, 0, 9.8f);
 
-    /// <summary>The wheel reaches the compartment in less time.</summary>
-    private const int FramesToTurn = 90;
-
     internal override int Order => 116;
 
     private static CodeBreakerGame Game => CodeBreakerGame.instance!;
@@ -107,7 +104,7 @@ internal sealed class CodeBreakerTour : Tour
             if (next != 12)
             {
                 yield return Turn(color);
-                yield return Step.Frames(FramesToTurn);
+                yield return AtBottom(color);
             }
             yield return Step.Picture($"kitchenLesson{next - 1}");
             yield return Step.Press("LearnDrop");
@@ -162,7 +159,7 @@ internal sealed class CodeBreakerTour : Tour
         foreach (var color in guess)
         {
             yield return Turn(color);
-            yield return Step.Frames(FramesToTurn);
+            yield return AtBottom(color);
             int loaded = Row.Beetles.Count(static beetle => !beetle.IsEmpty);
             yield return Step.Press("DropButton");
             yield return new("a beetle with its load", () => Row.Beetles.Count(static beetle => beetle.Color != CodeColor.None) > loaded);
@@ -185,7 +182,7 @@ internal sealed class CodeBreakerTour : Tour
                 var next = Game.ingredientWheel!.ActiveSpawners.Where(static spawner => spawner.IngredientsLeft > 0)
                     .MinBy(static spawner => spawner.IngredientsLeft)!.ingredientPrefab!.color;
                 yield return Turn(next);
-                yield return Step.Frames(i == 0 ? FramesToTurn : 30);
+                yield return AtBottom(next);
                 yield return Step.Press("DropButton");
                 yield return Step.Frames(30);
             }
@@ -216,6 +213,9 @@ internal sealed class CodeBreakerTour : Tour
         Hand.PointAt(new Vector2(point.X, point.Y));
         Click();
     });
+
+    private static Step AtBottom(CodeColor color) => new($"{color} at the bottom", () =>
+        Game.ingredientWheel!.FindNearestSpawner(Game.ingredientWheel.dropPoint.Position)!.ingredientPrefab!.color == color, 10);
 
     private static void Click()
     {

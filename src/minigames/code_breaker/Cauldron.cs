@@ -18,7 +18,7 @@ public class Cauldron : BehaviourBase
         base.OnStart();
         _material = _brew.OwnMaterial();
         _material.OrNull()?.Color = ColorOf(CodeColor.None);
-        this.Listen<CodeAttemptMessage>(_ => Blend(CodeColor.None));
+        this.Listen<CodeNotesClearedMessage>(_ => Blend(CodeColor.None));
     }
 
     private Color ColorOf(CodeColor color) => _colors.ElementAtOrDefault(EnumListAttribute.EnumValueToIndex(color));

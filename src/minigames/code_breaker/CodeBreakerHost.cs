@@ -12,7 +12,7 @@ public class CodeBreakerHost : BehaviourBase
     {
         base.OnStart();
         this.Listen<CodeAttemptMessage>(message => Show(EmoteFor(message.Attempt)));
-        this.Listen<CodeBreakerLevelFinishedMessage>(_ => Show(SomeRight));
+        this.Listen<CodeNotesClearedMessage>(_ => Show(SomeRight));
         _face.Sprite = _faces[SomeRight];
     }
 

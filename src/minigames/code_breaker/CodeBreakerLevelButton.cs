@@ -1,12 +1,14 @@
 /// <summary>A level in the list, with the stars that the player has got for it.</summary>
 public class CodeBreakerLevelButton : BehaviourBase
 {
-    private const float LockedAlpha = 0.35f;
+    private const float LockedAlpha = 0.1f;
 
     /// <summary>Every tenth level has a red badge.</summary>
     public bool redLevel;
     public KxButton levelButton;
     public KxTextLabel levelText;
+
+    /// <summary>Fades the badge of a locked level, but not its number and its lock.</summary>
     public AlphaGroup canvasGroup;
     public SceneObject levelIcon;
     public SceneObject levelIcon_Red;

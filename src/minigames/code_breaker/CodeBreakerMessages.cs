@@ -32,6 +32,9 @@ public class TryCodeMessage(Code code) : Message
     public Code Code { get; } = code;
 }
 
+/// <summary>The sheet is empty again, and with it everything that tells of the last answer.</summary>
+public class CodeNotesClearedMessage : Message;
+
 /// <summary>A guess was answered.</summary>
 public class CodeAttemptMessage(CodeAttempt attempt) : Message
 {

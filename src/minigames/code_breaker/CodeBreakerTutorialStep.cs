@@ -85,6 +85,7 @@ public class CodeBreakerTutorialStep : BehaviourBase
     private void ShowLine()
     {
         tutorialDialog!.ShowDialogTextById(tutorialDialogTextId, dialogEmoteIndex, false);
+        tutorialDialog.tapHint.OrNull()?.SetActive(!allowInteraction);
         if (allowInteraction)
             CodeBreakerGamePausedMessage.Send(false);
     }

@@ -86,6 +86,7 @@ public partial class CodeBreakerUI
         else
             ShowBadge(pausedLevelIcon, pausedLevelText);
         pausedLevelText.OrNull()?.SceneObject.SetActive(!_showingTutorial);
+        pausedLevelIcon.OrNull()?.SceneObject.SetActive(!_showingTutorial);
         quitPopup.SetActive(true);
         CodeBreakerGamePausedMessage.Send(true);
     }

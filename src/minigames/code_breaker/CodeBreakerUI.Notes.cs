@@ -34,6 +34,7 @@ public partial class CodeBreakerUI
         CreateNextCodeNote();
         scroll.OrNull()?.Clear();
         RepositionNotes();
+        CoreMessageManager.SendMessage(new CodeNotesClearedMessage());
     }
 
     private void CreateNextCodeNote() =>

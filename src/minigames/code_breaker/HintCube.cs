@@ -15,7 +15,7 @@ public class HintCube : BehaviourBase
         hintRenderer = hintRenderer.OrNull() ?? GetInChildren<Visual>(inactive: true);
         SetHintType(currentHint);
         this.Listen<CodeAttemptMessage>(message => SetHintType(message.Attempt.Hint.hints.ElementAtOrDefault(codeHintIndex)));
-        this.Listen<CodeBreakerLevelFinishedMessage>(_ => SetHintType(CodeHintType.None));
+        this.Listen<CodeNotesClearedMessage>(_ => SetHintType(CodeHintType.None));
     }
 
     public void SetHintType(CodeHintType type)

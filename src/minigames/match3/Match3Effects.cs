@@ -4,6 +4,9 @@ public class Match3Effects : BehaviourBase
     private const float FlightTime = 0.5f, FlashTime = 0.4f, RayTime = 0.3f;
     private const float Depth = -0.5f;
 
+    private static readonly Color[] _festive =
+        [new(1, 0.42f, 0.33f), new(1, 0.8f, 0.28f), new(0.45f, 0.85f, 0.5f), new(0.35f, 0.7f, 1), new(0.75f, 0.55f, 1), Color.White];
+
     /// <summary>How far flyers fly from their tile, so that they are out of sight.</summary>
     private const float FlightLength = 12;
 
@@ -24,7 +27,7 @@ public class Match3Effects : BehaviourBase
     /// <summary>A tile has flown off.</summary>
     public void Feathers(Vector3 at, Color color)
     {
-        Emit(_feathers, 5, at, Color.Lerp(color, Color.White, 0.25f));
+        Emit(_feathers, 7, at, Color.Lerp(color, Color.White, 0.25f));
         Emit(_sparks, 3, at, Color.White);
     }
 
@@ -95,6 +98,18 @@ public class Match3Effects : BehaviourBase
         ray.Transform.TweenScale(new Vector3(way.Length(), 0.1f, 1), RayTime);
         Flash(at, color, 1.8f);
         Emit(_feathers, 3, at, color);
+    }
+
+    /// <summary>Feathers of all colours rise over the whole board.</summary>
+    public void Celebrate(Vector3 middle)
+    {
+        for (int i = 0; i < 70; i++)
+        {
+            var place = middle + new Vector3(Rng.Range(-4f, 4f), Rng.Range(-3.5f, 0.5f), 0);
+            _feathers.Color = _festive[i % _festive.Length];
+            _feathers.Emit(1, place with { Z = Depth }, new Vector3(Rng.Range(-1f, 1f), Rng.Range(2f, 6f), 0));
+        }
+        Emit(_sparks, 40, middle, Color.White);
     }
 
     private static void Emit(ParticleEffect effect, int count, Vector3 at, Color color)

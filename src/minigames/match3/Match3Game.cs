@@ -8,7 +8,7 @@ public class Match3Game : CasualGame<Match3Game>
 {
     private const float LevelCompleteFxTime = 2, LevelCompleteFxRest = 3;
 
-    public string LevelDefId = "";
+    [ChartDef("Level")] public string LevelDefId = "";
     public Match3GameBoard gameBoard;
     public Match3UI ui;
     public Match3LevelObjectiveTracker levelTracker;
@@ -194,6 +194,12 @@ public class Match3Game : CasualGame<Match3Game>
         // The board may report at once that it is out of moves, and must not come here again.
         _syncClientMessage = null;
         ui.HideSyncingPopup();
+        if (Board.BoardState == GameBoardState.Done)
+        {
+            // The player has bought another try.
+            ui.resultsScreen.Hide();
+            Match3Audio.PlayGameMusic();
+        }
         _goToLevelWaiter?.Cancel();
         playerScore.Value = message.Score;
         SetPowerup(message.Powerup);

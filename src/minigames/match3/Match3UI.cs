@@ -77,6 +77,7 @@ public class Match3UI : BehaviourBase
             if (!this.Exists())
                 return;
             Match3Audio.PlaySplashMusic();
+            continueGameButton.SceneObject.SetActive(new CachedUserVar(game.GameData?.savedGameUserVarDefId ?? "").Value > 0);
             (newGameButton.Interactable, continueGameButton.Interactable) = (true, true);
             Focus.Select(newGameButton.SceneObject);
         });
@@ -87,13 +88,22 @@ public class Match3UI : BehaviourBase
         bool appears = inVisible && !inScreen.ActiveSelf;
         inScreen.SetActive(inVisible);
         if (appears)
-            inScreen.GetInChildren<PropertyTweenAnimator>().OrNull()?.PlayTweenForward();
+            PlayTweens(inScreen);
+    }
+
+    private static void PlayTweens(SceneObject shown)
+    {
+        using var lease = ListPool<PropertyTweenAnimator>.Take(out var animators);
+        shown.GetAllInChildren(animators);
+        foreach (var animator in animators)
+            animator.PlayTweenForward();
     }
 
     private static void Restart(SceneObject effect)
     {
         effect.SetActive(false);
         effect.SetActive(true);
+        PlayTweens(effect);
     }
 
     private void HideAllScreens()
@@ -257,6 +267,7 @@ public class Match3UI : BehaviourBase
     public void PlayLevelCompleteFx()
     {
         Restart(levelCompleteFx);
+        game.gameBoard.effects.Celebrate(game.gameBoard.grid.GetCenterPosition());
         Match3Audio.PlayLevelCompleted();
     }
 

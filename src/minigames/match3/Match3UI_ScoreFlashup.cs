@@ -11,7 +11,7 @@ public class Match3UI_ScoreFlashup : BehaviourBase
     /// <param name="onEnd">Gets the flash-up when it can be used again.</param>
     public void Show(int inScore, Color inColor, bool inDoMovement, Action<Match3UI_ScoreFlashup> onEnd)
     {
-        (scoreText.Text, scoreText.Color) = ($"{inScore}", Color.Lerp(inColor, Color.White, 0.55f));
+        (scoreText.Text, scoreText.Color) = ($"{inScore}", Color.Lerp(inColor, Color.White, 0.75f));
         (shadowText.Text, shadowText.Color) = (scoreText.Text, shadowText.Color.WithAlpha(1));
         SceneObject.SetActive(true);
         Transform.LocalScale = new Vector3(0.3f);

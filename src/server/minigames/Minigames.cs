@@ -4,9 +4,28 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players into the levels that consist of a game, and passes on what these games send.</summary>
 [ServerPart]
-internal sealed class Minigames(WorldFacts facts, Rooms rooms)
+internal sealed class Minigames
 {
     private const string NoSuchGame = "df";
+
+    /// <summary>Where players were before their last level, with the number of the session in which they left.</summary>
+    private readonly Dictionary<string, (int Session, string Level)> _origins = [];
+    private readonly WorldFacts _facts;
+    private readonly Rooms _rooms;
+
+    public Minigames(WorldFacts facts, Rooms rooms, Players players)
+    {
+        (_facts, _rooms) = (facts, rooms);
+        players.Left += player => _origins[player.Uuid] = (player.SessionId, player.PreviousLevel);
+        players.Came += RestoreOrigin;
+    }
+
+    /// <summary>After a lost connection, players still leave a game to where they came from.</summary>
+    private void RestoreOrigin(Player player)
+    {
+        if (_origins.Remove(player.Uuid, out var origin) && origin.Session == player.FormerSessionId)
+            player.PreviousLevel = origin.Level;
+    }
 
     /// <summary>
     /// Raised with the words that a game has sent, the first of which is the command. Games share the names of commands, so each part
@@ -17,10 +36,10 @@ internal sealed class Minigames(WorldFacts facts, Rooms rooms)
     [Command(XtCmd.MinigameJoin, Weight = Rooms.WeightOfJoining)]
     public void Join(Player player, MinigameJoinRequest request)
     {
-        bool exists = facts.Minigames.Contains(request.LevelDefId);
+        bool exists = _facts.Minigames.Contains(request.LevelDefId);
         player.Send(XtCmd.MinigameJoin, new MinigameJoinResponseMessage(exists ? "" : NoSuchGame));
         if (exists)
-            rooms.JoinMinigame(player, request.LevelDefId);
+            _rooms.JoinMinigame(player, request.LevelDefId);
     }
 
     [Command(XtCmd.MinigameMessage)]

@@ -6,6 +6,9 @@ public class CoreLevelBase : BehaviourBase
     /// <summary>The root of the current level.</summary>
     public static CoreLevelBase? instance => _instance.OrNull();
 
+    /// <summary>True if the server remembers what the player does here. Then a lost connection doesn't end it.</summary>
+    public virtual bool GoesOnAfterLoss => false;
+
     protected override void OnEnable() => _instance = this;
 
     protected override void OnDisable()

@@ -7,6 +7,13 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     private SceneObject? _previousTargetParent;
     private int _previousSiblingIndex;
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // The level that began the highlight can't end it any more.
+        this.Listen<RoomJoinSuccessMessage>(_ => DoHighlight(OnboardingHighlightTargetId.NONE));
+    }
+
     /// <param name="inTarget"><see cref="OnboardingHighlightTargetId.NONE"/> ends the highlight.</param>
     public static void Highlight(OnboardingHighlightTargetId inTarget)
     {

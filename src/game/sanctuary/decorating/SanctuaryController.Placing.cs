@@ -40,7 +40,8 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
-            if (!isCovering && isInterior && !(made.isWallObject && HangOnWall(made)) && !MoveToFreePlace(made))
+            bool hasPlace = isCovering || !isInterior || (made.isWallObject ? HangOnWall(made) : MoveToFreePlace(made));
+            if (!hasPlace && !inWasDragged)
             {
                 RemoveSanctuaryObject(made);
                 UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
@@ -179,13 +180,15 @@ public partial class SanctuaryController
         const int steps = 20;
         var ahead = cachedCamera.OrNull()?.Transform.Forward ?? Vector3.UnitZ;
         var middle = currentRoom!.Transform.Position;
-        if (FindWall(middle, ahead, out var wall).OrNull() is not { } surface)
-            return false;
-        var side = Vector3.Cross(Vector3.UnitY, wall.Normal);
-        it.MoveRotation(RotationOn(it, wall.Normal));
+        var side = Vector3.Cross(Vector3.UnitY, ahead).Normalized();
         for (int i = 0; i < steps; i++)
         {
-            it.MovePosition(wall.Point + side * (step * (i % 2 == 0 ? i / 2 : -(i + 1) / 2)));
+            // Each place needs its own look at the wall: there may be a doorway in the middle.
+            var from = middle + side * (step * (i % 2 == 0 ? i / 2 : -(i + 1) / 2));
+            if (FindWall(from, ahead, out var wall).OrNull() is not { } surface)
+                continue;
+            it.MoveRotation(RotationOn(it, wall.Normal));
+            it.MovePosition(wall.Point);
             if (!it.HasFreePlace())
                 continue;
             it.SetSanctuarySurface(surface);

@@ -112,9 +112,10 @@ public partial class RoomManager
     private async Task ReturnToRoom(LoginData data)
     {
         UserManager.Me?.OnLoginComplete(data);
-        if (!IsWorld || !IsLevelFinishedLoading || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
+        bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
+        if (!IsLevelFinishedLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
         {
-            // The server knows nothing of a game or a half-loaded level: the player begins again in the world.
+            // The server knows nothing of most games or a half-loaded level: the player begins again in the world.
             _loadLevelRoutine?.Stop();
             if (CurrentHomeOwner is null)
                 LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
@@ -134,7 +135,7 @@ public partial class RoomManager
             return;
         }
         // The HUD may be missing, because its download failed together with the connection.
-        if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
+        if (!isStoredGame && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);
         LoginHelper.RefreshItems().FireAndForget();

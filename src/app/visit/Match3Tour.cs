@@ -1,0 +1,106 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Enters the bird orchard at the fairground, finishes its first level and looks at the pictures.</summary>
+internal sealed class Match3Tour : Tour
+{
+    private static readonly Vector3 _door = new(32.6f, 0, 5.2f);
+
+    internal override int Order => 116;
+
+    private static Match3Game Game => Match3Game.instance!;
+
+    private static GameBoard Board => Game.gameBoard.Board;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
+        {
+            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
+            yield return InPort();
+        }
+        yield return VisitorLegs.WalkTo("the fairground", new Vector3(20, 0, 1), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the orchard", _door, Key.LeftShift);
+        yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
+        yield return Step.Picture("orchardDoor");
+        yield return VisitorLegs.Use("the window",
+            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
+        yield return Step.Press("PlayButton");
+        yield return new("the orchard", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("StartButton"), 60);
+        yield return Step.Frames(20);
+        yield return Step.Picture("orchardTitle");
+        yield return Step.Press("StartButton");
+        for (int page = 0; page < 4; page++)
+        {
+            yield return new($"page {page}", static () => Hand.PointAt("NextButton"));
+            yield return Step.Frames(10);
+            yield return Step.Picture($"orchardRules{page}");
+            yield return Step.Press("NextButton");
+        }
+        for (int move = 0; move < 30 && Game.CurrentLevelIndex == 0; move++)
+        {
+            yield return new("a quiet board", static () => Board.BoardState == GameBoardState.Ready || Game.CurrentLevelIndex > 0, 20);
+            if (move == 0)
+                yield return Step.Picture("orchardBoard");
+            foreach (var step in Move(BestMove()))
+                yield return step;
+            yield return Step.Frames(24);
+            if (move < 6 || IsAlone)
+                yield return Step.Picture($"orchardMove{move}");
+            yield return new("the end of the move", static () => Board.BoardState is GameBoardState.Ready or GameBoardState.Waiting, 20);
+            if (Board.BoardState == GameBoardState.Waiting)
+            {
+                yield return Step.Frames(40);
+                yield return Step.Picture("orchardLevelDone");
+                yield return new("the next level", static () => Game.CurrentLevelIndex > 0, 20);
+            }
+        }
+        yield return Step.Frames(60);
+        yield return Step.Press("PicturesButton");
+        yield return Step.Frames(30);
+        yield return Step.Picture("orchardPictures");
+        yield return Step.Press("Puzzle");
+        yield return Step.Frames(30);
+        yield return Step.Picture("orchardPicture");
+        yield return Step.Press("BackToPicturesButton");
+        yield return Step.Press("ClosePicturesButton");
+        yield return Step.Press("BasketButton");
+        yield return Step.Frames(30);
+        yield return Step.Picture("orchardBasket");
+        yield return Step.Press("GoOnButton");
+        yield return Step.Press("LeaveButton");
+        yield return Step.Press("QuitButton");
+        yield return InPort();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+        yield return Step.Frames(60);
+        yield return Step.Picture("orchardPoster");
+    }
+
+    /// <summary>Boosters first, because they bring the most points. A tap on one is worth less than two together.</summary>
+    private static GameBoardMove BestMove() => Board.AvailableMoves.OrderByDescending(static move =>
+        (move.Cell1.Tile!.IsBoosted ? 1 : 0) + (move.Cell2?.Tile!.IsBoosted == true ? 1 : 0)).First();
+
+    private static IEnumerable<Step> Move(GameBoardMove move)
+    {
+        yield return Step.Do("a bird", () => Hand.PointAt(OnScreen(move.Cell1)));
+        yield return Step.Frames(1);
+        yield return Step.Do("the bird taken", static () => Hand.Hold(MouseButton.Left));
+        yield return Step.Frames(2);
+        yield return Step.Do("its neighbour", () => Hand.PointAt(OnScreen(move.Cell2 ?? move.Cell1)));
+        yield return Step.Frames(2);
+        yield return Step.Do("the bird let go", static () => Hand.LetGo(MouseButton.Left));
+    }
+
+    private static Vector2 OnScreen(GameBoardCell cell)
+    {
+        var middle = Game.gameBoard.grid.GridPosToWorldPos(cell.X, cell.Y) + new Vector3(0.5f, 0.5f, 0);
+        var point = Game.gameBoard.gridCamera.Camera.WorldToScreen(middle);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private static Step InPort() => new("the port", static () =>
+        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
+        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
+}

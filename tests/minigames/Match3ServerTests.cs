@@ -1,0 +1,170 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The server's side of match-3, when clients don't keep to the rules.</summary>
+public class Match3ServerTests : NetTest
+{
+    private const string Orchard = LevelDefDefines.CASUALGAME_MATCH3;
+
+    /// <summary>A client without pictures, which does what it likes.</summary>
+    private sealed class Rival(Guest guest) : IGameBoardWatcher
+    {
+        public int CurrentLevelIndex => 0;
+        public GameBoard? Board { get; private set; }
+
+        public void Say(params string[] words) => guest.Send(XtCmd.MinigameMessage, words);
+
+        public void Begin(XtReader answer)
+        {
+            Board = new GameBoard(GameBoardSetup.Orchard, this);
+            Board.InitializeGameBoard(answer.ReadString());
+            int checksum = answer.ReadInt();
+            foreach (var (type, value) in Match3LevelObjectiveTrackingInfo.ReadList(answer).Select(static tracked => tracked.objective))
+            {
+                if (type == Match3LevelObjectiveType.RemoveBlockers)
+                    Board.CreateEggTiles(value);
+                else if (type == Match3LevelObjectiveType.SpecialOrder)
+                    Board.CreateSpecialOrderTiles(value);
+            }
+            Assert.Equal(checksum, Board.CalculateBoardChecksum());
+            Board.BeginLevel();
+        }
+
+        public void Move()
+        {
+            var move = Board!.AvailableMoves[0];
+            Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
+            while (Board.BoardState != GameBoardState.Ready)
+                Board.Clock.Tick();
+        }
+
+        void IGameBoardWatcher.SendGameBoardMove(GameBoardMove move) => Say("move", $"{Board!.CalculateBoardChecksum()}",
+            $"{move.Cell1.X}", $"{move.Cell1.Y}", $"{move.Cell2!.X}", $"{move.Cell2.Y}");
+
+        void IGameBoardWatcher.OnGameBoardMoveComplete(bool isMove) => Board!.ReadyForNextMove();
+    }
+
+    private XtReader Answer(Guest guest, string command)
+    {
+        XtReader? found = null;
+        Until(() => (found = guest.Take(XtCmd.MinigameMessage)) is not null && found.ReadString() == command, what: command);
+        return found!;
+    }
+
+    [Fact]
+    public void Whoever_has_another_board_or_moves_too_fast_gets_the_one_of_the_server()
+    {
+        StartGame();
+        Match3Levels.Set(Server);
+        var guest = Enter(SeedAccounts.Friend);
+        var rival = new Rival(guest);
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        // There is no game yet.
+        rival.Say("move", "1", "0", "0", "0", "1");
+        rival.Say("startGame");
+        rival.Begin(Answer(guest, "startGame"));
+        string first = rival.Board!.Serialize();
+
+        string[][] wrong =
+        [
+            ["move", "1", "0", "0", "0", "1"], ["move", $"{rival.Board.CalculateBoardChecksum(1)}", "0", "0", "7", "7"],
+            ["move", $"{rival.Board.CalculateBoardChecksum(1)}", "0", "99", "-1", "-1"], ["dizzyBird", $"{rival.Board.CalculateBoardChecksum()}"],
+        ];
+        foreach (string[] words in wrong)
+        {
+            rival.Say(words);
+            var correction = Answer(guest, "syncClient");
+            Assert.Equal((0, 0, 0, 0, first),
+                (correction.ReadInt(), correction.ReadInt(), correction.ReadInt(), correction.ReadInt(), correction.ReadString()));
+            Run(1.5f);
+        }
+        string[][] nonsense = [["move"], ["move", "a", "b", "c", "d", "e"], ["redeemPiece", "-1", "99999999999"], [""], ["startGame", "1"]];
+        foreach (string[] words in nonsense)
+            rival.Say(words);
+        Run(1.5f);
+        guest.Pump().Received.Clear();
+
+        // The first moves are played. Nobody can have seen them all in this time.
+        for (int i = 0; i < 10; i++)
+            rival.Move();
+        int moves = Answer(guest, "syncClient").ReadInt();
+        Assert.InRange(moves, 1, 5);
+    }
+
+    private static readonly string[] _packs = ["57210", "57211", "57212"];
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    [Fact]
+    public void Players_can_buy_another_try_after_the_end_and_only_then()
+    {
+        StartGame();
+        Match3Levels.Set(Server, moves: 1);
+        var guest = Enter(SeedAccounts.Friend);
+        var friend = Part<Players>().All.Single();
+        Part<Turns>().Take(() => Part<Goods>().Give(friend.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 20));
+        var rival = new Rival(guest);
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        rival.Say("startGame");
+        rival.Begin(Answer(guest, "startGame"));
+
+        void Buy(int pack)
+        {
+            guest.Send(XtCmd.ShopBuyItem, _packs[pack], ShopDefDefines.MISCPURCHASES, "1");
+            Expect(guest, XtCmd.ShopBuyItem);
+        }
+
+        // The server's board comes before the thing that was bought.
+        bool GoesOn() => guest.Take(XtCmd.MinigameMessage) is { } answer && answer.ReadString() == "syncClient";
+
+        // The game isn't over yet.
+        Buy(0);
+        Assert.False(GoesOn());
+        rival.Move();
+        // The tries must be bought in the order of their prices.
+        Buy(1);
+        Assert.False(GoesOn());
+        Buy(0);
+        Assert.True(GoesOn());
+        // One game allows as many tries as there are packs, and a new game begins with none.
+        Assert.Equal(3, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+        rival.Say("startGame");
+        Answer(guest, "startGame");
+        Assert.Equal(0, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+    }
+
+    [Fact]
+    public void Pieces_of_a_picture_are_placed_once_and_only_if_they_are_earned()
+    {
+        StartGame();
+        var game = Part<WorldFacts>().Match3[Orchard];
+        var guest = Enter(SeedAccounts.Friend);
+        var friend = Part<Players>().All.Single();
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        var rival = new Rival(guest);
+        Dictionary<int, long> Placed() =>
+            Part<Turns>().Take(() => Part<UserVars>().GetAll(friend.Uuid, game.PuzzlePieceRedemptionStatusUserVarDefId));
+
+        rival.Say("redeemPiece", "0", "0");
+        Run(0.2f);
+        Assert.Empty(Placed());
+        Part<Turns>().Take(() =>
+        {
+            foreach (var piece in game.AchievementPuzzles[1].Achievements)
+                Part<UserVars>().Set(friend, game.PersistentAchievementDataUserVarDefId, piece.Threshold, game.IndexOf(piece.AchievementType));
+        });
+        for (int piece = 0; piece < Match3Rules.PiecesOfPuzzle; piece++)
+        {
+            Assert.Null(guest.Take(XtCmd.MinigamePrize));
+            rival.Say("redeemPiece", "1", $"{piece}");
+            Until(() => Placed().ContainsKey(Match3Rules.PiecesOfPuzzle + piece));
+        }
+        Assert.Equal(Enumerable.Range(Match3Rules.PiecesOfPuzzle, Match3Rules.PiecesOfPuzzle), Placed().Keys.Order());
+        var prize = new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize));
+        Assert.Equal((1, Match3Rules.PuzzlePrize, 1), (prize.ItemCount, prize.PrizeIndex1, prize.PrizeIndex2));
+        rival.Say("redeemPiece", "1", "3");
+        Run(0.2f);
+        Assert.Null(guest.Take(XtCmd.MinigamePrize));
+    }
+}
