@@ -150,4 +150,17 @@ public class ChestTests : WorldTest
         Until(() => UserManager.Me!.Likes == before + 20);
         Until(() => chest.isSnoozing || !chest.Enabled);
     }
+
+    [Fact]
+    public void Whoever_lands_on_the_Long_Arch_can_open_the_gold_chest()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        var (chest, player) = (Objects.Find("GoldChest")!.Get<LockedChest>()!, Avatar_Local.instance!);
+        player.Transform.Position = Objects.Find("ArchTop")!.Transform.Position + new Vector3(0, 2, 0);
+        Run(3);
+        Assert.InRange(player.Transform.Position.Y, chest.Transform.Position.Y - 0.1f, chest.Transform.Position.Y + 0.3f);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, chest));
+    }
 }

@@ -34,6 +34,22 @@ public class ShopTests : ItemsTest
         Assert.Equal((2, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
     }
 
+    /// <summary>One pair has a body part for each species.</summary>
+    [Fact]
+    public void Wings_are_sold_once_and_nobody_has_them_before()
+    {
+        const string Gale = "28745", LeafWings = "58270", ForFoxes = "58260", ForCats = "58261";
+        Enter();
+        Assert.Equal((0, 0), (Count(ForFoxes), Count(ForCats)));
+        Assert.Equal(PurchaseResult.CantAfford, Buy(LeafWings, Gale).Result);
+        var (goods, turns) = (Server.Services.GetRequiredService<Goods>(), Server.Services.GetRequiredService<Turns>());
+        turns.Take(() => goods.Give(Me.UUID, Goods.Likes, 4000));
+        Assert.True(Buy(LeafWings, Gale).Success);
+        Assert.Equal((1, 1), (Count(ForFoxes), Count(ForCats)));
+        Assert.DoesNotContain(LeafWings, OffersOf(Gale));
+        Assert.Equal(PurchaseResult.NotAvailable, Buy(LeafWings, Gale).Result);
+    }
+
     [Theory]
     [InlineData(Hat, Clothing, 0, PurchaseResult.Unknown)]
     [InlineData(Hat, Clothing, -1, PurchaseResult.Unknown)]

@@ -128,7 +128,8 @@ public partial class MinimapManager
     {
         var container = IsExpanded
             ? UI_Window_ExpandedMinimap.instance.OrNull()?.ElementContainer
-            : CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull()?.ElementContainerMasked;
+            : CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is not { } small ? null
+            : blip.blipType == EBlipType.Area ? small.AreaContainer : small.ElementContainerMasked;
         if (!container.Exists() || !blip.uiMinimapBlip.Exists() || blip.minimapBlipData.OrNull() is not { blipPriority: var priority })
             return;
         var groups = IsExpanded ? _expandedGroups : _hudGroups;

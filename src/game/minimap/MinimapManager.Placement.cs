@@ -76,7 +76,7 @@ public partial class MinimapManager
 
         float scale = blip.blipType == EBlipType.Area ? details.blipAreaScale * (IsExpanded ? 1 : details.zoom) : details.blipScale;
         if (!data.freezeScale)
-            scale *= map.mapUnitScale * details.mapScale;
+            scale *= map.mapUnitScale * ScaleOf(map);
         if (widget.Transform.LocalScale.X != scale)
             widget.Transform.LocalScale = new Vector3(scale);
 

@@ -15,6 +15,9 @@ public class UI_MinimapBlip : ManagedBehaviour
     /// <summary>Set if the edge of the small map cuts the mark off.</summary>
     public bool isMasked { get; private set; }
 
+    /// <summary>The picture that has the colour of an area.</summary>
+    public KxImage? BlipGlow { get; private set; }
+
     /// <summary>Whether the mark shows where the player is.</summary>
     public bool IsPlayer => _blip.blipType == EBlipType.Player;
 
@@ -32,6 +35,7 @@ public class UI_MinimapBlip : ManagedBehaviour
         }
         else
             _visual = (isMasked ? data.blipObject : data.blipObjectOutsideMap.OrNull() ?? data.blipObject).OrNull()?.Copy(SceneObject);
+        BlipGlow = _visual.OrNull()?.GetAllInChildren<KxImage>(inactive: true).FirstOrDefault();
         _text = TextOf(blip);
         if (_text.Length > 0)
             _tooltip.SetOverridingText(_text);
@@ -88,6 +92,8 @@ public class UI_MinimapBlip : ManagedBehaviour
         _showing = !hidden;
         _visual.OrNull()?.SetActive(_showing);
     }
+
+    public void SetScale(float scale) => _visual.OrNull()?.Transform.LocalScale = new Vector3(scale);
 
     public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {

@@ -1,5 +1,5 @@
 /// <summary>A window with the map of the whole level.</summary>
-public class UI_Window_ExpandedMinimap : UI_Window
+public class UI_Window_ExpandedMinimap : UI_Window, IDrag
 {
     [Authored] private Rect _mapPanel;
     [Authored] private Rect _mapContainer;
@@ -14,6 +14,9 @@ public class UI_Window_ExpandedMinimap : UI_Window
     [Authored] private float _currentZoom = 1;
     [Authored] private float _zoomSensitivity = 1;
     [Authored] private float _zoomDeacceleration = 1;
+
+    /// <summary>How far players can move the map from the middle, before they zoom.</summary>
+    [Authored] private float _panRange = 300;
 
     private readonly MapPictures _pictures = new();
     private float _velocity;
@@ -67,6 +70,14 @@ public class UI_Window_ExpandedMinimap : UI_Window
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, CloseWindow);
     }
 
+    /// <summary>Shows all lands instead. The player can travel from there.</summary>
+    [Callable]
+    public void BtnClicked_OpenQuickTravel()
+    {
+        CloseWindow();
+        UI_Window_QuickTravel.OpenWindow();
+    }
+
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
@@ -102,5 +113,16 @@ public class UI_Window_ExpandedMinimap : UI_Window
         _draggable.LocalScale = new Vector3(_currentZoom);
         if (isOver && _draggable.PointAt(focus, camera, out var after))
             _draggable.LocalPosition += new Vector3((after - before) * _currentZoom, 0);
+    }
+
+    /// <summary>Moves the map with the pointer. A part of it always stays in sight.</summary>
+    public void OnDrag(PointerEvent pointer)
+    {
+        var camera = UI_CanvasRoot.instance.OrNull()?.UICamera;
+        if (!_mapPanel.PointAt(pointer.Position, camera, out var now) || !_mapPanel.PointAt(pointer.Position - pointer.Delta, camera, out var before))
+            return;
+        var place = _draggable.LocalPosition + new Vector3(now - before, 0);
+        float most = _panRange * _currentZoom;
+        _draggable.LocalPosition = new Vector3(Math.Clamp(place.X, -most, most), Math.Clamp(place.Y, -most, most), 0);
     }
 }

@@ -10,6 +10,9 @@ public class UI_Window_Minimap : UI_Window
     [Authored] private Rect? _mapNorth;
     [Authored] private Rect _elementContainerMasked;
 
+    /// <summary>The parent of areas. The edge of the map cuts them off.</summary>
+    [Authored] private Rect _areaContainer;
+
     [Authored] private KxImage? _harvestIcon;
 
     private readonly MapPictures _pictures = new();
@@ -20,6 +23,7 @@ public class UI_Window_Minimap : UI_Window
     public Rect MapContainer => _mapContainer;
     public Rect? MapNorth => _mapNorth;
     public Rect ElementContainerMasked => _elementContainerMasked;
+    public Rect AreaContainer => _areaContainer;
 
     public static void OpenWindow(bool mapOn) => CoreWindowManager.OpenWindow<UI_Window_Minimap>(map => map.SetMapOn(mapOn));
 

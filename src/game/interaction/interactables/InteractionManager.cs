@@ -6,15 +6,27 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 /// </summary>
 public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
+    /// <summary>After so many seconds without an answer of the server, the player can try again.</summary>
+    private const float AnswerTimeout = 10;
+
     private readonly List<Interactable> _currentInteractables = [];
     private readonly List<FallbackInteraction> _fallbackInteractions = [];
     private Interactable? _primaryInteractable;
+    private double _answerIsDue;
 
     /// <summary>False after an interaction until the server has answered, and while something else needs the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
 
     /// <summary>True until the server says whether the player has finished with <see cref="CurrentInteractable"/>.</summary>
-    internal bool AwaitsFinish { get; set; }
+    internal bool AwaitsFinish
+    {
+        get;
+        set
+        {
+            field = value;
+            _answerIsDue = Clock.Time + AnswerTimeout;
+        }
+    }
 
     /// <summary>The interactable that the player has used last.</summary>
     public Interactable? CurrentInteractable { get; set; }
@@ -66,7 +78,16 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     public override void MUpdate()
     {
         base.MUpdate();
+        if (AwaitsFinish && Clock.Time > _answerIsDue)
+            GiveUpWaiting();
         UpdatePrimaryInteractable();
+    }
+
+    private void GiveUpWaiting()
+    {
+        LogWarning($"The server hasn't said whether the player has finished with {CurrentInteractable.OrNull()?.Name}. They can try again.");
+        (AwaitsFinish, CanInteract) = (false, true);
+        OnInteracted(CurrentInteractable, EInteractableMessage.Cancel, InteractableState.Active);
     }
 
     public Interactable? PrimaryInteractable

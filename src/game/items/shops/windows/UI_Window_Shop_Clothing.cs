@@ -7,6 +7,9 @@ public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
     private List<ActorInfoClothingItem> _removedItems = [];
     private ActorInfoClothingItem? _attachedItem;
 
+    /// <summary>The body part that had to make room for one that the creature tries on.</summary>
+    private ActorBodyPartDefComponent? _removedPart;
+
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Clothing>(inShopDef);
 
     protected override void MAwake()
@@ -37,10 +40,23 @@ public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
         if (_attachedItem is not null)
             look.RemoveClothingItem(_attachedItem);
         _removedItems.ForEach(look.AddClothingItem);
-        (_attachedItem, _removedItems) = (null, []);
+        if (_removedPart is not null)
+            look.SetBodyPart(_removedPart);
+        (_attachedItem, _removedItems, _removedPart) = (null, [], null);
         if (thing is null)
             return;
+        if (BodyPartFor(look, thing) is { } part)
+        {
+            _removedPart = look.GetAttachedBodyPartForNode(part.bodyPartNodeDefID)?.BodyPartDefComponent;
+            look.SetBodyPart(part);
+            return;
+        }
         var (added, removed) = look.AddClothingItem(ColorableItemComponent.CreateFromDef(thing).item);
         (_attachedItem, _removedItems) = (added, removed ?? []);
     }
+
+    /// <summary>The body part that an offer has for the player's species. Null for clothes.</summary>
+    private static ActorBodyPartDefComponent? BodyPartFor(ActorInfo look, BaseDef offer) => offer.GetComponent<PurchaseableDefComponent>()?.Yields
+        .Select(static yield => BaseDef.GetDefComponent<ActorBodyPartDefComponent>(yield.itemDefID))
+        .FirstOrDefault(part => part is not null && part.actorClassDef.DefID == look.actorClassDefID);
 }

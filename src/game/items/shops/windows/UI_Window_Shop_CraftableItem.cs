@@ -172,10 +172,12 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
         }
-        // A filled order is no longer on offer.
-        if (inMessage.Success && wasOrder)
+        // Filled orders and bought body parts are no longer on offer.
+        if (inMessage.Success && (wasOrder || price?.Yields.Exists(static yield => IsBodyPart(yield.itemDefID)) == true))
             LoadOffers().FireAndForget();
     }
+
+    private static bool IsBodyPart(string defId) => BaseDef.GetDefComponent<ActorBodyPartDefComponent>(defId) is not null;
 
     /// <summary>Called when a purchase has also brought a rare thing. The shop's keeper says so, then a popup shows both things.</summary>
     public virtual void OnSecretCraft(BuyItemResponse inMessage)
