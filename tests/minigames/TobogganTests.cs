@@ -68,9 +68,32 @@ public class TobogganTests : WorldTest
 
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(62);
-        // A time that is much shorter than the server's measurement is corrected.
-        Assert.Equal(10, Report(40, 10));
-        Assert.InRange(best.Value, 58_000, 62_500);
+        Assert.Equal(0, Report(30, 10));
+
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        Run(62);
+        Assert.Equal(10, Report(60, 10));
+        Assert.Equal(60_000, best.Value);
+    }
+
+    [Fact]
+    public void A_bad_driver_comes_down_too_and_can_ride_again()
+    {
+        EnterRun();
+        Hand.Hold(Key.A);
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
+        Hand.LetGo(Key.A);
+        Assert.True(Game.koboldsDestroyed < Game.requiredKobolds);
+        Press("AgainButton");
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Running);
+        Run(1);
+        Assert.Equal(0, Game.koboldsDestroyed);
+        Assert.InRange(Game.Seconds, 0.5f, 2);
+        Assert.All(Objects.All<TobogganSnowbold>(), static one => Assert.True(one.SceneObject.Find("Body")!.Active));
+        // Who leaves in the middle comes back to the port or the island.
+        Press("CloseGameButton");
+        UntilIn(Island);
+        Assert.False(HideHUDCommand.Hidden);
     }
 
     [Theory]

@@ -129,6 +129,10 @@ internal sealed class LandQuestsTour : Tour
         yield return GoTo("the terrace", -8, 19);
         yield return Step.Frames(40);
         yield return Step.Picture("hands");
+        yield return GoTo("the shadow of the balloon", -6, 6);
+        yield return new("a voice from above", static () => CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(90);
+        yield return Step.Picture("from-above");
         yield return SkipTo(MudAndManners, 3);
         yield return GoTo("the statue", -20, -44.4f);
         foreach (var step in TalkTo("Basalt").Append(TakeRewards()))
@@ -144,6 +148,14 @@ internal sealed class LandQuestsTour : Tour
         yield return Reached(RightTime, 1);
         yield return GoTo("the far side of the geysers", 40.6f, 2.6f);
         yield return new("the crossing", Progress(0, 1));
+        foreach (var (x, z) in new[] { (35f, 2f), (31f, 10f), (26f, 8f), (28f, -2f) })
+        {
+            yield return GoTo("a stone between the geysers", x + 1, z);
+            yield return Step.Frames(20);
+        }
+        yield return new("a daily quest", static () => QuestManager.GetWorldObject("Daily_Geysers").OrNull() is { State: 4 });
+        yield return Step.Frames(40);
+        yield return Step.Picture("daily");
         yield return GoTo("the warm bowl", -5, 15);
         yield return Step.Frames(40);
         yield return Step.Picture("bowl");

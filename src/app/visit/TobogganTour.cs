@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Rides the toboggan run to the finish, hitting snowbolds on the way, and comes back to the fairground.</summary>
+/// <summary>Rides the toboggan run and comes back to the fairground. Alone, it rides to the finish; otherwise it leaves after a while.</summary>
 internal sealed class TobogganTour : Tour
 {
     /// <summary>The visitor steers if the sled's direction is wrong by so many degrees.</summary>
@@ -41,26 +41,36 @@ internal sealed class TobogganTour : Tour
         yield return Step.Picture("tobogganStart");
         yield return new("the start", static () => TobogganGameManager.State == TobogganGameManager.GameState.Running, 30);
         _way = [.. Objects.All<TobogganSnowbold>().Select(static one => one.Transform.Position)];
-        for (int i = 1; i <= 9; i++)
+        for (int i = 1; i <= (IsAlone ? 8 : 2); i++)
         {
             float seconds = i * 6;
             yield return new($"{seconds} s of the run", () => Ride() || Game.Seconds >= seconds, 90);
             yield return Step.Picture($"tobogganRide{i}");
         }
+        foreach (var step in IsAlone ? Finish() : [])
+            yield return step;
+        yield return Step.Do("hands off", static () =>
+        {
+            Steer(Key.A, false);
+            Steer(Key.D, false);
+        });
+        yield return Step.Press(IsAlone ? "DoneButton" : "CloseGameButton");
+        yield return InPort();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+        yield return Step.Frames(60);
+        yield return Step.Picture("tobogganBack");
+    }
+
+    /// <summary>Rides on to the finish, and looks at the result.</summary>
+    private static IEnumerable<Step> Finish()
+    {
         yield return new("the finish", Ride, 120);
-        Hand.LetGo(Key.A);
-        Hand.LetGo(Key.D);
         yield return Step.Do("the result", static () => Log.Info($"Visitor: {Game.koboldsDestroyed} snowbolds in {Game.Seconds:0.0} s"));
         yield return Step.Frames(60);
         yield return Step.Picture("tobogganFinish");
         yield return new("the buttons", static () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
         yield return Step.Picture("tobogganResult");
-        yield return Step.Press("DoneButton");
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
-        yield return Step.Picture("tobogganBack");
     }
 
     /// <summary>Steers towards the next snowbold, or else down the run.</summary>

@@ -40,6 +40,10 @@ public partial class TobogganController
         if (!groundChecker.IsGrounded)
             force = 0;
         rigidbody.Push(right * force);
+        // A force across the way would only slow the sled down. This part leads its speed into the new direction.
+        float ahead = Vector3.Dot(velocity, Transform.Forward), aside = Vector3.Dot(velocity, right);
+        if (ahead > 1)
+            rigidbody.Push(Transform.Forward * (carving * -force * aside / ahead));
         if (!snowFx.Exists())
             return;
         snowFx.Emits = Scratching > 0;
@@ -48,6 +52,8 @@ public partial class TobogganController
 
     private void Straighten()
     {
+        if (!groundChecker.IsGrounded)
+            rigidbody.Twist(Vector3.Cross(Transform.Up, Vector3.UnitY) * levelingForce);
         angleBetweenSlopeAndSled = Maths.SignedAngle(Transform.Forward, groundChecker.groundSlopeDir, Transform.Up);
         rigidbody.Twist(Transform.Up * correctiveTurnForce * angleBetweenSlopeAndSled);
     }
@@ -56,15 +62,16 @@ public partial class TobogganController
     {
         _velocity = rigidbody.Velocity.LengthSquared();
         bool hasFallen = Transform.Position.Y < ResetLocators.Min(static locator => locator.Position.Y) - DeepestFall;
-        if (!_achievedMinimumVelocity && !hasFallen)
+        _standing = _velocity < resetVelocity ? _standing + Clock.DeltaTime : 0;
+        if (!_achievedMinimumVelocity && !hasFallen && _standing < LongestStand)
         {
             _achievedMinimumVelocity = _velocity >= minimumVelocity;
             return;
         }
-        if (_velocity < resetVelocity || hasFallen)
+        if (_standing >= LongestStop || hasFallen)
         {
             Game.gameState = TobogganGameManager.GameState.Reseting;
-            _achievedMinimumVelocity = false;
+            (_achievedMinimumVelocity, _standing) = (false, 0);
             StartRoutine(Reset());
         }
         else if (Transform.Up.Y < uprightStuckCheckVal)

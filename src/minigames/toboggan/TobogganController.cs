@@ -8,8 +8,14 @@ public partial class TobogganController : BehaviourBase
     /// <summary>How hard the runners resist sliding sideways.</summary>
     public float snowForce = 10;
 
+    /// <summary>How much of its speed the sled keeps in a bend, from 0 to 1.</summary>
+    public float carving = 0.8f;
+
     /// <summary>Turns the sled down the slope.</summary>
     public float correctiveTurnForce = 10;
+
+    /// <summary>Levels the sled while it flies.</summary>
+    public float levelingForce = 200;
 
     /// <summary>Pushes the sled down the slope, for each degree of it.</summary>
     public float extraSlopeForce = 50;
@@ -37,13 +43,23 @@ public partial class TobogganController : BehaviourBase
     [Runtime] public float destinationTurnBlend;
     [Runtime] public float turnVelocity;
 
+    private const float BrakingDrag = 0.7f;
+
     /// <summary>A sled that is so far below the lowest reset point has fallen through the snow.</summary>
     private const float DeepestFall = 30;
 
+    /// <summary>A sled is stuck if it has stood for so many seconds. At the top of a bank it only stands for a moment.</summary>
+    private const float LongestStop = 0.6f;
+
+    /// <summary>The same for a sled that has never been fast.</summary>
+    private const float LongestStand = 3;
+
     private bool _achievedMinimumVelocity;
+    private float _standing;
     private float _velocity;
     private List<Transform>? _resetLocators;
     private Pose _start;
+    private float _drag;
 
     private static TobogganGameManager Game => TobogganGameManager.instance!;
 
@@ -61,7 +77,7 @@ public partial class TobogganController : BehaviourBase
     public IEnumerator Init()
     {
         rigidbody.IsKinematic = true;
-        _start = Transform.Pose;
+        (_start, _drag) = (Transform.Pose, rigidbody.Drag);
         while (!Core.Loaded || UserManager.Me is not { Inventory.All.Count: > 0 })
             yield return null;
         var look = UserManager.Me.ActiveAvatarAppearance
@@ -97,12 +113,16 @@ public partial class TobogganController : BehaviourBase
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = virtualCamera.SceneObject;
     }
 
+    /// <summary>Lets the sled come to rest behind the finish.</summary>
+    public void Brake() => rigidbody.Drag = BrakingDrag;
+
     /// <summary>Puts the sled where it was at first, for another ride.</summary>
     public void ReturnToStart()
     {
+        rigidbody.Drag = _drag;
         rigidbody.IsKinematic = true;
         Transform.Pose = _start;
-        (_achievedMinimumVelocity, _velocity) = (false, 0);
+        (_achievedMinimumVelocity, _velocity, _standing) = (false, 0, 0);
         StartRoutine(WaitForStart());
     }
 

@@ -143,6 +143,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         if (gameState is not (GameState.Running or GameState.Reseting))
             return;
         gameState = GameState.Finished;
+        Toboggan.OrNull()?.Brake();
         _victory = koboldsDestroyed >= requiredKobolds;
         gameover.Show(_victory);
         gameover.ShowTime(Seconds, bestTime.Value);

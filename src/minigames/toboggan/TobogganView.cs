@@ -12,6 +12,9 @@ public class TobogganView : BehaviourBase
 
     private const float StartTurn = 155, FinishTurn = 150;
 
+    /// <summary>Things fade away if they are so near to the camera. In the land the distance is greater, but here the snow would fade.</summary>
+    private const float FadeDistance = 0.5f;
+
     [Authored] private TobogganController _sled;
     [Authored] private VirtualCamera _camera;
 
@@ -39,6 +42,7 @@ public class TobogganView : BehaviourBase
         _around = Maths.MoveTowards(_around, AroundNow, Clock.DeltaTime * MathF.Max(12, MathF.Abs(_around - AroundNow) * 2.2f));
         _lean += (_sled.destinationTurnBlend * 3.5f - _lean) * Share(4);
         Place(sled.Position);
+        Shader.SetGlobal("_DitherFade_StartDistance", FadeDistance);
     }
 
     private static float AroundNow => TobogganGameManager.State switch

@@ -10,16 +10,15 @@ public static class TobogganRules
     public const float ShortestRun = 38;
 
     /// <summary>Players who need no longer get gold or silver.</summary>
-    public const float GoldTime = 56, SilverTime = 64;
+    public const float GoldTime = 55, SilverTime = 62;
 
-    /// <summary>How much shorter than the server's measurement a run may have been. Messages take their time.</summary>
-    private const float LongestDelay = 3;
+    /// <summary>How much longer than the server's measurement a run may have been. Messages take their time.</summary>
+    private const float LongestDelay = 2;
 
-    /// <summary>The time that counts, in seconds. 0 if nobody could have been so fast.</summary>
-    /// <param name="reported">The client's time.</param>
-    /// <param name="measured">The time between the client's messages about the start and the finish.</param>
-    public static float TimeOf(float reported, float measured) =>
-        measured < ShortestRun || reported < ShortestRun ? 0 : Math.Clamp(reported, measured - LongestDelay, measured);
+    /// <summary>Whether a run can have taken so long. On slow machines, the game's seconds last longer than those of the server.</summary>
+    /// <param name="reported">The client's time in seconds.</param>
+    /// <param name="measured">The seconds between the client's messages about the start and the finish.</param>
+    public static bool IsPossible(float reported, float measured) => reported >= ShortestRun && reported <= measured + LongestDelay;
 
     /// <summary>3 for gold, 2 for silver, 1 for bronze.</summary>
     public static int TierOf(float seconds) => seconds <= GoldTime ? 3 : seconds <= SilverTime ? 2 : 1;

@@ -40,10 +40,11 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
     /// <summary>Judges a sled run by its time, and keeps the player's best time.</summary>
     private int TierOfRun(Player player, MinigameProgressRequest request, float measured)
     {
-        float seconds = TobogganRules.TimeOf(request.TotalScore / 1000f, measured);
-        if (seconds <= 0 || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
+        float seconds = request.TotalScore / 1000f;
+        if (!TobogganRules.IsPossible(seconds, measured)
+            || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
             return -1;
-        variables.Set(player, TobogganRules.BestTime, (long)(seconds * 1000));
+        variables.Set(player, TobogganRules.BestTime, request.TotalScore);
         return TobogganRules.TierOf(seconds);
     }
 

@@ -24,6 +24,7 @@ internal sealed class Parties : IDisposable
     private readonly Relations _relations;
     private readonly PlayerQuests _quests;
     private readonly Conversations _conversations;
+    private readonly Trades _trades;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
     private readonly List<Party> _all = [];
@@ -32,9 +33,10 @@ internal sealed class Parties : IDisposable
     private readonly Dictionary<Player, long> _missing = [];
 
     public Parties(Turns turns, WorldFacts facts, Rooms rooms, Lobbies lobbies, Relations relations, PlayerQuests quests, Players players,
-        Conversations conversations, TimeProvider time, ILogger<Parties> log)
+        Conversations conversations, Trades trades, TimeProvider time, ILogger<Parties> log)
     {
-        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _time) = (facts, rooms, lobbies, relations, quests, conversations, time);
+        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _trades, _time) =
+            (facts, rooms, lobbies, relations, quests, conversations, trades, time);
         players.Left += player =>
         {
             if (Find(player) is not null)
@@ -201,8 +203,8 @@ internal sealed class Parties : IDisposable
         {
             if (isKnown)
                 _quests.Begin(member, party.Quest);
-            // Whoever is in a game finishes it first.
-            if (member != player && !_missing.ContainsKey(member) && member.Busy != NotificationStatus.Minigame
+            // Whoever plays or trades finishes that first.
+            if (member != player && !_missing.ContainsKey(member) && member.Busy != NotificationStatus.Minigame && !_trades.IsTrading(member.Uuid)
                 && player.Room is { IsFull: false } room && member.Room != room)
                 _lobbies.Bring(member, player, room);
         }

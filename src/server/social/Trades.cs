@@ -43,6 +43,8 @@ internal sealed class Trades : IDisposable
     /// <summary>The trade or request that somebody takes part in; null if there is none. Residents can trade with several players.</summary>
     private Trade? Find(string uuid) => _all.Find(trade => trade.Find(uuid) is not null);
 
+    public bool IsTrading(string uuid) => Find(uuid) is { IsStarted: true };
+
     private static void Tell(Trader trader, XtCmd command, ServerMessage message) => trader.Player?.Send(command, message);
 
     private static void TellBoth(Trade trade, XtCmd command, ServerMessage message)

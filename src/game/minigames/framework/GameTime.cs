@@ -6,7 +6,7 @@ public static class GameTime
     /// <summary>Writes a time like "1:05.3", in the way of the player's language.</summary>
     public static string Write(float seconds)
     {
-        int tenths = (int)MathF.Round(seconds * 10);
+        int tenths = (int)(seconds * 10 + 0.001f);
         string point = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator;
         return string.Create(CultureInfo.InvariantCulture, $"{tenths / 600}:{tenths / 10 % 60:00}{point}{tenths % 10}");
     }

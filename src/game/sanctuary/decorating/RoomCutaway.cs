@@ -9,6 +9,7 @@ internal sealed class RoomCutaway
 
     private readonly List<Visual> _hidden = [];
     private SanctuaryIndoorRoom? _room;
+    private SanctuaryIndoorRoom.Data[] _sides = [];
     private int _open;
 
     /// <summary>Hides what is in the camera's way, and shows again what is not.</summary>
@@ -16,8 +17,11 @@ internal sealed class RoomCutaway
     /// <param name="eye">The place of the camera.</param>
     internal void Update(SanctuaryIndoorRoom? room, Vector3 eye)
     {
+        bool isSame = ReferenceEquals(room, _room);
+        if (!isSame)
+            _sides = room.Exists() ? [room.frontData, room.backData, room.leftData, room.rightData, room.entryData] : [];
         int open = room.Exists() ? FindOpenSides(room, eye) : 0;
-        if (open == _open && ReferenceEquals(room, _room))
+        if (isSame && open == _open)
             return;
         (_room, _open) = (room, open);
         foreach (var visual in _hidden)
@@ -25,37 +29,32 @@ internal sealed class RoomCutaway
         _hidden.Clear();
         if (open == 0 || !room.Exists())
             return;
-        var sides = SidesOf(room);
-        for (int i = 0; i < sides.Length; i++)
+        for (int i = 0; i < _sides.Length; i++)
         {
             if ((open & 1 << i) != 0)
-                HideSide(sides[i]);
+                HideSide(_sides[i]);
         }
-        if ((open & 1 << sides.Length) != 0 && room.mainCeiling.OrNull()?.SceneObject.Parent.OrNull() is { } main)
+        if ((open & 1 << _sides.Length) != 0 && room.mainCeiling.OrNull()?.SceneObject.Parent.OrNull() is { } main)
             Hide(main, room.mainFloor.OrNull()?.SceneObject);
     }
 
-    private static SanctuaryIndoorRoom.Data[] SidesOf(SanctuaryIndoorRoom room) =>
-        [room.frontData, room.backData, room.leftData, room.rightData, room.entryData];
-
     /// <summary>One bit for each side behind which the camera is, and one for the ceiling.</summary>
-    private static int FindOpenSides(SanctuaryIndoorRoom room, Vector3 eye)
+    private int FindOpenSides(SanctuaryIndoorRoom room, Vector3 eye)
     {
         if (room.mainFloor.OrNull()?.Get<Visual>() is not { } floor || room.mainCeiling.OrNull()?.Get<Visual>() is not { } ceiling)
             return 0;
         var (middle, half) = (floor.Bounds.Center, floor.Bounds.Size / 2);
-        var sides = SidesOf(room);
         int open = 0;
-        for (int i = 0; i < sides.Length; i++)
+        for (int i = 0; i < _sides.Length; i++)
         {
-            if (sides[i].main.OrNull() is not { } side)
+            if (_sides[i].main.OrNull() is not { } side)
                 continue;
             // Each side is built towards -z, and turned.
             var outward = Vector3.Transform(-Vector3.UnitZ, side.Rotation);
             if (Vector3.Dot(eye - middle, outward) > MathF.Abs(outward.X) * half.X + MathF.Abs(outward.Z) * half.Z - Margin)
                 open |= 1 << i;
         }
-        return eye.Y > ceiling.Bounds.Min.Y - Margin ? open | 1 << sides.Length : open;
+        return eye.Y > ceiling.Bounds.Min.Y - Margin ? open | 1 << _sides.Length : open;
     }
 
     private void HideSide(SanctuaryIndoorRoom.Data side)
