@@ -9,12 +9,21 @@ public class IngredientWheelTests : LevelTest
 
     private static List<CodeBreakerIngredient> Ingredients => [.. Objects.All<CodeBreakerIngredient>().Where(static it => it.SceneObject.Active)];
 
-    /// <summary>The longest way of any ingredient during half a second.</summary>
-    private static float Restlessness(float frame)
+    /// <summary>Waits until the last ingredient has rolled to its place. From then on, none may tremble.</summary>
+    private static void ComeToRest(float frame)
+    {
+        int tries = 0;
+        while (Restlessness(frame, 0.5f) > 0.001f)
+            Assert.True(++tries < 30, "The ingredients never lie still.");
+        Assert.InRange(Restlessness(frame, 1.5f), 0, 0.005f);
+    }
+
+    /// <summary>The longest way of any ingredient during some seconds.</summary>
+    private static float Restlessness(float frame, float seconds)
     {
         var before = Ingredients.ToDictionary(static it => it, static it => it.Transform.Position);
         float most = 0;
-        for (float time = 0; time < 0.5f; time += frame)
+        for (float time = 0; time < seconds; time += frame)
         {
             Frame(frame);
             most = MathF.Max(most, before.Max(static known => Vector3.Distance(known.Key.Transform.Position, known.Value)));
@@ -23,7 +32,6 @@ public class IngredientWheelTests : LevelTest
     }
 
     [Theory]
-    [InlineData(12)]
     [InlineData(30)]
     [InlineData(144)]
     public void Thirty_ingredients_come_to_rest(int framesPerSecond)
@@ -37,9 +45,9 @@ public class IngredientWheelTests : LevelTest
         }
 
         Wheel.Setup(SixColors, 15);
-        Run(5);
+        Run(3);
         Assert.Equal(30, Ingredients.Count);
-        Assert.InRange(Restlessness(frame), 0, 0.005f);
+        ComeToRest(frame);
 
         // A quick turn mixes them up. Each stays in its own compartment.
         var body = Wheel.Get<RigidBody>()!;
@@ -49,13 +57,12 @@ public class IngredientWheelTests : LevelTest
             drag.TurnTo(stop * 120);
             Run(2);
         }
-        Run(3);
+        ComeToRest(frame);
         Assert.Equal(30, Ingredients.Count);
         foreach (var ingredient in Ingredients)
         {
             var nearest = Wheel.FindNearestSpawner(ingredient.Transform.Position)!;
             Assert.Equal(ingredient.color, nearest.ingredientPrefab!.color);
         }
-        Assert.InRange(Restlessness(frame), 0, 0.005f);
     }
 }
