@@ -17,6 +17,7 @@ public class UI_WorldMapPeople : BehaviourBase
 
     private readonly Dictionary<UI_WorldMapLevelButton, int> _away = [];
     private readonly List<UI_WorldMapFriend> _friends = [];
+    private bool _showsNames;
 
     private IEnumerable<UI_WorldMapLevelButton> Lands => _stage.RootButton.SubButtons.OfType<UI_WorldMapLevelButton>();
 
@@ -70,6 +71,7 @@ public class UI_WorldMapPeople : BehaviourBase
             _away[land] = away + 1;
         }
         _friends.Add(mark);
+        mark.ShowName(_showsNames);
         mark.SceneObject.SetActive(true);
         await mark.Setup(uuid);
     }
@@ -82,7 +84,8 @@ public class UI_WorldMapPeople : BehaviourBase
     /// <summary>Names are only legible near by.</summary>
     private void ShowNames(UI_WorldMapButton? selected)
     {
+        _showsNames = selected is UI_WorldMapLevelButton;
         foreach (var friend in _friends)
-            friend.ShowName(selected is UI_WorldMapLevelButton);
+            friend.ShowName(_showsNames);
     }
 }
