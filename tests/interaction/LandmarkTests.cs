@@ -37,4 +37,28 @@ public class LandmarkTests : WorldTest
             Run(20);
         }
     }
+
+    [Fact]
+    public void Wool_lies_somewhere_on_the_meadow_and_can_be_picked_up()
+    {
+        const string Wool = "50000";
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var meadow = Objects.Find("Tufts")!.Transform;
+        HarvestPoint[] tufts = [.. meadow.GetAllInChildren<HarvestPoint>()];
+        Run(1);
+        Assert.All(tufts, tuft => Assert.InRange(Vector3.Distance(tuft.Transform.Position with { Y = 0 }, meadow.Position with { Y = 0 }), 0, 10.7f));
+        Assert.Equal(tufts.Length, tufts.Select(static tuft => MathF.Round(tuft.Transform.LocalPosition.X, 2)).Distinct().Count());
+
+        var player = Avatar_Local.instance!.Transform;
+        player.Position = tufts[0].Transform.Position + new Vector3(0.8f, 0.3f, 0);
+        // The server follows the player at the speed of a creature.
+        Run(20);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, tufts[0]));
+        int before = UserManager.Me!.Inventory.GetItemCount(Wool);
+        Hand.Hold(Key.E);
+        Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
+        Hand.LetGo(Key.E);
+    }
 }

@@ -23,6 +23,7 @@ public class IngredientWheelTests : LevelTest
     }
 
     [Theory]
+    [InlineData(12)]
     [InlineData(30)]
     [InlineData(144)]
     public void Thirty_ingredients_come_to_rest(int framesPerSecond)

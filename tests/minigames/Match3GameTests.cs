@@ -45,7 +45,7 @@ public class Match3GameTests : ItemsTest
         var random = new Random(7);
         Start(game);
         var board = game.gameBoard.Board;
-        int levels = 0;
+        int best = 0;
         for (int move = 0; move < 200; move++)
         {
             if (board.BoardState == GameBoardState.Done)
@@ -65,13 +65,19 @@ public class Match3GameTests : ItemsTest
             else
                 board.ActivateCellInPlace(chosen.Cell1);
             Settle(game);
-            levels = Math.Max(levels, game.CurrentLevelIndex);
+            best = Math.Max(best, game.playerScore.Value);
             var saved = Saved();
             Assert.Equal((board.Serialize(), board.MoveCount, game.playerScore.Value, game.playerPowerupMeter.Value, game.CurrentLevelIndex),
                 ((string)saved["Board"]!, (int)saved["MoveCount"]!, (int)saved["Score"]!, (int)saved["Powerup"]!, (int)saved["Level"]!));
         }
-        Assert.True(levels > 1);
         Assert.DoesNotContain("syncClient", _heard);
+
+        // The server has counted along.
+        Run(3);
+        int levels = _heard.Count(static command => command == "goToLevel");
+        Assert.NotEqual(0, levels);
+        var counts = new CachedUserVar(game.GameData!.persistentAchievementDataUserVarDefId);
+        Assert.Equal((best, levels), (counts[(int)Match3AchievementType.HighScore], counts[(int)Match3AchievementType.CompleteOrders]));
     }
 
     private static void MoveOnce(Match3Game game)
@@ -79,6 +85,24 @@ public class Match3GameTests : ItemsTest
         var move = game.gameBoard.Board.AvailableMoves[0];
         game.gameBoard.Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
         Settle(game);
+    }
+
+    [Fact]
+    public void Players_who_buy_another_try_play_on()
+    {
+        var game = Join();
+        Match3Levels.Set(Server, moves: 1);
+        Part<Turns>().Take(() => Part<Goods>().Give(Me.UUID, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 9));
+        Start(game);
+        MoveOnce(game);
+        Assert.Equal((GameBoardState.Done, true), (game.gameBoard.BoardState, game.ui.resultsScreen.SceneObject.Active));
+        string pack = game.MinigameData!.retryPurchaseDefs[0].defID;
+        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(pack, ShopDefDefines.MISCPURCHASES, 1));
+        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
+        Assert.Equal((1, false), (game.GetRetriesUsed(), game.ui.resultsScreen.SceneObject.Active));
+        MoveOnce(game);
+        Assert.Equal(GameBoardState.Done, game.gameBoard.BoardState);
+        Assert.Equal(game.gameBoard.Board.Serialize(), (string)Saved()["Board"]!);
     }
 
     [Fact]

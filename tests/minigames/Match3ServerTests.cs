@@ -53,7 +53,7 @@ public class Match3ServerTests : NetTest
     }
 
     [Fact]
-    public void Whoever_has_another_board_or_moves_too_fast_gets_the_one_of_the_server()
+    public void Clients_with_a_wrong_board_or_impossible_moves_are_corrected()
     {
         StartGame();
         Match3Levels.Set(Server);

@@ -64,6 +64,9 @@ internal sealed class Match3Tour : Tour
         yield return Step.Press("Puzzle");
         yield return Step.Frames(30);
         yield return Step.Picture("orchardPicture");
+        yield return Step.Press("TaskPiece");
+        yield return Step.Frames(75);
+        yield return Step.Picture("orchardPiece");
         yield return Step.Press("BackToPicturesButton");
         yield return Step.Press("ClosePicturesButton");
         yield return Step.Press("BasketButton");
@@ -78,9 +81,25 @@ internal sealed class Match3Tour : Tour
         yield return Step.Picture("orchardPoster");
     }
 
-    /// <summary>Boosters first, because they bring the most points. A tap on one is worth less than two together.</summary>
+    /// <summary>Boosters first, best two together. Otherwise long rows, because they make boosters.</summary>
     private static GameBoardMove BestMove() => Board.AvailableMoves.OrderByDescending(static move =>
-        (move.Cell1.Tile!.IsBoosted ? 1 : 0) + (move.Cell2?.Tile!.IsBoosted == true ? 1 : 0)).First();
+        (move.Cell1.Tile!.IsBoosted ? 10 : 0) + (move.Cell2?.Tile!.IsBoosted == true ? 10 : 0)
+        + Math.Max(RowAfter(move, move.Cell1), move.Cell2 is { } other ? RowAfter(move, other) : 0)).First();
+
+    /// <summary>The length of the longest row through a cell when a move has been made.</summary>
+    private static int RowAfter(GameBoardMove move, GameBoardCell cell)
+    {
+        GameBoardTileKind? KindAt(int x, int y) => Board.GetCell(x, y) is not { } at ? null
+            : (at == move.Cell1 ? move.Cell2 : at == move.Cell2 ? move.Cell1 : at)?.Tile?.Kind;
+        int Alike(int x, int y)
+        {
+            int count = 0;
+            while (KindAt(cell.X + x * (count + 1), cell.Y + y * (count + 1)) == KindAt(cell.X, cell.Y))
+                count++;
+            return count;
+        }
+        return 1 + Math.Max(Alike(1, 0) + Alike(-1, 0), Alike(0, 1) + Alike(0, -1));
+    }
 
     private static IEnumerable<Step> Move(GameBoardMove move)
     {

@@ -76,6 +76,8 @@ internal static class WorldFile
             ["minigames"] = Minigames(definitions),
             ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
+            ["runes"] = new JsonObject(definitions.Components<RunesDataDefComponent>(Levels)
+                .Select(static table => KeyValuePair.Create(table.Id, (JsonNode?)table.Component.DeepClone()))),
             ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)

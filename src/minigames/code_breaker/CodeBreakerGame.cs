@@ -92,7 +92,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     protected override void OnWindowOpened(WindowOpenedMessage message)
     {
-        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications)
+        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_HUD)
             return;
         base.OnWindowOpened(message);
         CodeBreakerGamePausedMessage.Send(true);
@@ -100,7 +100,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     protected override void OnWindowClosed(WindowClosedMessage message)
     {
-        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications)
+        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_HUD)
             return;
         base.OnWindowClosed(message);
         CodeBreakerGamePausedMessage.Send(false);

@@ -25,6 +25,7 @@ public class CodeColorSpawner : BehaviourBase
 
     private readonly List<CodeBreakerIngredient> _ingredients = [];
     private RigidBody _wheelBody = null!;
+    private float _halfAngle;
     private Vector3 _startingHatchRotation;
     private int _shownCount = -1;
 
@@ -68,9 +69,10 @@ public class CodeColorSpawner : BehaviourBase
         base.OnDisable();
     }
 
-    public void Setup(RigidBody wheel, int count)
+    /// <param name="angle">The angle between the walls of the compartment.</param>
+    public void Setup(RigidBody wheel, int count, float angle)
     {
-        (_wheelBody, IngredientsLeft) = (wheel, count);
+        (_wheelBody, IngredientsLeft, _halfAngle) = (wheel, count, angle / 2);
         StartRoutine(FillPile());
     }
 
@@ -90,6 +92,7 @@ public class CodeColorSpawner : BehaviourBase
             Spawn();
             ReadyNextIngredient();
         }
+        KeepInside();
         if (!spawnCountText.Exists())
             return;
         if (_shownCount != IngredientsLeft)
@@ -98,6 +101,19 @@ public class CodeColorSpawner : BehaviourBase
             spawnCountText.Text = $"{IngredientsLeft}";
         }
         spawnCountText.Transform.Rotation = Quaternion.Identity;
+    }
+
+    /// <summary>Brings back ingredients that the others have pushed through a wall.</summary>
+    private void KeepInside()
+    {
+        foreach (var ingredient in _ingredients)
+        {
+            if (ReferenceEquals(ingredient, readyIngredient)
+                || Maths.Angle(ingredient.Transform.Position - Transform.Position, Transform.Up) <= _halfAngle)
+                continue;
+            ingredient.Transform.Position = spawnPoint.Position;
+            ingredient.RigidBody.OrNull()?.Halt();
+        }
     }
 
     /// <summary>Adds an ingredient to the pile, unless it is complete or nothing is left for it.</summary>

@@ -42,7 +42,7 @@ public class IngredientWheel : BehaviourBase
         if (_activeSpawners.Contains(spawner))
             return;
         _activeSpawners.Add(spawner);
-        spawner.Setup(Get<RigidBody>()!, _ingredientsPerSpawner);
+        spawner.Setup(Get<RigidBody>()!, _ingredientsPerSpawner, 360f / IngredientTypeCount);
     }
 
     private void TakeBack(CodeBreakerIngredient ingredient) => _activeSpawners

@@ -9,6 +9,7 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
     public Match3GridMask? gridMask;
     public Match3Tile tilePrefab;
     public Match3Effects effects;
+    public Match3DebugUtils? match3DebugUtils;
 
     /// <summary>The looks of the ordinary kinds.</summary>
     public List<Match3TileType> spawnTiles = [];
@@ -64,7 +65,11 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
     public Match3TileType TypeOf(GameBoardTileKind kind) => kind == _board.Setup.ColorBomb ? colorBombTileType
         : kind == _board.Setup.SpecialOrder ? specialOrderTiles.GetRandom()! : spawnTiles.Find(type => type.typeValueOnServer == kind.Value)!;
 
-    void IGameBoardWatcher.SendGameBoardMove(GameBoardMove inMove) => Game.OrNull()?.SendGameBoardMove(inMove);
+    void IGameBoardWatcher.SendGameBoardMove(GameBoardMove inMove)
+    {
+        match3DebugUtils.OrNull()?.PushBoardState(_board);
+        Game.OrNull()?.SendGameBoardMove(inMove);
+    }
 
     void IGameBoardWatcher.OnGameBoardMoveComplete(bool isMove)
     {

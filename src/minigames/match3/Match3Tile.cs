@@ -6,7 +6,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
     /// <summary>Tiles on their way are drawn in front of those at rest.</summary>
     private const float MovingDepth = -0.2f;
 
-    private static readonly Color HintColor = new(1, 0.55f, 0.45f);
+    private static readonly Color HintColor = new(1, 0.82f, 0.7f);
 
     /// <summary>The middle of the tile. Effects change its size.</summary>
     [Authored] private Transform _pivot;

@@ -72,6 +72,7 @@ public class Match3UI : BehaviourBase
         game.playerPowerupMeter.Changed.Listen(this, SetPowerUpFill);
         game.powerupReadyEvent.Listen(this, OnPowerupReady);
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
+        BackButtonHandler.Push(OnBackButton);
         this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
         {
             if (!this.Exists())
@@ -81,6 +82,21 @@ public class Match3UI : BehaviourBase
             (newGameButton.Interactable, continueGameButton.Interactable) = (true, true);
             Focus.Select(newGameButton.SceneObject);
         });
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(OnBackButton);
+        base.OnDestroy();
+    }
+
+    /// <summary>Goes back from what is open over the board, and otherwise asks whether the player wants to leave.</summary>
+    private void OnBackButton()
+    {
+        if (resultsScreen.SceneObject.ActiveSelf)
+            resultsScreen.OnBackButton();
+        else
+            ShowQuitConfirmation(!quitConfirmation.ActiveSelf);
     }
 
     public static void SetScreenVisible(SceneObject inScreen, bool inVisible)

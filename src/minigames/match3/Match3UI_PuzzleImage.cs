@@ -3,6 +3,9 @@ public class Match3UI_PuzzleImage : BehaviourBase
 {
     private const float RevealDelay = 0.75f, RevealTime = 1;
 
+    /// <summary>The picture shines through a little, so that players want to see it.</summary>
+    private const float CoverAlpha = 0.86f;
+
     [Authored] private Picture _puzzleGraphic;
 
     /// <summary>The parent of the covers, in the order of the pieces.</summary>
@@ -27,7 +30,7 @@ public class Match3UI_PuzzleImage : BehaviourBase
         {
             var cover = CoverOf(piece);
             Tweens.Kill(cover);
-            cover.Color = cover.Color.WithAlpha(RewardController.GetPuzzlePieceRedemptionStatus(inPuzzleIndex, piece) ? 0 : 1);
+            cover.Color = cover.Color.WithAlpha(RewardController.GetPuzzlePieceRedemptionStatus(inPuzzleIndex, piece) ? 0 : CoverAlpha);
         }
     }
 

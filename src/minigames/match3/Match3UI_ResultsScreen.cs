@@ -75,6 +75,13 @@ public class Match3UI_ResultsScreen : BehaviourBase
         _rewards.Clear();
     }
 
+    /// <summary>Closes a look at the running game. When the game is over, the player has to choose.</summary>
+    public void OnBackButton()
+    {
+        if (gameProgressButtons.ActiveSelf)
+            Hide();
+    }
+
     [Callable]
     public void BtnClicked_Quit()
     {

@@ -16,7 +16,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     private const float LongestAnswer = 12;
 
     public Camera parlorCamera;
-    public ParlorView view;
+    public TableView view;
     public ParlorUIManager uiManager;
     public ParlorHost host;
     public ParticleEffect? gameOverWinEffect;

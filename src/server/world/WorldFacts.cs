@@ -22,6 +22,7 @@ internal sealed class WorldFacts
         public List<string> Minigames { get; init; } = [];
 
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
+        public Dictionary<string, RunesFacts> Runes { get; init; } = [];
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
         public Dictionary<string, CodeBreakerFacts> CodeBreakers { get; init; } = [];
         public Dictionary<string, Match3Facts> Match3 { get; init; } = [];
@@ -83,6 +84,9 @@ internal sealed class WorldFacts
 
     /// <summary>The tables of the parlors, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, ParlorFacts> Parlors => _content.Parlors;
+
+    /// <summary>The rune tables, by the definitions of their levels.</summary>
+    internal IReadOnlyDictionary<string, RunesFacts> Runes => _content.Runes;
 
     /// <summary>
     /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.

@@ -4,6 +4,9 @@ public static class ListDefDefines
     public const string BUNDLES_UNIMPORTANT = "57";
     public const string QUESTLOG = "22781";
     public const string LANDMARKS = "58240";
+    public const string DAILIES_EMBERCOAST = "29326";
+    public const string DAILIES_FERNHOLLOW = "29327";
+    public const string DAILIES_SWAMP = "29328";
     public const string DEMOSHOPITEMS = "374";
     public const string DEMODEFAULTINVENTORY = "444";
     public const string DECALS_USERAVAILABLE_EYESHAPE = "695";

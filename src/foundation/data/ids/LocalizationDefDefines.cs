@@ -444,6 +444,8 @@ public static class LocalizationDefDefines
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_USERJOINED = "54842";
+    public const string RUNES_QUITTITLE = "57430";
+    public const string RUNES_QUIT = "57431";
     public const string TOBOGGAN_BEST = "57920";
     public const string TOBOGGAN_RECORD = "57921";
     public const string TOBOGGAN_GOAL = "57923";

@@ -54,15 +54,16 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
         base.OnDestroy();
     }
 
+    /// <summary>Counts what covers the game. The HUD may open late, but stays hidden here.</summary>
     protected virtual void OnWindowOpened(WindowOpenedMessage message)
     {
-        if (message.Window is not UI_Window_SystemNotifications)
+        if (message.Window is not (UI_Window_SystemNotifications or UI_Window_HUD))
             _inputBlockers++;
     }
 
     protected virtual void OnWindowClosed(WindowClosedMessage message)
     {
-        if (message.Window is not UI_Window_SystemNotifications)
+        if (message.Window is not (UI_Window_SystemNotifications or UI_Window_HUD))
             _inputBlockers = Math.Max(0, _inputBlockers - 1);
     }
 

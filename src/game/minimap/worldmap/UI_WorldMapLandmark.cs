@@ -3,5 +3,13 @@ public class UI_WorldMapLandmark : BehaviourBase
 {
     [ChartDef("CraftableItem")] public string landmarkDefId = "";
 
-    protected override void OnStart() => SceneObject.SetActive(Landmark.IsFound(landmarkDefId));
+    protected override void OnStart()
+    {
+        SceneObject.SetActive(Landmark.IsFound(landmarkDefId));
+        // Below the places, the player and friends.
+        if (GetInParents<UI_WorldMapLevelButton>()?.subButtonParent.OrNull() is not { } places)
+            return;
+        SceneObject.SetParent(places.SceneObject, keepWorld: false);
+        SceneObject.SiblingIndex = 0;
+    }
 }

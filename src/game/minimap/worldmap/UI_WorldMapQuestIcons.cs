@@ -13,8 +13,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             && quests.ObjectiveOf(quest, QuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
-    /// <summary>The lists of the daily quests.</summary>
-    private const string EmberCoastQuests = "29326", FernhollowQuests = "29327";
+    /// <summary>How much of the map is on the screen while a land is selected, in its own units.</summary>
+    private const float ShownHeight = 636;
+    private const float PanelWidth = 316, Gap = 14;
 
     private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f;
 
@@ -46,6 +47,12 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             return;
         _panel = _panelTemplate.SceneObject.Copy(_land.subButtonParent!.SceneObject).Get<UI_WorldMapQuestSubIcons>()!;
         _panel.Transform.Position = _panelLocator.Position;
+        // On narrow screens, the list covers a part of the land.
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
+        {
+            var place = _panel.Transform.LocalPosition;
+            _panel.Transform.LocalPosition = place with { X = Math.Min(place.X, ShownHeight / 2 * camera.Aspect - PanelWidth / 2 - Gap) };
+        }
         _panel.SceneObject.SetActive(true);
         if (mainQuest is not null && _mainQuestLocator.Exists())
             Add(mainQuest, _mainQuestLocator, ImageDefDefines.MAP_MAINQUEST);
@@ -73,9 +80,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     {
         var list = ListChartData.GetDefComponentWithDefID<ListDefComponent>(area switch
         {
-            SocialExpanseArea.REDTUNDRA => EmberCoastQuests,
-            SocialExpanseArea.FOREST => FernhollowQuests,
-            _ => "",
+            SocialExpanseArea.REDTUNDRA => ListDefDefines.DAILIES_EMBERCOAST,
+            SocialExpanseArea.FOREST => ListDefDefines.DAILIES_FERNHOLLOW,
+            _ => ListDefDefines.DAILIES_SWAMP,
         });
         if (UserManager.Me is not { } me || list is null || list.DefIDs.Count != _dailyQuestLocators.Length)
             return [];

@@ -168,9 +168,6 @@ public sealed class GameBoard
             SetBoardState(GameBoardState.Ready);
     }
 
-    /// <summary>Draws an order of the ordinary kinds, by their indexes. It is changed by the next call.</summary>
-    public IReadOnlyList<int> GetRandomSpawnOrder() => _filling.GetRandomSpawnOrder();
-
     private void FindMoves()
     {
         _availableMoves.Clear();

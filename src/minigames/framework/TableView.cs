@@ -1,6 +1,6 @@
-/// <summary>The parlor's camera: shows the whole room, and comes to the table when a game begins.</summary>
+/// <summary>The camera of a game at a table: shows the whole place, and comes to the table when a game begins.</summary>
 [Requires(typeof(Camera))]
-public class ParlorView : BehaviourBase
+public class TableView : BehaviourBase
 {
     private const float FadeDistance = 0.1f, Seconds = 1.2f;
 

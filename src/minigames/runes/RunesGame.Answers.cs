@@ -1,0 +1,123 @@
+// The server's answers, and when the board can show them.
+public partial class RunesGame
+{
+    /// <summary>Answers that the board can't show yet, by their commands. A newer one replaces the one before it.</summary>
+    private readonly Dictionary<string, CasualGameCommand> _queuedGameCommands = [];
+
+    /// <summary>Prizes of the next levels that are shown after the effect of the last level.</summary>
+    private readonly Queue<MinigamePrizeSelected> _queuedPrizeSelectedMessages = new();
+
+    /// <summary>A prize of the next level can be shown at once.</summary>
+    public bool CanShowNewPrizeSelectedIcon { get; private set; } = true;
+
+    /// <summary>The last piece has scored, and its place waits for a new one.</summary>
+    public bool WaitingForSpawnTileMessage { get; private set; }
+
+    /// <summary>All pieces are in their places, so the game can end.</summary>
+    public bool CanHandleGameOverMessage { get; private set; }
+
+    private void ResetGates()
+    {
+        _queuedGameCommands.Clear();
+        _queuedPrizeSelectedMessages.Clear();
+        (CanShowNewPrizeSelectedIcon, WaitingForSpawnTileMessage, CanHandleGameOverMessage) = (true, false, false);
+    }
+
+    /// <summary>True for answers that belong to a game before this one.</summary>
+    private bool AreAnswersOld => gameBoard.TutorialOn || _awaited == "startGame";
+
+    [CasualGameCommand("startGame")]
+    private void HandleCommandGameStart(RunesGameStartMessage message)
+    {
+        _awaited = "";
+        if (!gameBoard.TutorialOn)
+            gameBoard.SpawnFromStart(message.runeGroupTypes, message.runeGroups);
+    }
+
+    [CasualGameCommand("placeTile")]
+    private void HandleGameCommandPlaceTile(RunesPlaceTileMessage message)
+    {
+        if (AreAnswersOld)
+            return;
+        _awaited = "";
+        gameBoard.RuneGroupPlacedResponse(message);
+    }
+
+    [CasualGameCommand("spawnTile")]
+    private void handleGameCommandSpawnTile(RunesSpawnRuneGroupMessage message)
+    {
+        if (AreAnswersOld)
+            return;
+        if (message.GroupIndex == RuneRules.BombSlot)
+            gameBoard.RuneGroupSpawnResponse(message);
+        else if (WaitingForSpawnTileMessage)
+        {
+            WaitingForSpawnTileMessage = false;
+            gameBoard.RuneGroupSpawnResponse(message);
+        }
+        else
+            _queuedGameCommands["spawnTile"] = message;
+    }
+
+    [CasualGameCommand("gameOver")]
+    private void HandleCommandGameOver(RunesGameOverMessage message)
+    {
+        if (AreAnswersOld)
+            return;
+        if (CanHandleGameOverMessage)
+            gameBoard.DoGameOverSequence();
+        else
+            _queuedGameCommands["gameOver"] = message;
+    }
+
+    /// <summary>The last piece has scored: brings the new one, or waits for it.</summary>
+    public void PassSpawnGate()
+    {
+        if (_queuedGameCommands.Remove("spawnTile", out var message))
+            gameBoard.RuneGroupSpawnResponse((RunesSpawnRuneGroupMessage)message);
+        else
+            WaitingForSpawnTileMessage = true;
+    }
+
+    /// <summary>All pieces are in their places: ends the game if it is over.</summary>
+    public void PassGameOverGate()
+    {
+        if (_queuedGameCommands.Remove("gameOver"))
+            gameBoard.DoGameOverSequence();
+        else
+            CanHandleGameOverMessage = true;
+    }
+
+    private void OnMinigamePrizeGiven(MinigamePrizeGiven prize)
+    {
+        int count = Math.Max(1, prize.ItemCount);
+        if (_runeTypeRewards.Find(reward => reward.RewardId == prize.ItemDefId) is { } known)
+            known.Count += count;
+        else
+            _runeTypeRewards.Add(new RunesReward(prize.ItemDefId, count));
+    }
+
+    private void OnMinigamePrizeSelected(MinigamePrizeSelected prize)
+    {
+        if (CanShowNewPrizeSelectedIcon)
+            HandlePrizeSelectedMessage(prize);
+        else
+            _queuedPrizeSelectedMessages.Enqueue(prize);
+    }
+
+    private void HandlePrizeSelectedMessage(MinigamePrizeSelected prize) =>
+        ui.SetRunePrizeIcon(IndexToRuneType(prize.PrizeIndex1), prize.ItemDefId, prize.ItemCount);
+
+    public static int RuneTypeToIndex(RuneType inType) => inType is RuneType.Flame or RuneType.Flora ? inType - RuneType.Flame : 2;
+    public static RuneType IndexToRuneType(int inIndex) => inIndex is 0 or 1 ? RuneType.Flame + inIndex : RuneType.Miasma;
+
+    /// <summary>An element has filled a level and brings its prize.</summary>
+    public void OnRuneLevelUp(RuneType inElement, int inLevel)
+    {
+        ui.ShowPrizeRewarded(inElement);
+        if (_queuedPrizeSelectedMessages.Count == 0)
+            CanShowNewPrizeSelectedIcon = true;
+        while (_queuedPrizeSelectedMessages.TryDequeue(out var prize))
+            HandlePrizeSelectedMessage(prize);
+    }
+}

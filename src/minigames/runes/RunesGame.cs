@@ -1,0 +1,128 @@
+/// <summary>
+/// The rune table. Starts games with or without the tutorial, tells the server what the player does, and passes its answers on when the
+/// board has shown what came before them.
+/// </summary>
+public partial class RunesGame : CasualGame<RunesGame>
+{
+    /// <summary>After so many seconds without an answer, the player can go on or leave.</summary>
+    private const float LongestAnswer = 12;
+
+    [ChartDef("Level", Label = "Casual Game Level Def Id")] public string levelDefId = "";
+    public RunesGameBoard gameBoard;
+    public RunesUI ui;
+    public TableView view;
+    public CachedUserVar highScoreUserVar = new();
+    public CachedUserVar tutorialSeenUserVar = new();
+
+    [Runtime] public RunesDataDefComponent? gameData;
+
+    private readonly List<RunesReward> _runeTypeRewards = [];
+    private string _awaited = "";
+
+    public bool HasShownTutorial
+    {
+        get => tutorialSeenUserVar.Value != 0;
+        set => tutorialSeenUserVar.Value = value ? 1 : 0;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ui.ShowSplashScreen();
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        {
+            if (!this.Exists())
+                return;
+            SetupGameData();
+            this.Listen<ServerConnectionLostMessage>(_ => gameBoard.LeaveTutorial());
+            this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
+            this.Listen<MinigamePrizeSelected>(OnMinigamePrizeSelected);
+        });
+    }
+
+    private void SetupGameData()
+    {
+        gameData = BaseDef.GetDef(levelDefId, false)?.GetComponent<RunesDataDefComponent>();
+        if (gameData is null)
+            Dbg.LogError($"The level {levelDefId} has no data for the rune table: give it a RunesDataDefComponent.");
+        else
+            gameBoard.SetGameData(gameData);
+    }
+
+    public void PlayGame(bool inTutorial)
+    {
+        (gameBoard.TutorialOn, gameBoard.TutorialStep) = (inTutorial, inTutorial ? RunesGameBoard.TutorialSteps.RotatePiece : gameBoard.TutorialStep);
+        this.DoAfter(() => !this.Exists() || gameData is not null, () =>
+        {
+            if (this.Exists())
+                StartGame();
+        });
+    }
+
+    private void StartGame()
+    {
+        view.ShowTable(true);
+        gameBoard.ResetBoard();
+        ui.ClearRewardsUI();
+        ui.ClearAllQueuedCyclones();
+        _runeTypeRewards.Clear();
+        ResetGates();
+        RunesAudio.StopSplashMusic();
+        RunesAudio.PlayGameMusic();
+        if (!gameBoard.TutorialOn)
+        {
+            SendGameCommandGameStart();
+            return;
+        }
+        gameBoard.TutorialStep = gameBoard.NextTutorialStep = RunesGameBoard.TutorialSteps.None;
+        gameBoard.GoToTutorialStep(RunesGameBoard.TutorialSteps.RotatePiece, 0);
+        foreach (var element in RuneTypes.Elements)
+            ui.SetRunePrizeIcon(element, CraftableItemDefDefines.CURRENCY_LIKE, 1);
+    }
+
+    public void SendGameCommandGameStart()
+    {
+        SendGameCommand("startGame");
+        StartRoutine(WaitForAnswer("startGame", () =>
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED), "", ExitGame)));
+    }
+
+    public void SendGameCommandRotateTile(int inIndex) => SendGameCommand("rotateTile", $"{inIndex}");
+
+    public void SendGameCommandPlaceTile(int inIndex, HexCoord inCoord)
+    {
+        CanHandleGameOverMessage = CanShowNewPrizeSelectedIcon = false;
+        SendGameCommand("placeTile", $"{inIndex}", $"{inCoord.q}", $"{inCoord.r}");
+        StartRoutine(WaitForAnswer("placeTile", gameBoard.GiveUpPlacement));
+    }
+
+    private IEnumerator WaitForAnswer(string command, Action giveUp)
+    {
+        _awaited = command;
+        for (float left = LongestAnswer; left > 0; left -= Clock.DeltaTime)
+        {
+            if (_awaited != command)
+                yield break;
+            yield return null;
+        }
+        _awaited = "";
+        giveUp();
+    }
+
+    /// <summary>Shows the results.</summary>
+    public void OnGameOver()
+    {
+        ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, false);
+        RunesAudio.StopGameMusic();
+        RunesAudio.PlayGameOverStinger();
+    }
+
+    public void ShowProgress() => ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, true);
+
+    /// <summary>Brings the player back to where the game was offered.</summary>
+    public void ExitGame()
+    {
+        gameBoard.LeaveTutorial();
+        StartRoutine(QuickGameRoom.Leave());
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Runs the rune tables: chooses the pieces, keeps the boards, and gives prizes. Clients play with the same rules, but only the server's
+/// board counts.
+/// </summary>
+[ServerPart]
+internal sealed class Runes
+{
+    /// <summary>Levels bring prizes in so many games a day. More games are only for fun.</summary>
+    private const int GamesWithPrizesPerDay = 40;
+
+    /// <summary>From these scores on, a game is worth the second or third prize of its level.</summary>
+    private const int GoodScore = 500, GreatScore = 2000;
+
+    private sealed class Game(RuneTable table, string level)
+    {
+        public RuneTable Table { get; } = table;
+        public string Level { get; } = level;
+
+        /// <summary>What each element brings with its next level.</summary>
+        public Dictionary<RuneType, (string Item, int Count)> Prizes { get; } = [];
+    }
+
+    private readonly Dictionary<string, Game> _games = [];
+    private readonly Dictionary<string, (int Day, int Games)> _today = [];
+    private readonly WorldFacts _facts;
+    private readonly Goods _goods;
+    private readonly Loot _loot;
+    private readonly RoundPrizes _prizes;
+    private readonly UserVars _variables;
+    private readonly Season _season;
+    private readonly TimeProvider _time;
+
+    public Runes(WorldFacts facts, Goods goods, Loot loot, RoundPrizes prizes, UserVars variables, Season season, Minigames games, Rooms rooms,
+        Players players, TimeProvider time)
+    {
+        (_facts, _goods, _loot, _prizes, _variables, _season, _time) = (facts, goods, loot, prizes, variables, season, time);
+        games.Received += Handle;
+        rooms.Joined += player => End(player, isOver: false);
+        players.Left += player => End(player, isOver: false);
+    }
+
+    private void Handle(Player player, Room room, string[] words)
+    {
+        if (!_facts.Runes.TryGetValue(room.LevelDefId, out var facts))
+            return;
+        if (words is ["startGame"])
+            Begin(player, room.LevelDefId, facts);
+        else if (!_games.TryGetValue(player.Uuid, out var game))
+            return;
+        else if (words is ["rotateTile", var turned] && TryRead(turned, out int slot) && slot >= 0)
+            game.Table.Find(slot)?.Turn();
+        else if (words is ["placeTile", var placed, var q, var r] && TryRead(placed, out slot) && TryRead(q, out int x) && TryRead(r, out int y))
+            Place(player, facts, game, slot, new HexCoord(x, y));
+    }
+
+    private static bool TryRead(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
+
+    private void Begin(Player player, string level, RunesFacts facts)
+    {
+        End(player, isOver: false);
+        var table = new RuneTable(facts.LevelRewards.Select(static reward => reward.LevelThreshold));
+        table.Begin();
+        var game = _games[player.Uuid] = new Game(table, level);
+        Minigames.Tell(player, ["startGame", .. table.Pieces.SelectMany(ToWords)]);
+        int today = DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber;
+        var (day, games) = _today.GetValueOrDefault(player.Uuid);
+        _today[player.Uuid] = (today, day == today ? games + 1 : 1);
+        if (day == today && games >= GamesWithPrizesPerDay)
+            return;
+        foreach (var element in RuneTypes.Elements)
+            ChoosePrize(player, facts, game, element);
+    }
+
+    private static IEnumerable<string> ToWords(RunePiece piece) =>
+        [$"{(int)piece.Shape}", $"{piece.Runes.Count}", .. piece.Runes.Select(static rune => $"{(int)rune.Rune}")];
+
+    private void Place(Player player, RunesFacts facts, Game game, int slot, HexCoord pivot)
+    {
+        var (table, board) = (game.Table, game.Table.Board);
+        if (table.Place(slot, pivot) is not { } full)
+        {
+            Minigames.Tell(player, "placeTile", $"{RuneRules.Refused}");
+            return;
+        }
+        var levels = board.Levels;
+        Minigames.Tell(player, ["placeTile", $"{slot}", $"{pivot.q}", $"{pivot.r}", $"{board.Score}", $"{board.Meter}",
+            .. RuneTypes.Elements.Select(element => $"{levels.ProgressOf(element)}"),
+            .. RuneTypes.Elements.Select(element => $"{levels.LevelOf(element)}"), $"{board.Combo}"]);
+        // Stored at once, because players may leave in any way.
+        if (board.Score > _variables.Get(player.Uuid, facts.ScoreUserVarDefId))
+            _variables.Set(player, facts.ScoreUserVarDefId, board.Score);
+        foreach (var element in full)
+            GivePrize(player, facts, game, element);
+        if (table.TryGiveBomb())
+            Minigames.Tell(player, ["spawnTile", $"{RuneRules.BombSlot}", .. ToWords(table.Bomb!)]);
+        if (slot != RuneRules.BombSlot)
+            Minigames.Tell(player, ["spawnTile", $"{slot}", .. ToWords(table.Pieces[slot])]);
+        if (!table.IsOver)
+            return;
+        End(player, isOver: true);
+        Minigames.Tell(player, "gameOver");
+    }
+
+    private void ChoosePrize(Player player, RunesFacts facts, Game game, RuneType element)
+    {
+        int level = Math.Min(game.Table.Board.Levels.LevelOf(element), facts.LevelRewards.Count - 1);
+        if (level < 0 || _loot.Draw(facts.LevelRewards[level].LootOf(element)).FirstOrDefault() is not { Item: not null } prize)
+            return;
+        game.Prizes[element] = prize;
+        Tell(player, element, prize, isGiven: false);
+    }
+
+    private void GivePrize(Player player, RunesFacts facts, Game game, RuneType element)
+    {
+        if (!game.Prizes.Remove(element, out var prize))
+            return;
+        Items.Tell(player, [.. _goods.GiveFound(player.Uuid, prize.Item, prize.Count)]);
+        Tell(player, element, prize, isGiven: true);
+        ChoosePrize(player, facts, game, element);
+    }
+
+    private static void Tell(Player player, RuneType element, (string Item, int Count) prize, bool isGiven) =>
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize.Item, prize.Count, isGiven, element - RuneType.Flame, 0));
+
+    /// <summary>Ends the player's game, if there is one.</summary>
+    /// <param name="isOver">False if the player has left. Only a good game is worth something then.</param>
+    private void End(Player player, bool isOver)
+    {
+        if (!_games.Remove(player.Uuid, out var game))
+            return;
+        int score = game.Table.Board.Score, prize = score >= GreatScore ? 2 : score >= GoodScore ? 1 : 0;
+        _season.Count(player, AchievementActionType.Score, score, thing: game.Level, tags: AchievementTag.Game);
+        if (isOver || prize > 0)
+        {
+            foreach (string table in _facts.GamePrizes.GetValueOrDefault(game.Level)?.ElementAtOrDefault(prize) ?? [])
+                _prizes.Give(player, table);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The bird orchard as players see it and use it with the mouse.</summary>
+public class Match3ScreenTests : ItemsTest
+{
+    private Match3Game Enter()
+    {
+        EnterMain();
+        Match3Levels.Set(Server);
+        MinigameXtHandler.RequestJoin(LevelDefDefines.CASUALGAME_MATCH3);
+        Until(() => Match3Game.instance.OrNull() is { GameData: not null } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the orchard");
+        var game = Match3Game.instance!;
+        game.HasShownTutorial = true;
+        Until(() => game.HasShownTutorial);
+        Click("StartButton");
+        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
+        return game;
+    }
+
+    /// <summary>Buttons take no second click right after the first.</summary>
+    private void Click(string button) => Until(() => KxButton.AcceptsClicks && Hand.Press(button), what: button);
+
+    private static void PointAt(Match3Game game, GameBoardCell cell, float x = 0, float y = 0)
+    {
+        var point = game.gameBoard.gridCamera.Camera.WorldToScreen(
+            game.gameBoard.grid.GridPosToWorldPos(cell.X, cell.Y) + new Vector3(0.5f + x, 0.5f + y, 0));
+        Hand.PointAt(new Vector2(point.X, point.Y));
+        Frame(0.02f);
+    }
+
+    private static void Press(bool isDown)
+    {
+        if (isDown)
+            Hand.Hold(MouseButton.Left);
+        else
+            Hand.LetGo(MouseButton.Left);
+        Frame(0.02f);
+    }
+
+    [Fact]
+    public void A_short_drag_swaps_birds_and_only_a_short_press_sets_off_a_booster()
+    {
+        var game = Enter();
+        var board = game.gameBoard.Board;
+        var (one, other) = (board.AvailableMoves[0].Cell1, board.AvailableMoves[0].Cell2!);
+        var (x, y) = (other.X - one.X, other.Y - one.Y);
+
+        PointAt(game, one);
+        Press(true);
+        PointAt(game, one, 0.2f * x, 0.2f * y);
+        Assert.Equal(0, board.MoveCount);
+        PointAt(game, one, 0.4f * x, 0.4f * y);
+        Assert.Equal(1, board.MoveCount);
+        Press(false);
+        Until(() => board.BoardState == GameBoardState.Ready);
+
+        // A flyer in the middle of a board without matches.
+        byte[] tiles = [.. Enumerable.Range(0, 64).Select(static i => (byte)((i % 8 + i / 8 * 2) % 5 * 2))];
+        tiles[27] = 21;
+        board.ResetBoardFromSerializedString(1, Convert.ToBase64String(tiles));
+        PointAt(game, board.Cells[27]);
+        Press(true);
+        Run(0.4f);
+        Press(false);
+        Assert.Equal(1, board.MoveCount);
+        Press(true);
+        Press(false);
+        Assert.Equal(2, board.MoveCount);
+    }
+
+    [Fact]
+    public void The_back_button_asks_before_it_leaves_and_closes_what_is_open()
+    {
+        var game = Enter();
+        Click("PicturesButton");
+        Back();
+        Assert.False(game.ui.puzzleList.SceneObject.ActiveSelf || game.ui.quitConfirmation.ActiveSelf);
+        Back();
+        Assert.True(game.ui.quitConfirmation.ActiveSelf && Match3Game.InputBlocked);
+        Back();
+        Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.InputBlocked);
+    }
+
+    private static void Back()
+    {
+        Run(0.6f);
+        Hand.Hold(Key.Escape);
+        Frame(0.02f);
+        Hand.LetGo(Key.Escape);
+        Run(0.2f);
+    }
+
+    [Fact]
+    public void Earned_pieces_wait_on_the_button_until_they_are_in_their_picture()
+    {
+        var game = Enter();
+        string counters = game.GameData!.persistentAchievementDataUserVarDefId;
+        var achievement = game.GameData.achievementPuzzles[0].achievements[0];
+        var pieces = game.achievementRewardController;
+        Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
+
+        var services = Server.Services;
+        services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<UserVars>()
+            .Set(services.GetRequiredService<Players>().Find(Me.UUID)!, counters, achievement.threshold, (int)achievement.achievementType));
+        Until(() => pieces.GetAvailablePuzzlePieces(-1) == 1);
+        Click("PicturesButton");
+        Click("Puzzle");
+        Click("TaskPiece");
+        Until(() => pieces.GetPuzzlePieceRedemptionStatus(0, 0));
+        Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
+    }
+}

@@ -1,0 +1,131 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>Games at the rune table, with the mouse and the server.</summary>
+public class RunesTests : WorldTest
+{
+    private const string RuneTable = "57400", BestScore = "57401";
+
+    private readonly List<RunesPlaceTileMessage> _placed = [];
+
+    private static RunesGame Game => RunesGame.instance!;
+    private static RunesGameBoard Board => Game.gameBoard;
+
+    private void SitDown()
+    {
+        Arrive();
+        CoreMessageManager.AddListener<CasualGameCommand>(command =>
+        {
+            if (command.Command == "placeTile")
+                _placed.Add(new RunesPlaceTileMessage(command.Data));
+        });
+        MinigameXtHandler.RequestJoin(RuneTable);
+        Until(() => RunesGame.instance.Exists() && Game.gameData is not null && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+    }
+
+    private void Play()
+    {
+        Game.HasShownTutorial = true;
+        Until(() => Game.HasShownTutorial);
+        Press("PlayRunesButton");
+        UntilReady();
+        // The camera comes to the table.
+        Run(2);
+    }
+
+    private void UntilReady() => Until(static () => !Board.IsPlacing && Board.spawns.TrueForAll(static spawn => spawn.RunePiece.Exists()));
+
+    private static Vector2 OnScreen(Vector3 place)
+    {
+        var point = Board.boardCamera.WorldToScreen(place);
+        return new Vector2(point.X, point.Y);
+    }
+
+    /// <summary>Drags a piece with the mouse until its pivot is over a cell.</summary>
+    private static void Drag(RuneGroup piece, HexCoord place)
+    {
+        Hand.PointAt(OnScreen(piece.Transform.Position));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default)));
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+    }
+
+    private static (RuneGroup Piece, HexCoord Place) FindPlace()
+    {
+        foreach (var spawn in Board.spawns)
+        {
+            foreach (var tile in Board.runeGrid.Tiles)
+            {
+                if (spawn.RunePiece!.CanDrop(Board.runeGrid, tile.pos))
+                    return (spawn.RunePiece!, tile.pos);
+            }
+        }
+        throw new InvalidOperationException("Nothing fits any more.");
+    }
+
+    [Fact]
+    public void Client_and_server_count_the_same()
+    {
+        SitDown();
+        Play();
+        for (int i = 1; i <= 4; i++)
+        {
+            Run(0.8f);
+            var (piece, place) = FindPlace();
+            Drag(piece, place);
+            Until(() => _placed.Count == i);
+            UntilReady();
+            Assert.Equal((_placed[^1].Score, _placed[^1].PowerupMeter), (Board.Score, Board.powerUpMeter));
+        }
+        Assert.True(Board.Score > 0);
+        int score = Board.Score;
+        Until(() => new CachedUserVar(BestScore).Value == score);
+        Press("CloseGameButton");
+        Run(0.5f);
+        Press("LeaveRunesButton");
+        UntilIn(Island);
+    }
+
+    /// <summary>Some steps of the tutorial stop the time. It must go on wherever the player is next.</summary>
+    [Fact]
+    public void A_lost_connection_ends_the_tutorial_and_the_player_is_back_in_the_world()
+    {
+        SitDown();
+        Press("ShowMeButton");
+        Until(static () => Board.tutorialSpawn.RunePiece.Exists());
+        Board.GoToTutorialStep(RunesGameBoard.TutorialSteps.ScorePowerup, 0);
+        Assert.Equal(0, Clock.TimeScale);
+        LoseConnection();
+        UntilIn(Island);
+        Assert.Equal((1, false), (Clock.TimeScale, HideHUDCommand.Hidden));
+    }
+
+    [Fact]
+    public void The_server_refuses_what_a_player_can_not_do()
+    {
+        SitDown();
+        void Place(params string[] words)
+        {
+            int answers = _placed.Count;
+            MinigameXtHandler.SendMessage(["placeTile", .. words]);
+            Until(() => _placed.Count == answers + 1);
+            Assert.Equal(RuneRules.Refused, _placed[^1].PlaceGroupIndex);
+        }
+
+        // Without a game, nobody gets an answer.
+        MinigameXtHandler.SendMessage(["placeTile", "0", "0", "0"]);
+        Play();
+        Assert.Empty(_placed);
+        Place("0", "9", "9");
+        Place("-1", "0", "0");
+        Place("7", "0", "0");
+        MinigameXtHandler.SendMessage(["rotateTile", "-5"]);
+        MinigameXtHandler.SendMessage(["placeTile", "a", "b"]);
+        MinigameXtHandler.SendMessage(["gameOver"]);
+        Place("-2", "0", "0");
+        Assert.Equal(0, new CachedUserVar(BestScore).Value);
+    }
+}
