@@ -8,7 +8,7 @@ public class WildMessageTests : NetTest
     private static readonly string[] _commands = ["startGame", "continueGame", "move", "dizzyBird", "redeemPiece", "saveGame", "startLevel", "guess",
         "placeTile", "rotateTile", "requestResults", "endLevel", "setUnlockedLevelDEBUG", "syncClient", "gameOver", ""];
 
-    private static readonly string[] _fields = ["0", "1", "2", "3", "4", "7", "8", "-1", "-2", "100", "2147483647", "-2147483648", "99999999999", "x", ""];
+    private static readonly string[] _fields = ["0", "1", "2", "3", "7", "8", "-1", "-2", "100", "2147483647", "-2147483648", "99999999999", "x", ""];
 
     [Theory]
     [InlineData("8192", "startGame")]

@@ -18,7 +18,7 @@ internal sealed class Match3Round : IGameBoardWatcher
 
     private readonly Match3Facts _facts;
 
-    /// <summary>The board only takes back its tiles. What follows from them is known.</summary>
+    /// <summary>True while a stored board is read. Its points and its outcome are already known.</summary>
     private bool _isLoading;
 
     private Match3Round(Match3Facts facts, Match3Counts counts)
