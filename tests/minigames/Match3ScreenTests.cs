@@ -83,6 +83,18 @@ public class Match3ScreenTests : ItemsTest
         Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.InputBlocked);
     }
 
+    [Fact]
+    public void The_board_can_be_used_again_when_a_game_has_ended_behind_its_progress()
+    {
+        var game = Enter();
+        game.ShowLevelProgress();
+        Assert.True(Match3Game.InputBlocked);
+        game.ui.ShowResultsScreen(1, 0, 0, new Dictionary<Match3Reward, int>(), isGameProgress: false);
+        Click("AgainButton");
+        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
+        Assert.False(Match3Game.InputBlocked);
+    }
+
     private static void Back()
     {
         Run(0.6f);

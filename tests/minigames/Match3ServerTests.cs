@@ -122,16 +122,32 @@ public class Match3ServerTests : NetTest
         Buy(0);
         Assert.False(GoesOn());
         rival.Move();
-        // The tries must be bought in the order of their prices.
+        // The client offers the second try, because the player already has the first one.
         Buy(1);
-        Assert.False(GoesOn());
-        Buy(0);
         Assert.True(GoesOn());
+        Run(5);
+        rival.Move();
+        // Nobody goes on a second time for the price of the first.
+        Buy(0);
+        Assert.False(GoesOn());
         // One game allows as many tries as there are packs, and a new game begins with none.
         Assert.Equal(3, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
         rival.Say("startGame");
         Answer(guest, "startGame");
         Assert.Equal(0, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+    }
+
+    [Fact]
+    public void A_saved_game_that_cannot_be_read_gives_way_to_a_new_one()
+    {
+        StartGame();
+        var guest = Enter(SeedAccounts.Friend);
+        Part<Turns>().Take(() => Part<Store>().Run("INSERT INTO saved_games (owner, level, state) VALUES (?, ?, ?)",
+            Part<Players>().All.Single().Uuid, Orchard, """{"Id":"1"}"""));
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        var rival = new Rival(guest);
+        rival.Say("continueGame");
+        rival.Begin(Answer(guest, "startGame"));
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public class BeetleController : BehaviourBase
     private readonly List<Beetle> _beetles = [];
     private Beetle? _selectedBeetle;
     private int _pausedCount;
+    private bool _isMixing;
 
     public IReadOnlyList<Beetle> Beetles => _beetles;
 
@@ -71,6 +72,7 @@ public class BeetleController : BehaviourBase
     public void ClearBeetles()
     {
         StopAllRoutines();
+        _isMixing = false;
         foreach (var beetle in _beetles)
             beetle.SceneObject.SafeDestroy();
         _beetles.Clear();
@@ -83,7 +85,8 @@ public class BeetleController : BehaviourBase
             return;
         if (mixButton.Exists())
             mixButton.Interactable = _beetles.Exists(static beetle => beetle.Color != CodeColor.None);
-        if (_pausedCount == 0 && CodeBreakerGame.GetMouseButtonDown(0) && Camera.Main.OrNull() is { } camera
+        // The guess is made when the beetles begin to throw. Nobody may take an ingredient back after that.
+        if (_pausedCount == 0 && !_isMixing && CodeBreakerGame.GetMouseButtonDown(0) && Camera.Main.OrNull() is { } camera
             && Physics.Cast(camera.ScreenToRay(Mouse.Position), out var hit) && hit.Collider.GetInParents<Beetle>() is { } tapped)
             tapped.Tap();
     }
@@ -120,13 +123,14 @@ public class BeetleController : BehaviourBase
     private void StartMixing(bool tutorial)
     {
         var code = GetCode();
-        if (code.IsCodeValid)
+        if (code.IsCodeValid && !_isMixing)
             StartRoutine(Mix(code, tutorial));
         CodeBreakerAudio.PlayMixButton();
     }
 
     private IEnumerator Mix(Code code, bool tutorial)
     {
+        _isMixing = true;
         if (game.Exists() && game.ui.Exists())
             game.ui.HideGameplayButtons();
         _selectedBeetle.OrNull()?.ReturnBeetleToSpawnPosition(0);
@@ -139,6 +143,7 @@ public class BeetleController : BehaviourBase
             yield return Wait.Seconds(i <= half ? PauseBetweenThrows : PauseBetweenThrows - LaterPausesShrinkBy * (i + 1 - half));
         }
         yield return Wait.Seconds(MixSeconds);
+        _isMixing = false;
         CodeBreakerAudio.PlayCauldronActive();
         if (!tutorial)
             CoreMessageManager.SendMessage(new TryCodeMessage(code));

@@ -15,11 +15,11 @@ public partial class CodeBreakerGame
     private IEnumerator WaitForLevelStart()
     {
         _waitingForLevelStart = true;
-        for (float left = LongestLevelStart; _waitingForLevelStart && left > 0; left -= Clock.UnscaledDeltaTime)
+        for (float left = LongestAnswer; _waitingForLevelStart && left > 0; left -= Clock.UnscaledDeltaTime)
             yield return null;
         if (!_waitingForLevelStart)
             yield break;
-        Dbg.Report($"Za Za Dir: Level Start Request Timed Out after {LongestLevelStart} seconds");
+        Dbg.Report($"Za Za Dir: Level Start Request Timed Out after {LongestAnswer} seconds");
         _waitingForLevelStart = false;
     }
 
@@ -77,6 +77,21 @@ public partial class CodeBreakerGame
         _lastGuessCode = code;
         _lastGuess = ToGuess(_levelTimer, code);
         SendGameCommand(_lastGuess);
+        StartRoutine(WaitForAnswer(code));
+    }
+
+    /// <summary>Without an answer the player could neither go on nor mix again, and gets back to the list of levels.</summary>
+    private IEnumerator WaitForAnswer(Code guess)
+    {
+        // After a lost connection the guess is sent again.
+        for (float left = LongestAnswer; left > 0; left -= NetworkManager.IsLoggedIn ? Clock.UnscaledDeltaTime : 0)
+        {
+            yield return null;
+            if (!ReferenceEquals(_lastGuessCode, guess))
+                yield break;
+        }
+        Dbg.Report($"The code breaker got no answer to a guess after {LongestAnswer} seconds.");
+        ui.OrNull()?.BtnClicked_QuitToLevelSelect();
     }
 
     public static string[] ToGuess(float seconds, Code code) =>

@@ -7,7 +7,7 @@ using Kx.Debug;
 /// </summary>
 public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 {
-    private const float LongestLevelStart = 10, EffectSeconds = 2, DialogDelay = 0.5f;
+    private const float LongestAnswer = 10, EffectSeconds = 2, DialogDelay = 0.5f;
 
     /// <summary>The definition of the level that this game is.</summary>
     [ChartDef("Level")] public string levelDefId = "";
@@ -139,6 +139,8 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
     public void GoToLevelSelect()
     {
         LevelRunning = false;
+        // An answer that is still on its way belongs to nothing any more.
+        _lastGuessCode = null;
         _visit++;
         ClearLevel();
         CoreMessageManager.SendMessage(new CodeBreakerLevelFinishedMessage());

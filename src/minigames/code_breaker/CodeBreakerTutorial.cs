@@ -8,7 +8,10 @@ public class CodeBreakerTutorial : BehaviourBase
 
     private enum Way { Tap, Select, Drop, Mix }
 
-    /// <summary>What leads from each state to the next one. State 11 needs no selection, because red is still at the bottom of the wheel.</summary>
+    /// <summary>
+    /// The player's action that leads from each state to the next one. State 11 needs no selection, because red is still at the bottom of the
+    /// wheel.
+    /// </summary>
     private static readonly (Way Way, CodeColor Color)[] _ways =
     [
         default, (Way.Tap, default),

@@ -98,6 +98,12 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
 
     void IGameBoardWatcher.OnReady()
     {
+        // The server's board has arrived while the client refused a move.
+        if (Game.OrNull() is { WaitingSyncClient: true } game)
+        {
+            game.HandleSyncClient();
+            return;
+        }
         // Removed tiles shrink and destroy themselves. None may stay behind.
         foreach (var tile in _tiles)
         {

@@ -8,6 +8,9 @@ public class Match3UI : BehaviourBase
 {
     private const float FillTime = 0.25f, DizzyTime = 2.5f;
 
+    /// <summary>Players who have waited so many seconds for a game get the title back, and can try again.</summary>
+    private const float LongestAnswer = 10;
+
     public Match3Game game;
     public SceneObject splashScreen;
     public SceneObject hud;
@@ -146,6 +149,7 @@ public class Match3UI : BehaviourBase
     {
         HideAllScreens();
         game.SendGameCommandGameStart();
+        this.DoAfterWait(LongestAnswer, ShowTitleWithoutGame);
     }
 
     [Callable]
@@ -153,6 +157,13 @@ public class Match3UI : BehaviourBase
     {
         HideAllScreens();
         game.SendGameCommandGameContinue();
+        this.DoAfterWait(LongestAnswer, ShowTitleWithoutGame);
+    }
+
+    private void ShowTitleWithoutGame()
+    {
+        if (this.Exists() && !hud.ActiveSelf)
+            SetScreenVisible(splashScreen, true);
     }
 
     [Callable]
@@ -166,6 +177,9 @@ public class Match3UI : BehaviourBase
 
     private void ShowQuitConfirmation(bool isShown)
     {
+        // Each pause needs exactly one end.
+        if (isShown == quitConfirmation.ActiveSelf)
+            return;
         SetScreenVisible(quitConfirmation, isShown);
         CoreMessageManager.SendMessage(new CasualGamePausedMessage(isShown));
     }

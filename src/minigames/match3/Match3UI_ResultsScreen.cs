@@ -56,12 +56,17 @@ public class Match3UI_ResultsScreen : BehaviourBase
         gameProgressText.SetActive(isGameProgress);
         gameProgressButtons.SetActive(isGameProgress);
         purchaseRetryButton.SetActive(Game.GetRetriesUsed() < (RetryPacks?.Defs.Count ?? 0));
+        // The game can end while the player looks at its progress.
+        if (SceneObject.ActiveSelf)
+            return;
         Match3UI.SetScreenVisible(SceneObject, true);
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 
     public void Hide()
     {
+        if (!SceneObject.ActiveSelf)
+            return;
         SceneObject.SetActive(false);
         ClearRewards();
         _retriesBefore = null;

@@ -27,7 +27,7 @@ public partial class RunesGameBoard
     /// <summary>Cyclones that the player has earned in this game.</summary>
     public readonly Queue<RuneType> queuedCycloneTiles = new();
 
-    /// <summary>What flies to a cyclone.</summary>
+    /// <summary>Copies of the runes that fly to a cyclone.</summary>
     private readonly List<HexTile> _tempCycloneTiles = [];
 
     private float _shownMeter;

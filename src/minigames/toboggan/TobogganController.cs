@@ -143,7 +143,8 @@ public partial class TobogganController : BehaviourBase
         yield return null;
         rigidbody.IsKinematic = false;
         yield return null;
-        Game.gameState = TobogganGameManager.GameState.Running;
+        if (Game.gameState == TobogganGameManager.GameState.Reseting)
+            Game.gameState = TobogganGameManager.GameState.Running;
         rigidbody.Kick(Transform.Forward * resetForwardForce);
         yield return Wait.Seconds(half);
         for (float left = half; left > 0; left -= Clock.DeltaTime)

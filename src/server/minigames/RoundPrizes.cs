@@ -10,6 +10,9 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
 {
     private const int PaidRoundsPerDay = 12;
 
+    /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing.</summary>
+    private const int MostRoundsPerDay = 100;
+
     /// <summary>The ingredients that replace likes have about this share of their worth.</summary>
     private const double ShareInIngredients = 0.5;
 
@@ -20,7 +23,10 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
     /// <param name="prizeIndex1">Says what the prize is for. Each game has its own numbers.</param>
     public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0)
     {
-        bool isPaid = CountRound(player);
+        int round = CountRound(player);
+        if (round > MostRoundsPerDay)
+            return;
+        bool isPaid = round <= PaidRoundsPerDay;
         foreach (var (thing, count) in loot.Draw(table).ToList())
         {
             var (prize, number) = thing == Goods.Likes && !isPaid ? InIngredients(count) : (thing, count);
@@ -34,18 +40,19 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
         experience.Give(player, Experience.ForLargeGame);
     }
 
-    /// <returns>Whether likes are still paid today.</returns>
-    private bool CountRound(Player player)
+    /// <returns>The number of this round among those of today. The first is 1.</returns>
+    private int CountRound(Player player)
     {
         int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
-        var (day, paid) = store.First("SELECT day, paid FROM rounds WHERE owner = ?", static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
+        var (day, rounds) =
+            store.First("SELECT day, paid FROM rounds WHERE owner = ?", static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
         if (day < today)
-            (day, paid) = (today, 0);
-        if (paid >= PaidRoundsPerDay)
-            return false;
+            (day, rounds) = (today, 0);
+        if (rounds > MostRoundsPerDay)
+            return rounds;
         store.Run("INSERT INTO rounds (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
-            player.Uuid, day, paid + 1);
-        return true;
+            player.Uuid, day, ++rounds);
+        return rounds;
     }
 
     private (string Thing, int Count) InIngredients(int likes)

@@ -54,7 +54,7 @@ public static class BoosterTypeExtensions
     /// <summary>Whether the tile waits to go off a second time.</summary>
     public static bool IsDelayed(this BoosterType type) => type is BoosterType.DelayedTwinTrouble or BoosterType.DelayedDoubleTwinTrouble;
 
-    /// <summary>What comes of two boosters that are swapped. <see cref="BoosterType.None"/> if they can't be combined.</summary>
+    /// <summary>The joint effect of two boosters that are swapped. <see cref="BoosterType.None"/> if they can't be combined.</summary>
     public static BoosterType GetBoosterCombination(BoosterType inBoosterA, BoosterType inBoosterB)
     {
         if (inBoosterA.GetBoosterUsageType() != BoosterUsageType.Regular || inBoosterB.GetBoosterUsageType() != BoosterUsageType.Regular)

@@ -17,12 +17,14 @@ internal sealed class CodeBreaker
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
+    private readonly Season _season;
     private readonly Players _players;
     private readonly TimeProvider _time;
 
-    public CodeBreaker(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Players players, TimeProvider time)
+    public CodeBreaker(WorldFacts facts, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players,
+        TimeProvider time)
     {
-        (_facts, _variables, _prizes, _players, _time) = (facts, variables, prizes, players, time);
+        (_facts, _variables, _prizes, _season, _players, _time) = (facts, variables, prizes, season, players, time);
         games.Received += Handle;
     }
 
@@ -88,6 +90,7 @@ internal sealed class CodeBreaker
         }
         if (round.Index >= _variables.Get(player.Uuid, game.LevelsUnlockedUserVarDefId))
             _variables.Set(player, game.LevelsUnlockedUserVarDefId, round.Index + 1);
+        _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
 
         var rewards = (game.LevelRewards ?? []).Find(rewards => rewards.IsRange
             ? rewards.LevelIndex <= round.Index && round.Index <= rewards.EndLevelIndex

@@ -29,7 +29,7 @@ internal sealed class CodeBreakerRound
 
     public bool IsOver { get; private set; }
 
-    /// <summary>What the last guess was answered with.</summary>
+    /// <summary>The answers to the last guess.</summary>
     public List<string[]> Answers { get; private set; } = [];
 
     /// <summary>The points of a solved level; null before that.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Microsoft.Extensions.Logging;
 using Server;
 
@@ -44,11 +45,13 @@ internal sealed class Match3Games : IDisposable
     private readonly Store _store;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
+    private readonly ILogger<Match3Games> _log;
 
     public Match3Games(Minigames games, WorldFacts facts, UserVars variables, RoundPrizes prizes, Goods goods, Season season, Shops shops,
         Players players, Rooms rooms, Store store, Turns turns, TimeProvider time, ILogger<Match3Games> log)
     {
-        (_facts, _variables, _prizes, _goods, _season, _players, _store, _time) = (facts, variables, prizes, goods, season, players, store, time);
+        (_facts, _variables, _prizes, _goods, _season, _players, _store, _time, _log) =
+            (facts, variables, prizes, goods, season, players, store, time, log);
         games.Received += Handle;
         shops.Bought += GoOn;
         rooms.Joined += player => _seats.Remove(player.Uuid);
@@ -67,7 +70,20 @@ internal sealed class Match3Games : IDisposable
             return seat;
         string? saved = _store.First("SELECT state FROM saved_games WHERE owner = ? AND level = ?", static row => row.GetString(0),
             player.Uuid, room.LevelDefId);
-        return _seats[player.Uuid] = new Seat(game, room.LevelDefId) { Round = saved is null ? null : Match3Round.Read(game, saved) };
+        return _seats[player.Uuid] = new Seat(game, room.LevelDefId) { Round = saved is null ? null : Read(player, game, saved) };
+    }
+
+    private Match3Round? Read(Player player, Match3Facts game, string saved)
+    {
+        try
+        {
+            return Match3Round.Read(game, saved);
+        }
+        catch (Exception problem) when (problem is JsonException or FormatException)
+        {
+            _log.LogWarning("The saved board of {Player} can't be read any more, so a new one begins: {Problem}", player.Name, problem.Message);
+            return null;
+        }
     }
 
     private void Handle(Player player, Room room, string[] words)
@@ -104,7 +120,8 @@ internal sealed class Match3Games : IDisposable
 
     private void Start(Player player, Seat seat)
     {
-        TellNews(player, seat);
+        if (seat.Round is { } last)
+            Reward(player, seat, last);
         foreach (string pack in seat.Facts.Retries.Take(1))
         {
             string retry = _facts.Things[pack].Yields[0].Item;
@@ -151,12 +168,9 @@ internal sealed class Match3Games : IDisposable
     private void Correct(Player player, Seat seat)
     {
         var round = seat.Round!;
-        StoreCounts(player, seat.Facts, round.Counts);
-        if (round.IsLevelComplete)
-        {
-            Finish(player, seat);
+        if (Reward(player, seat, round))
             round.BeginLevel();
-        }
+        seat.HasNews = round.IsLevelComplete;
         round.ForgetTimes();
         Save(player, seat);
         seat.CorrectedAt = _time.GetTimestamp();
@@ -185,26 +199,29 @@ internal sealed class Match3Games : IDisposable
     {
         if (seat.Round is not { } round)
             return;
-        StoreCounts(player, seat.Facts, round.Counts);
-        if (round.IsLevelComplete)
+        if (Reward(player, seat, round))
         {
-            Finish(player, seat);
             Minigames.Tell(player,
                 ["goToLevel", $"{round.CurrentLevelIndex}", .. Match3LevelObjectiveTrackingInfo.WriteList(round.Objectives)]);
             seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(round.BeginLevel() * _time.TimestampFrequency);
         }
         Save(player, seat);
-        seat.HasNews = false;
+        // A board without a move is shuffled when the level begins. That can complete the level at once.
+        seat.HasNews = round.IsLevelComplete;
     }
 
-    /// <summary>Gives the prize for a completed level, and prepares the next one.</summary>
-    private void Finish(Player player, Seat seat)
+    /// <summary>Stores what the player has achieved. For a completed level, gives the prize and prepares the next one.</summary>
+    /// <returns>Whether a level was completed.</returns>
+    private bool Reward(Player player, Seat seat, Match3Round round)
     {
-        var round = seat.Round!;
+        StoreCounts(player, seat.Facts, round.Counts);
+        if (!round.IsLevelComplete)
+            return false;
         if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
             Give(player, seat, Match3Rules.LevelPrize, reward);
         _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
         round.GoToNextLevel();
+        return true;
     }
 
     /// <summary>Gives what one of the game's tables of loot yields. Without a table there is no prize.</summary>
@@ -262,10 +279,10 @@ internal sealed class Match3Games : IDisposable
         Give(player, seat, Match3Rules.PuzzlePrize, puzzle);
     }
 
-    /// <summary>Lets a player go on who has bought another try. The packs have different prices, so they must be bought in their order.</summary>
+    /// <summary>Lets a player go on who has bought another try. Each one needs the next pack of the list, or a later one, which costs more.</summary>
     private void GoOn(Player player, string pack)
     {
-        if (SeatOf(player, player.Room) is not { Round: { IsOver: true } round } seat || seat.Facts.Retries.IndexOf(pack) != round.Retries)
+        if (SeatOf(player, player.Room) is not { Round: { IsOver: true } round } seat || seat.Facts.Retries.IndexOf(pack) < round.Retries)
             return;
         round.Retry();
         Correct(player, seat);

@@ -14,9 +14,11 @@ internal sealed class Match3Round : IGameBoardWatcher
     private sealed record State(string Id, int MoveCount, string Board, float[] Times, int Level, int Score, int Powerup, int[][] Objectives,
         bool IsOver, bool IsLevelComplete, int Retries, Match3Counts Counts);
 
+    private static readonly JsonSerializerOptions _strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
     private readonly Match3Facts _facts;
 
-    /// <summary>The board only takes back its tiles. What follows from them is known.</summary>
+    /// <summary>True while a stored board is read. Its points and its outcome are already known.</summary>
     private bool _isLoading;
 
     private Match3Round(Match3Facts facts, Match3Counts counts)
@@ -56,9 +58,11 @@ internal sealed class Match3Round : IGameBoardWatcher
         return round;
     }
 
+    /// <exception cref="JsonException">Parts are missing.</exception>
+    /// <exception cref="FormatException">The board has another size or unknown tiles.</exception>
     public static Match3Round Read(Match3Facts facts, string text)
     {
-        var state = JsonSerializer.Deserialize<State>(text)!;
+        var state = JsonSerializer.Deserialize<State>(text, _strict) ?? throw new JsonException("The text is empty.");
         var round = new Match3Round(facts, state.Counts)
         {
             Score = state.Score, Powerup = state.Powerup, Retries = state.Retries, IsOver = state.IsOver, IsLevelComplete = state.IsLevelComplete,
@@ -72,8 +76,8 @@ internal sealed class Match3Round : IGameBoardWatcher
         round._isLoading = true;
         round.Board.ResetBoardFromSerializedString(state.MoveCount, state.Board);
         round._isLoading = false;
-        for (int i = 0; i < state.Times.Length; i++)
-            round.Board.Cells[i].Tile!.LastMoveTime = state.Times[i];
+        foreach (var (cell, time) in round.Board.Cells.Zip(state.Times))
+            cell.Tile!.LastMoveTime = time;
         return round;
     }
 
