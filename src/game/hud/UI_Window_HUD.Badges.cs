@@ -22,7 +22,8 @@ public partial class UI_Window_HUD
     }
 
     private bool HasArrived() => !this.Exists() || !IsOpenOrOpening
-        || RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
+        || NetworkManager.IsLoggedIn
+        && RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
         && !OnboardingOutroController.OnboardingOutroInProgress;
 
     /// <summary>Updates the badge of a window that the player has visited.</summary>

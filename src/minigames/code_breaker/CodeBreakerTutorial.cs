@@ -36,7 +36,7 @@ public class CodeBreakerTutorial : BehaviourBase
     protected override void OnStart()
     {
         base.OnStart();
-        this.Listen<IngredientSelectedMessage>(message => Advance(Way.Select, message.Ingredient.color));
+        this.Listen<IngredientSelectedMessage>(OnSelected);
         this.Listen<IngredientDropMessage>(message => Advance(Way.Drop, message.Ingredient.color));
     }
 
@@ -83,6 +83,15 @@ public class CodeBreakerTutorial : BehaviourBase
             GoToState(_tutorialState + 1);
     }
 
+    /// <summary>Players who turn the wheel too far are asked once more for the right ingredient.</summary>
+    private void OnSelected(IngredientSelectedMessage message)
+    {
+        if (Awaits(Way.Drop) && _ways[_tutorialState].Color != message.Ingredient.color && _ways[_tutorialState - 1].Way == Way.Select)
+            GoToState(_tutorialState - 1);
+        else
+            Advance(Way.Select, message.Ingredient.color);
+    }
+
     protected override void OnUpdate()
     {
         if (!Awaits(Way.Tap) || !CodeBreakerGame.GetMouseButtonDown(0) || IsOnOwnButton())
@@ -109,10 +118,16 @@ public class CodeBreakerTutorial : BehaviourBase
     [Callable]
     public void BtnClicked_TutorialDrop()
     {
-        if (!Awaits(Way.Drop))
+        if (!Awaits(Way.Drop) || game.ingredientWheel.OrNull() is not { } wheel)
             return;
         CodeBreakerGamePausedMessage.Send(false);
-        game.ingredientWheel.OrNull()?.OnIngredientDrop();
+        // While the wheel still turns, the wrong ingredient would fall, and the lesson could not go on.
+        int state = _tutorialState;
+        this.DoAfter(() => _tutorialState != state || !wheel.Exists() || wheel.ColorAtBottom == _ways[state].Color, () =>
+        {
+            if (_tutorialState == state && wheel.Exists())
+                wheel.OnIngredientDrop();
+        });
     }
 
     [Callable]

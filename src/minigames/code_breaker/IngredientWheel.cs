@@ -28,6 +28,9 @@ public class IngredientWheel : BehaviourBase
     public bool CanSpinWheel => !Paused;
     public IReadOnlyList<CodeColorSpawner> ActiveSpawners => _activeSpawners;
 
+    /// <summary>The colour that would be dropped now.</summary>
+    public CodeColor ColorAtBottom => FindNearestSpawner(dropPoint.Position).OrNull()?.ingredientPrefab.OrNull()?.color ?? CodeColor.None;
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -30,16 +30,21 @@ public partial class RunesGameBoard
         if (_holdingPiece.Exists())
         {
             _holdTimer += Clock.DeltaTime;
-            var target = PointUnderPointer() + _holdingOffset ?? _holdingPiece.Transform.Position;
-            if (!_dragging && Vector3.Distance(target, _holdingPiece.Transform.Position) >= dragThreshold)
-            {
-                _dragging = true;
-                PlayPickedUpSfxForRuneGroup(_holdingPiece);
-            }
-            if (_dragging)
-                Drag(_holdingPiece, target + new Vector3(0, Lift, 0));
+            FollowPointer(_holdingPiece);
         }
         UpdatePowerUpMeter(false);
+    }
+
+    private void FollowPointer(RuneGroup piece)
+    {
+        var target = PointUnderPointer() + _holdingOffset ?? piece.Transform.Position;
+        if (!_dragging && Vector3.Distance(target, piece.Transform.Position) >= dragThreshold)
+        {
+            _dragging = true;
+            PlayPickedUpSfxForRuneGroup(piece);
+        }
+        if (_dragging)
+            Drag(piece, target + new Vector3(0, Lift, 0));
     }
 
     private Vector3? PointUnderPointer()
@@ -134,6 +139,8 @@ public partial class RunesGameBoard
     {
         if (!_holdingPiece.Exists())
             return;
+        // The pointer may have moved since the last frame. Without this, quick drags would end beside their cells.
+        FollowPointer(inPiece);
         bool wasDragged = _dragging;
         (_holdingPiece, _dragging) = (null, false);
         if (wasDragged)

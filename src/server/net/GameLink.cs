@@ -106,7 +106,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
             return true;
         if (!isAutomatic)
             session.LastActivity = time.GetTimestamp();
-        var player = session.Player ?? throw new FormatException("A command before the login.");
+        var player = session.Player ?? throw new FormatException($"The command \"{Shorten(command.Cmd)}\" before the login.");
         var handler = commands.Find(command.Cmd);
         await Slow(session, allowance.Take(handler?.Mark.Weight ?? 1));
         if (handler is null)
