@@ -103,6 +103,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         if (GameState == EgameState.running || !tileManager.CheckTilesPlacement() || !tileManager.CanPlay)
             return;
         tileManager.ResetTraps();
+        UpdateGoalListStars();
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();
         (_moveTime, _isEnding, GameState) = (0, false, EgameState.running);

@@ -148,6 +148,11 @@ public partial class BuildersFollyTileManager : BehaviourBase
     public int PathsFrom(BuildersFollyResourceTile resource) => allTiles.Count(tile =>
         tile.tileType.IsPath() && (ReferenceEquals(tile.previousTile, resource) || ReferenceEquals(tile.nextTile, resource)));
 
+    /// <summary>How much of a raw material no path uses yet. All tiles with the same material share it.</summary>
+    public int UnitsLeft(BuildersFollyResourceTile resource) => Math.Max(0, resourceTiles
+        .Where(other => ReferenceEquals(other, resource) || other.resource.Exists() && ReferenceEquals(other.resource, resource.resource))
+        .Sum(other => other.startAmount - PathsFrom(other)));
+
     public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
     {
         for (int i = 0; i < inRotateTimes; i++)
