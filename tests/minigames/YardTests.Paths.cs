@@ -9,15 +9,17 @@ public partial class YardTests
     private BuildersFollyInputManager Pointer(int rows, int columns)
     {
         Board(rows, columns);
-        var tiles = _game.tileManager;
-        tiles.tiles = new BuildersFollyTile?[18];
-        tiles.tiles[(int)ETileTypes.PathTool] = Template<BuildersFollyTile>(ETileTypes.PathTool);
-        tiles.tiles[(int)ETileTypes.PathStraight] = Template<BuildersFollyTile>(ETileTypes.PathStraight, -0.5f, 0, 0, 0, 0.5f, 0);
-        tiles.tiles[(int)ETileTypes.PathCorner] = Template<BuildersFollyTile>(ETileTypes.PathCorner, 0.5f, 0, 0, 0, 0, 0.5f);
-        tiles.tiles[(int)ETileTypes.StationCut] = Template<BuildersFollyStationTile>(ETileTypes.StationCut, -0.5f, 0, 0, 0, 0.5f, 0);
+        _game.tileManager.tiles =
+        [
+            Template<BuildersFollyTile>(ETileTypes.PathTool),
+            Template<BuildersFollyTile>(ETileTypes.PathStraight, -0.5f, 0, 0, 0, 0.5f, 0),
+            Template<BuildersFollyTile>(ETileTypes.PathCorner, 0.5f, 0, 0, 0, 0, 0.5f),
+            Template<BuildersFollyStationTile>(ETileTypes.StationCut, -0.5f, 0, 0, 0, 0.5f, 0),
+        ];
         var pointer = _game.SceneObject.Add<BuildersFollyInputManager>();
         // The tests say where the pointer is.
         pointer.Enabled = false;
+        pointer.gameCamera = new SceneObject("Camera").Add<Camera>();
         return pointer;
     }
 
@@ -119,7 +121,7 @@ public partial class YardTests
         _game.currentLevelData!.goals = [new() { goalResource = plank, goalPoints = 10 }];
         Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = logs;
         Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [7, 1]);
-        pointer.TakeStation(ETileTypes.StationCut, new Vector3(-3, 0, -3));
+        pointer.TakeStation(ETileTypes.StationCut);
         Assert.False(_game.tileManager.CheckTilesPlacement());
         pointer.MouseMove(Center(3, 1));
         pointer.MouseUp();

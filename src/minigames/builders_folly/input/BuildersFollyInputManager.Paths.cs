@@ -168,7 +168,7 @@ public partial class BuildersFollyInputManager
 
     private static BuildersFollyTile MakePathTile(ETileTypes type, Vector3 place, int column, int row)
     {
-        var made = Tiles.tiles[(int)type]!.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
+        var made = Tiles.TemplateOf(type)!.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
         made.Transform.LocalPosition = place;
         (made.gridXspot, made.gridZspot) = (column, row);
         Grid.SetTileGridSpots(made);

@@ -85,15 +85,15 @@ public partial class BuildersFollyInputManager : BehaviourBase
     }
 
     /// <summary>Takes a new station from the palette. It follows the pointer until the player lets it go.</summary>
-    public void TakeStation(ETileTypes type, Vector3 point)
+    public void TakeStation(ETileTypes type)
     {
         ResetInput();
-        if (Game.GameState != BuildersFollyGame.EgameState.design || Tiles.tiles.ElementAtOrDefault((int)type).OrNull() is not { } template)
+        if (Game.GameState != BuildersFollyGame.EgameState.design || Tiles.TemplateOf(type).OrNull() is not { } template)
             return;
         var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
         Tiles.AddTile(station);
         (selectedTile, tileMode) = (station, ETileMode.Drag);
-        LiftOff(station, point);
+        LiftOff(station, Pointer ?? Vector3.Zero);
     }
 
     public void MouseMove(Vector3 point)
