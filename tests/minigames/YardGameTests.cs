@@ -39,6 +39,8 @@ public class YardGameTests : WorldTest
         Press("WorkButton");
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 40, "the result");
         Assert.Equal(points, Game.serverLevelPoints);
+        // Players look at their stars for a moment.
+        Run(2);
     }
 
     [Fact]
