@@ -153,7 +153,21 @@ public class Beetle : BehaviourBase
 
     /// <summary>Throws the ingredient into the cauldron.</summary>
     /// <param name="target">A point that the ingredient comes down at.</param>
-    public void ThrowInto(Vector3 target) => DropIngredient(Aim(target - holder.Position), colliderOn: true);
+    /// <param name="flying">The ingredients that the others have thrown. They pass through each other, so that none misses the pot.</param>
+    public void ThrowInto(Vector3 target, List<Collider> flying)
+    {
+        var thrown = _ingredient.OrNull();
+        DropIngredient(Aim(target - holder.Position), colliderOn: true);
+        if (!thrown.Exists() || thrown.Collider.OrNull() is not { } collider)
+            return;
+        thrown.RigidBody.OrNull()?.Drag = 0;
+        foreach (var other in flying)
+        {
+            if (other.Exists())
+                collider.Ignore(other);
+        }
+        flying.Add(collider);
+    }
 
     /// <summary>The direction in which a throw with the beetle's strength ends at a place.</summary>
     private Vector3 Aim(Vector3 way)

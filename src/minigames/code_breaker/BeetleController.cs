@@ -131,10 +131,11 @@ public class BeetleController : BehaviourBase
             game.ui.HideGameplayButtons();
         _selectedBeetle.OrNull()?.ReturnBeetleToSpawnPosition(0);
         _selectedBeetle = null;
+        var flying = new List<Collider>();
         int half = _beetles.Count / 2;
         for (int i = 0; i < _beetles.Count; i++)
         {
-            _beetles[i].ThrowInto(Transform.Position);
+            _beetles[i].ThrowInto(Transform.Position, flying);
             yield return Wait.Seconds(i <= half ? PauseBetweenThrows : PauseBetweenThrows - LaterPausesShrinkBy * (i + 1 - half));
         }
         yield return Wait.Seconds(MixSeconds);
