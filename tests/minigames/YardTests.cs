@@ -4,7 +4,7 @@ using static BuildersFollyResource;
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The rules of the builders' yard, on boards that are made by code.</summary>
-public class YardTests : GameTest
+public partial class YardTests : GameTest
 {
     private readonly BuildersFollyGame _game;
 

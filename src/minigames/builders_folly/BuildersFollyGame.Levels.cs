@@ -52,11 +52,19 @@ public partial class BuildersFollyGame
 
     public void SetCurrentLevel() => currentLevelData = Levels[SelectedIndex];
 
+    public bool HasNextLevel => SelectedIndex + 1 < Levels.Length;
+
+    /// <summary>Selects the last level that is open: the first one that the player hasn't passed, if there is one.</summary>
+    public void SelectOpenLevel()
+    {
+        SelectedIndex = Math.Max(0, Array.FindLastIndex(Levels, static level => level.isUnlocked));
+        SetCurrentLevel();
+    }
+
     /// <returns>False after the last level.</returns>
     public bool NextLevel()
     {
-        bool hasNext = SelectedIndex + 1 < Levels.Length;
-        if (!hasNext)
+        if (!HasNextLevel)
             return false;
         SelectedIndex++;
         SetCurrentLevel();

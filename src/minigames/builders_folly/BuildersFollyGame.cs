@@ -35,6 +35,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     public BuildersFollyTileManager tileManager;
     public BuildersFollyVazozorManager vazozorManager;
     public BuildersFollyData_Scriptable buildersFollyData;
+    public Camera? gameCamera;
     public float fastForwardSpeed = 2;
 
     /// <summary>The seconds between the end of a run and its result.</summary>
@@ -95,6 +96,9 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         pathManager.SetupPaths(tileManager);
         vazozorManager.SetupVazozorManager(pathManager.paths);
         GameState = EgameState.design;
+        if (gameCamera.OrNull() is { } camera
+            && Array.Find(buildersFollyData.CameraData, data => data.gridSize == currentLevelData!.gridSize) is { } view)
+            (camera.Transform.Position, camera.Transform.Rotation) = (view.positionOverride, Rotations.FromAngles(view.rotationOverride));
     }
 
     /// <summary>Lets the workers carry out the plan.</summary>
@@ -103,10 +107,20 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         if (GameState == EgameState.running || !tileManager.CheckTilesPlacement() || !tileManager.CanPlay)
             return;
         tileManager.ResetTraps();
+        UpdateGoalListStars();
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();
         (_moveTime, _isEnding, GameState) = (0, false, EgameState.running);
         SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
+    }
+
+    /// <summary>Sends the workers home. The plan stays.</summary>
+    public void StopRun()
+    {
+        (FastForward, GameState) = (false, EgameState.design);
+        vazozorManager.ClearVazozors();
+        tileManager.ResetTraps();
+        UpdateGoalListStars();
     }
 
     /// <summary>Removes the level from the board.</summary>
@@ -149,7 +163,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         _isEnding = true;
         this.DoAfterWait(autoContinueDelay, () =>
         {
-            if (this.Exists() && GameState == EgameState.running)
+            if (this.Exists() && GameState == EgameState.running && _isEnding)
                 SendGameCommandRequestEndLevel();
         });
     }

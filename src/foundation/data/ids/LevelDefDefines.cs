@@ -27,4 +27,5 @@ public static class LevelDefDefines
     public const string CUTSCENE_S01E01 = "22726";
     public const string TUTORIALCITYULMORA = "25280";
     public const string TOBOGGANRUN = "57900";
+    public const string BUILDERSYARD = "58900";
 }

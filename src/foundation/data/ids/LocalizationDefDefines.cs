@@ -451,6 +451,7 @@ public static class LocalizationDefDefines
     public const string TOBOGGAN_GOAL = "57923";
     public const string TOBOGGAN_KEYS = "57924";
     public const string TOBOGGAN_KEYSPAD = "57929";
+    public const string YARD_LEVEL = "58929";
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";

@@ -27,7 +27,10 @@ public partial class BuildersFollyTileManager
     public void SetPathTrapped(int inGridXspot, int inGridZspot)
     {
         if (allTiles.FindLast(tile => tile.tileType.IsPath() && IsAt(tile, inGridXspot, inGridZspot)).OrNull() is { } path)
+        {
             path.trappedVazozor = true;
+            Game.UpdateGoalListStars();
+        }
     }
 
     /// <summary>Whether a saw catches a worker in the step that begins now.</summary>

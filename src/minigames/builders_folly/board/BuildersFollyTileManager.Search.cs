@@ -78,13 +78,13 @@ public partial class BuildersFollyTileManager
         if (FindPreviousStation(station, 0, visited).OrNull() is not { } first)
             return false;
         Link(station, 0, first);
-        if (station.tileType == ETileTypes.StationBuild && FindPreviousStation(station, 1, visited).OrNull() is { } second)
-            Link(station, 1, second);
+        if (station.tileType == ETileTypes.StationBuild)
+            Link(station, 1, FindPreviousStation(station, 1, visited));
         station.outPutResource = Game.UpdateInfoOutput(station, true);
         return true;
     }
 
-    private static void Link(BuildersFollyStationTile station, int entrance, BuildersFollyTile supplier)
+    private static void Link(BuildersFollyStationTile station, int entrance, BuildersFollyTile? supplier)
     {
         station.inputTile[entrance] = supplier;
         if (supplier is BuildersFollyStationTile other)

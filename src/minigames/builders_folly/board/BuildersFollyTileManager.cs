@@ -3,8 +3,8 @@ using static BuildersFollyData;
 /// <summary>Knows all tiles on the board, and decides which may stand where they are.</summary>
 public partial class BuildersFollyTileManager : BehaviourBase
 {
-    /// <summary>The templates, by their <see cref="ETileTypes"/>.</summary>
-    public BuildersFollyTile?[] tiles = [];
+    /// <summary>The templates, one for each kind of tile.</summary>
+    public BuildersFollyTile[] tiles = [];
 
     /// <summary>The board's last column and row. Only paths may lie there.</summary>
     private int _pathsOnlyXmax, _pathsOnlyZmax;
@@ -25,6 +25,9 @@ public partial class BuildersFollyTileManager : BehaviourBase
 
     /// <summary>The stored level for tiles that are loaded.</summary>
     private static BuildersFollyLevel_Scriptable Level => Game.currentLevelData!;
+
+    /// <summary>The template of a kind of tile. Null if the game has no such tile.</summary>
+    public BuildersFollyTile? TemplateOf(ETileTypes type) => Array.Find(tiles, tile => tile.tileType == type);
 
     public void AddTile(BuildersFollyTile inTile)
     {
@@ -148,6 +151,11 @@ public partial class BuildersFollyTileManager : BehaviourBase
     public int PathsFrom(BuildersFollyResourceTile resource) => allTiles.Count(tile =>
         tile.tileType.IsPath() && (ReferenceEquals(tile.previousTile, resource) || ReferenceEquals(tile.nextTile, resource)));
 
+    /// <summary>How much of a raw material no path uses yet. All tiles with the same material share it.</summary>
+    public int UnitsLeft(BuildersFollyResourceTile resource) => Math.Max(0, resourceTiles
+        .Where(other => ReferenceEquals(other, resource) || other.resource.Exists() && ReferenceEquals(other.resource, resource.resource))
+        .Sum(other => other.startAmount - PathsFrom(other)));
+
     public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
     {
         for (int i = 0; i < inRotateTimes; i++)
@@ -181,7 +189,7 @@ public partial class BuildersFollyTileManager : BehaviourBase
         if (inRow >= inRowInfo.Length || inCol >= inRowInfo[inRow].columnsInfo.Length)
             return;
         int type = inRowInfo[inRow].columnsInfo[inCol];
-        if (type <= 0 || type >= tiles.Length || tiles[type].OrNull() is not { } template
+        if (type <= 0 || TemplateOf((ETileTypes)type).OrNull() is not { } template
             || template.tileType.IsPath() || template.tileType.IsStation())
             return;
         var tile = template.SceneObject.Copy(SceneObject, active: true).Get<BuildersFollyTile>()!;

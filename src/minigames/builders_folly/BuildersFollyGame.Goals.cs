@@ -1,0 +1,47 @@
+using static BuildersFollyData;
+using static BuildersFollyResource;
+
+// Finds out which goals the present board fulfils.
+public partial class BuildersFollyGame
+{
+    /// <summary>The points that the present board earns.</summary>
+    public int levelPoints { get; private set; }
+
+    /// <summary>Follows all paths from the delivery tiles back to where they begin, and counts what arrives.</summary>
+    public void UpdateGoalListStars()
+    {
+        if (!currentLevelData.Exists())
+            return;
+        var delivered = new List<(BuildersFollyResource, EResourceColor)?>();
+        foreach (var delivery in tileManager.deliveryTiles)
+        {
+            foreach (var path in tileManager.allTiles.Where(static tile => tile.tileType.IsPath()))
+            {
+                var (first, last, place) = (path.paths[0].First, path.paths[0].Last, delivery.Transform.Position);
+                if (!path.trappedVazozor && BuildersFollyTileManager.PointChq(place, first, 2))
+                    delivered.Add(Delivered(tileManager.FindPreviousStationTile(path, last)));
+                else if (!path.trappedVazozor && BuildersFollyTileManager.PointChq(place, last, 2))
+                    delivered.Add(Delivered(tileManager.FindPreviousStationTile(path, first)));
+            }
+        }
+        levelPoints = CountGoals(currentLevelData.goals, delivered);
+    }
+
+    private static (BuildersFollyResource, EResourceColor)? Delivered(BuildersFollyTile? source) => source.OrNull() switch
+    {
+        BuildersFollyResourceTile { resource: var raw } when raw.Exists() => (raw, EResourceColor.White),
+        BuildersFollyStationTile { outPutResource: var product } station when product.Exists() => (product, DyeStationColorSet(station)),
+        _ => null,
+    };
+
+    /// <summary>Carries colours from the dyers down to a station. What is built with a dyed second part has mixed colours.</summary>
+    private static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
+    {
+        if (station.tileType == ETileTypes.StationDye)
+            return station.resourceDyeColor_output;
+        var supplier = station.inputTile.ElementAtOrDefault(station.tileType == ETileTypes.StationBuild ? 1 : 0).OrNull();
+        var color = supplier is BuildersFollyStationTile other ? DyeStationColorSet(other) : EResourceColor.White;
+        return station.resourceDyeColor_output =
+            station.tileType == ETileTypes.StationBuild && color != EResourceColor.White ? EResourceColor.Mixed : color;
+    }
+}

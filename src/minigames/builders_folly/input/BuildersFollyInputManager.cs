@@ -1,0 +1,224 @@
+using static BuildersFollyData;
+
+/// <summary>Turns the pointer into changes of the board: players draw paths between tiles, and put stations where they want them.</summary>
+public partial class BuildersFollyInputManager : BehaviourBase
+{
+    /// <summary>What a held pointer does: it moves a station, or it draws a path.</summary>
+    public enum ETileMode { Drag = 0, Path = 1 }
+
+    public Camera gameCamera;
+
+    /// <summary>The seconds in which a tile jumps up to show that a path can't end there.</summary>
+    public float pulseTileTime = 0.5f;
+
+    /// <summary>The seconds in which a path disappears, piece by piece.</summary>
+    public float clearTileTime = 0.5f;
+
+    /// <summary>Stations that are held this long, in seconds, can be moved.</summary>
+    public float holdTime = 1;
+
+    private int _press;
+
+    /// <summary>The station that is moved, the tile where a path begins, or the end of the path that is drawn.</summary>
+    public BuildersFollyTile? selectedTile { get; private set; }
+
+    /// <summary>The path or station that the player can delete.</summary>
+    public BuildersFollyTile? PressedTile { get; private set; }
+
+    public ETileMode tileMode { get; private set; }
+
+    private static BuildersFollyGame Game => BuildersFollyGame.instance!;
+
+    private static BuildersFollyTileManager Tiles => Game.tileManager;
+
+    private static BuildersFollyGridManager Grid => Game.gridManager;
+
+    protected override void OnUpdate()
+    {
+        if (BuildersFollyGame.GetMouseButtonDown(0))
+        {
+            if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true } && Pointer is { } pressed)
+                MouseDown(pressed);
+        }
+        else if (!selectedTile.Exists())
+            return;
+        else if (!BuildersFollyGame.GetMouseButton(0))
+            MouseUp();
+        else if (Pointer is { } point)
+            MouseMove(point);
+    }
+
+    /// <summary>The point of the board under the pointer. Null if the pointer is above the horizon.</summary>
+    private Vector3? Pointer
+    {
+        get
+        {
+            var ray = gameCamera.ScreenToRay(Mouse.Position);
+            return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
+        }
+    }
+
+    /// <summary>Begins a path at a tile or beside its door. A station can also be held to move it.</summary>
+    public void MouseDown(Vector3 point)
+    {
+        ResetInput();
+        PressedTile = null;
+        if (Game.GameState != BuildersFollyGame.EgameState.design || SpotAt(Grid.gridSpots_center, point).OrNull() is not { } cell)
+            return;
+        var tile = TileAt(cell);
+        if (!tile.Exists())
+            AutoConnectStart(cell);
+        else if (tile.tileType.IsPath())
+        {
+            if (!Resume(tile, cell))
+                PressedTile = tile;
+        }
+        else if (tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
+            StartRoutine(NotValid(tile));
+        else if (HasDoors(tile))
+            Select(tile, cell);
+        if (tile is BuildersFollyStationTile station)
+        {
+            PressedTile = station;
+            StartRoutine(HoldChq(station, _press));
+        }
+    }
+
+    /// <summary>Takes a new station from the palette. It follows the pointer until the player lets it go.</summary>
+    public void TakeStation(ETileTypes type)
+    {
+        ResetInput();
+        if (Game.GameState != BuildersFollyGame.EgameState.design || Tiles.TemplateOf(type).OrNull() is not { } template)
+            return;
+        var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
+        Tiles.AddTile(station);
+        (selectedTile, tileMode) = (station, ETileMode.Drag);
+        LiftOff(station, Pointer ?? Vector3.Zero);
+    }
+
+    public void MouseMove(Vector3 point)
+    {
+        if (!selectedTile.Exists())
+            return;
+        if (tileMode == ETileMode.Drag)
+            DragTile(selectedTile, point);
+        else
+            DragPath(point);
+    }
+
+    public void MouseUp()
+    {
+        if (selectedTile.OrNull() is { } tile)
+        {
+            if (tileMode == ETileMode.Drag)
+                Drop(tile);
+            else if (IsTool(tile) && !AutoConnectEnd(tile))
+                ClearDrawnPath();
+        }
+        ResetInput();
+    }
+
+    public void ResetInput()
+    {
+        _press++;
+        (selectedTile, _cell, tileMode) = (null, null, ETileMode.Path);
+    }
+
+    private IEnumerator HoldChq(BuildersFollyStationTile station, int press)
+    {
+        yield return Wait.Seconds(holdTime);
+        if (press == _press && station.Exists() && ReferenceEquals(selectedTile, station))
+            tileMode = ETileMode.Drag;
+    }
+
+    private static void DragTile(BuildersFollyTile tile, Vector3 point)
+    {
+        var places = tile.tileGridPlacement switch
+        {
+            ETileGridPlacement.Corner => Grid.gridSpots_corner,
+            ETileGridPlacement.Side => Grid.gridSpots_hSide,
+            _ => Grid.gridSpots_center,
+        };
+        if (SpotAt(places, point).OrNull() is not { } place)
+        {
+            LiftOff(tile, point);
+            return;
+        }
+        if ((tile.gridXspot, tile.gridZspot) == (place.gridXspot, place.gridZspot))
+            return;
+        tile.Transform.Position = place.position;
+        (tile.gridXspot, tile.gridZspot) = (place.gridXspot, place.gridZspot);
+        Grid.SetTileGridSpots(tile);
+        Tiles.CheckTilesPlacement();
+        Game.UpdateGoalListStars();
+    }
+
+    /// <summary>Lets a tile follow the pointer beside the board.</summary>
+    private static void LiftOff(BuildersFollyTile tile, Vector3 point)
+    {
+        tile.Transform.Position = point;
+        (tile.gridXspot, tile.gridZspot) = (-1, -1);
+        foreach (var cell in tile.gridSpots)
+            (cell.gridXspot, cell.gridZspot) = (-1, -1);
+        Tiles.CheckTilesPlacement();
+    }
+
+    /// <summary>Puts a station down. Beside the board and on top of another one, it disappears.</summary>
+    private static void Drop(BuildersFollyTile tile)
+    {
+        if (tile.gridXspot < 0)
+            Tiles.RemoveTile(tile, 0);
+        else
+            Tiles.LayerChq(tile);
+        Tiles.CheckTilesPlacement();
+        Game.UpdateGoalListStars();
+    }
+
+    /// <summary>Deletes what the player has pressed: a station, or a path with all its pieces.</summary>
+    public void ClearClicked()
+    {
+        if (PressedTile.OrNull() is not { } tile || Game.GameState != BuildersFollyGame.EgameState.design)
+            return;
+        PressedTile = null;
+        if (tile.tileType.IsPath())
+            Clear(FindConnectedPath(tile));
+        else
+            Tiles.RemoveTile(tile, 0);
+        Tiles.CheckTilesPlacement();
+        Game.UpdateGoalListStars();
+    }
+
+    /// <summary>The place of a grid at a point. Null beside the board.</summary>
+    private static BuildersFollyGridSpot? SpotAt(BuildersFollyGridSpot[,] places, Vector3 point)
+    {
+        for (int row = places.GetLength(0) - 1; row >= 0; row--)
+        {
+            for (int column = places.GetLength(1) - 1; column >= 0; column--)
+            {
+                var way = places[row, column].position - point;
+                if (MathF.Abs(way.X) <= BuildersFollyGame.MinSnapWidth && MathF.Abs(way.Z) <= BuildersFollyGame.MinSnapWidth)
+                    return places[row, column];
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The tile that stands in a cell. Paths may cross the track of a saw, so saws don't count.</summary>
+    private static BuildersFollyTile? TileAt(BuildersFollyGridSpot cell) =>
+        Tiles.allTiles.FindLast(tile => tile is not BuildersFollySawTrapTile && Array.Exists(tile.gridSpots, cell.IsAt));
+
+    /// <summary>Makes a tile jump up, to show that something isn't possible with it.</summary>
+    private IEnumerator NotValid(BuildersFollyTile tile)
+    {
+        var (place, size) = (tile.Transform.LocalPosition, tile.Transform.LocalScale);
+        for (float time = 0; time < pulseTileTime && tile.Exists(); time += Clock.DeltaTime)
+        {
+            float height = 1 - MathF.Abs(2 * time / pulseTileTime - 1);
+            tile.Transform.LocalPosition = place + new Vector3(0, height / 2, 0);
+            tile.Transform.LocalScale = size * (1 + height / 4);
+            yield return null;
+        }
+        if (tile.Exists())
+            (tile.Transform.LocalPosition, tile.Transform.LocalScale) = (place, size);
+    }
+}
