@@ -16,8 +16,7 @@ public partial class UI_Window_DialogNode : UI_Window
     [Authored] private Label actorSpeech, actorName;
     [Authored] private Picture? actorPortrait;
     [Authored] private SceneObject? waitInputIndicator;
-    [Authored] private SubtitleDelays subtitleDelays =
-        new() { characterDelay = 0.05f, sentenceDelay = 0.5f, commaDelay = 0.1f, finalDelay = 1.2f };
+    [Authored] private SubtitleDelays subtitleDelays = new() { characterDelay = 0.05f, sentenceDelay = 0.5f, commaDelay = 0.1f, finalDelay = 1.2f };
     [Authored] private List<SoundClip> typingSounds = [];
 
     private ClipPlayer? _localSource;

@@ -79,14 +79,15 @@ public class ObjectivePath : ManagedBehaviour
     private static Mesh MakePiece()
     {
         const float end = 0.6f;
-        return new Mesh(new MeshData
+        var ribbon = new MeshData
         {
             Positions = [new(0, 0, -0.5f), new(0, 0, 0.5f), new(end, 0, 0.5f), new(end, 0, -0.5f)],
             Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
             Uv = [new(0, 1), new(0, 0), new(1, 0), new(1, 1)],
             Colors = [Gold, Gold, Gold, Gold],
             Indices = [0, 1, 2, 0, 2, 3, 0, 2, 1, 0, 3, 2],
-        }) { Name = "Ribbon" };
+        };
+        return new Mesh(ribbon) { Name = "Ribbon" };
     }
 
     private static uint Gold => new Color(1, 0.82f, 0.4f).Packed;
