@@ -61,8 +61,10 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         definitions.Check(files.Values.SelectMany(file => file.names), ids, problems);
         new DefinitionConstants(game).Check(definitions, ids, problems);
         if (!problems.HasErrors)
+        {
             Economy.Check(definitions, problems);
             Match3File.Check(definitions, problems);
+        }
 
         int written = 0;
         if (!problems.HasErrors)
