@@ -7,12 +7,17 @@ public class KitchenGameTests : WorldTest
 
     private static CodeBreakerGame Game => CodeBreakerGame.instance!;
 
-    private void StartRecipe(int index)
+    private void Enter()
     {
         Arrive();
         MinigameXtHandler.RequestJoin(Kitchen);
         Until(() => CodeBreakerGame.instance.OrNull() is { gameData: not null }, 60, "the kitchen");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);
+    }
+
+    private void StartRecipe(int index)
+    {
+        Enter();
         Game.HasSeenTutorial = true;
         Until(() => Game.HasSeenTutorial);
         Press("StartButton");
@@ -49,4 +54,27 @@ public class KitchenGameTests : WorldTest
         Until(() => Game.ui!.mixButton.Active, what: "the next try");
         Assert.Equal(1, Game.TryCount);
     }
+
+    [Fact]
+    public void A_wrong_ingredient_does_not_stop_the_lessons()
+    {
+        const int Select = 2, Drop = 3;
+        Enter();
+        Press("StartButton");
+        var lessons = Game.ui!.forcedTutorial!;
+        Until(() => lessons.State > 0, what: "the first line");
+        Until(() => Game.ingredientWheel!.ColorAtBottom == CodeColor.Red, what: "the strawberries");
+        // The lesson wants a blueberry, but the strawberries are still at the bottom.
+        lessons.GoToState(Drop);
+        lessons.BtnClicked_TutorialDrop();
+        Run(1);
+        Assert.All(Game.beetleController!.Beetles, static beetle => Assert.True(beetle.IsEmpty));
+        SelectColor(CodeColor.Yellow);
+        Assert.Equal(Select, lessons.State);
+        SelectColor(CodeColor.Blue);
+        Assert.Equal(Drop, lessons.State);
+    }
+
+    private static void SelectColor(CodeColor color) => CoreMessageManager.SendMessage(new IngredientSelectedMessage(
+        Game.ingredientWheel!.ActiveSpawners.Select(static spawner => spawner.ingredientPrefab!).Single(template => template.color == color)));
 }
