@@ -1,10 +1,8 @@
 /// <summary>Music and sounds of the code breaker. Without this component in the scene, all calls are silent.</summary>
-public class CodeBreakerAudio : BehaviourBase
+public class CodeBreakerAudio : GameAudio<CodeBreakerAudio>
 {
     /// <summary>Many ingredients of a colour land at once, and only the first is heard.</summary>
     private const double ShortestPause = 0.1;
-
-    private static CodeBreakerAudio? _instance;
 
     public TamselAudioInfo gameMusic = new();
     public TamselAudioInfo splashMusic = new();
@@ -39,21 +37,6 @@ public class CodeBreakerAudio : BehaviourBase
     private readonly Dictionary<CodeColor, double> _lastPlayedTimers = [];
     private bool _playingScrollNotesLP;
 
-    public static SceneObject? AudioGO => _instance.OrNull()?.SceneObject;
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _instance = this;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(_instance, this))
-            _instance = null;
-        base.OnDestroy();
-    }
-
     public static void PlayGameMusic() => Play(static audio => audio.gameMusic);
     public static void StopGameMusic() => Stop(static audio => audio.gameMusic);
     public static void PlaySplashMusic() => Play(static audio => audio.splashMusic);
@@ -82,7 +65,7 @@ public class CodeBreakerAudio : BehaviourBase
 
     public static void PlayScrollNotesLP()
     {
-        if (_instance.OrNull() is not { _playingScrollNotesLP: false } audio)
+        if (Instance.OrNull() is not { _playingScrollNotesLP: false } audio)
             return;
         audio._playingScrollNotesLP = true;
         audio.scrollNotesLP.Play(audio.SceneObject);
@@ -90,7 +73,7 @@ public class CodeBreakerAudio : BehaviourBase
 
     public static void StopScrollNotesLP()
     {
-        if (_instance.OrNull() is not { _playingScrollNotesLP: true } audio)
+        if (Instance.OrNull() is not { _playingScrollNotesLP: true } audio)
             return;
         audio._playingScrollNotesLP = false;
         audio.scrollNotesLP.Stop(audio.SceneObject);
@@ -98,7 +81,7 @@ public class CodeBreakerAudio : BehaviourBase
 
     public static void PlayIngredientTypeCollide(CodeColor color)
     {
-        if (_instance.OrNull() is not { } audio || audio.SoundOf(color) is not { } sound
+        if (Instance.OrNull() is not { } audio || audio.SoundOf(color) is not { } sound
             || Clock.Time - audio._lastPlayedTimers.GetValueOrDefault(color, double.NegativeInfinity) <= ShortestPause)
             return;
         sound.Play(audio.SceneObject);
@@ -117,16 +100,4 @@ public class CodeBreakerAudio : BehaviourBase
         CodeColor.Pink => pinkCollision,
         _ => null,
     };
-
-    private static void Play(Func<CodeBreakerAudio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Play(audio.SceneObject);
-    }
-
-    private static void Stop(Func<CodeBreakerAudio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Stop(audio.SceneObject);
-    }
 }

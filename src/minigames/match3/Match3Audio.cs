@@ -1,13 +1,11 @@
 /// <summary>Music and sounds of the match-3 game. Without this component in the scene, the game is silent.</summary>
-public class Match3Audio : BehaviourBase
+public class Match3Audio : GameAudio<Match3Audio>
 {
     /// <summary>The parameter that raises the pitch with each match of a move.</summary>
     private const string Step = "Step";
 
     /// <summary>Many tiles land or leave at once. The same sound is not played again within so many seconds.</summary>
     private const float ShortestPause = 0.045f;
-
-    private static Match3Audio? _instance;
 
     public TamselAudioInfo gameMusic = new(), splashMusic = new();
     public TamselAudioInfo popupOpen = new(), levelScoreMeterFill = new(), powerUpMeterFill = new();
@@ -23,35 +21,10 @@ public class Match3Audio : BehaviourBase
 
     private readonly Dictionary<TamselAudioInfo, double> _lastPlayed = [];
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _instance = this;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(_instance, this))
-            _instance = null;
-        base.OnDestroy();
-    }
-
-    private static void Play(Func<Match3Audio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Play(audio.SceneObject);
-    }
-
-    private static void Stop(Func<Match3Audio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Stop(audio.SceneObject);
-    }
-
     /// <summary>For sounds of single tiles. They get higher with each match of a move.</summary>
     private static void PlayOfTile(Func<Match3Audio, TamselAudioInfo> sound)
     {
-        if (_instance.OrNull() is not { } audio)
+        if (Instance.OrNull() is not { } audio)
             return;
         var info = sound(audio);
         if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.Time - last < ShortestPause)

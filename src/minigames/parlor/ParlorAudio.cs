@@ -1,8 +1,6 @@
 /// <summary>Music and sounds of the parlor.</summary>
-public class ParlorAudio : BehaviourBase
+public class ParlorAudio : GameAudio<ParlorAudio>
 {
-    private static ParlorAudio? _instance;
-
     public TamselAudioInfo parlorGameMusic = new();
     public TamselAudioInfo parlorGameSelection = new();
     public TamselAudioInfo stingerWin = new();
@@ -11,21 +9,6 @@ public class ParlorAudio : BehaviourBase
     public TamselAudioInfo boardRollUp = new();
     public TamselAudioInfo likesCounter = new();
     public TamselAudioInfo crystalsZipping = new();
-
-    public static SceneObject? AudioGO => _instance.OrNull()?.SceneObject;
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _instance = this;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(_instance, this))
-            _instance = null;
-        base.OnDestroy();
-    }
 
     public static void PlayMusic_ParlorGameMusic(bool inPlay) => Switch(static audio => audio.parlorGameMusic, inPlay);
     public static void PlayMusic_ParlorGameSelection(bool inPlay) => Switch(static audio => audio.parlorGameSelection, inPlay);
@@ -36,15 +19,11 @@ public class ParlorAudio : BehaviourBase
     public static void PlayLikesCounter() => Play(static audio => audio.likesCounter);
     public static void PlayCrystalsZipping() => Play(static audio => audio.crystalsZipping);
 
-    private static void Play(Func<ParlorAudio, TamselAudioInfo> sound) => Switch(sound, true);
-
     private static void Switch(Func<ParlorAudio, TamselAudioInfo> sound, bool plays)
     {
-        if (_instance.OrNull() is not { } audio)
-            return;
         if (plays)
-            sound(audio).Play(audio.SceneObject);
+            Play(sound);
         else
-            sound(audio).Stop(audio.SceneObject);
+            Stop(sound);
     }
 }

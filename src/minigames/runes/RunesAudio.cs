@@ -1,8 +1,6 @@
 /// <summary>Music and sounds of the rune table.</summary>
-public class RunesAudio : BehaviourBase
+public class RunesAudio : GameAudio<RunesAudio>
 {
-    private static RunesAudio? _instance;
-
     public TamselAudioInfo gameMusic = new();
     public TamselAudioInfo splashMusic = new();
     public TamselAudioInfo gameOverStinger = new();
@@ -39,19 +37,6 @@ public class RunesAudio : BehaviourBase
     public TamselAudioInfo meterFilledFlora = new();
     public TamselAudioInfo meterFilledMiasma = new();
     public TamselAudioInfo powerupMeterFillingLoop = new();
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _instance = this;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(_instance, this))
-            _instance = null;
-        base.OnDestroy();
-    }
 
     public static void PlayGameMusic() => Play(static audio => audio.gameMusic);
     public static void StopGameMusic() => Stop(static audio => audio.gameMusic);
@@ -92,16 +77,4 @@ public class RunesAudio : BehaviourBase
     public static void PlayMeterFilledMiasma() => Play(static audio => audio.meterFilledMiasma);
     public static void PlayPowerupMeterFillingLoop() => Play(static audio => audio.powerupMeterFillingLoop);
     public static void StopPowerupMeterFillingLoop() => Stop(static audio => audio.powerupMeterFillingLoop);
-
-    private static void Play(Func<RunesAudio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Play(audio.SceneObject);
-    }
-
-    private static void Stop(Func<RunesAudio, TamselAudioInfo> sound)
-    {
-        if (_instance.OrNull() is { } audio)
-            sound(audio).Stop(audio.SceneObject);
-    }
 }
