@@ -51,11 +51,15 @@ public class LandmarkTests : WorldTest
         Assert.All(tufts, tuft => Assert.InRange(Vector3.Distance(tuft.Transform.Position with { Y = 0 }, meadow.Position with { Y = 0 }), 0, 10.7f));
         Assert.Equal(tufts.Length, tufts.Select(static tuft => MathF.Round(tuft.Transform.LocalPosition.X, 2)).Distinct().Count());
 
+        // Sheep and berries may stand beside some of the tufts, so the player takes the loneliest one.
+        var others = Objects.All<Interactable>().ToList();
+        var loneliest = tufts.MaxBy(tuft => others.Where(other => !ReferenceEquals(other, tuft))
+            .Min(other => Vector3.Distance(other.Transform.Position, tuft.Transform.Position)))!;
         var player = Avatar_Local.instance!.Transform;
-        player.Position = tufts[0].Transform.Position + new Vector3(0.8f, 0.3f, 0);
+        player.Position = loneliest.Transform.Position + new Vector3(0.8f, 0.3f, 0);
         // The server follows the player at the speed of a creature.
         Run(20);
-        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, tufts[0]));
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, loneliest));
         int before = UserManager.Me!.Inventory.GetItemCount(Wool);
         Hand.Hold(Key.E);
         Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);

@@ -112,7 +112,8 @@ public class LongQuestTests : WorldTest
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "what was found");
-        Assert.Equal(2, rewards);
+        // The experience may also bring a new level, which has a gift of its own.
+        Assert.InRange(rewards, 2, 3);
         Press("UI_Window_QuestCompleteSummary/CancelButton");
         Until(() => !wick.GetInChildren<DialogueTreeController>()!.IsRunning && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
