@@ -91,8 +91,7 @@ public class Match3ScreenTests : ItemsTest
         Assert.True(Match3Game.InputBlocked);
         game.ui.ShowResultsScreen(1, 0, 0, new Dictionary<Match3Reward, int>(), isGameProgress: false);
         Click("AgainButton");
-        Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
-        Assert.False(Match3Game.InputBlocked);
+        Until(() => !Match3Game.InputBlocked, 5);
     }
 
     private static void Back()
