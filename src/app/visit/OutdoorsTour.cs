@@ -12,11 +12,21 @@ internal sealed class OutdoorsTour : Tour
     /// <summary>How many metres beside the monster a spear may fly.</summary>
     private const float Aim = 0.7f;
 
+    private static Avatar_Network? Neighbour => Objects.All<Avatar_Network>().Find(static avatar => avatar.User is not null);
+
     /// <summary>This tour comes after the one through all lands.</summary>
     internal override int Order => 111;
 
     internal override IEnumerable<Step> Steps()
     {
+        if (IsAlone)
+        {
+            // A friend is on the world map.
+            yield return new("a resident to follow", static () => Neighbour.Exists());
+            yield return Step.Do("a friend", static () => RelationshipManager.FollowUser(Neighbour!.User!.UUID).FireAndForget());
+            yield return new("a friend who is there", static () => RelationshipManager.instance!.Follows is [var friend, ..]
+                && RelationshipManager.UserIsOnlineImmediate(friend.userUUID));
+        }
         foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW).Concat(Dig()).Concat(FindArch()))
             yield return step;
         // Together with other tours, the rest would take too long.
