@@ -145,6 +145,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             return;
         var place = ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
         moves.PlaceAt(player, place);
+        // The doors of a home lead far away. That must not keep players from gathering in the next level.
+        player.Moves.TooFar = 0;
         player.RespawnPlace = place;
         player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(place.Position, place.Rotation));
         foreach (var resident in room.Residents)
