@@ -58,6 +58,23 @@ public class BundleManagerTests : GameTest
     }
 
     [Fact]
+    public void A_new_level_takes_away_no_bundle_from_which_a_window_is_being_loaded()
+    {
+        Start();
+        for (int i = 0; i < 2; i++)
+        {
+            SceneObject? copy = null;
+            CoreBundleManager2.InstantiateBundledAsset<SceneObject>(Fountain, null, null, false, made => copy = made);
+            Until(() =>
+            {
+                CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
+                return copy.Exists();
+            });
+            copy!.Destroy();
+        }
+    }
+
+    [Fact]
     public void Requests_for_missing_assets_end_without_a_result()
     {
         Start();

@@ -48,6 +48,9 @@ public partial class CoreBundleManager2
         entry.RetryIfDue();
         entry.AddReference(request.User);
         entry.KeepLoaded();
+        // Only ready bundles are unloaded, and what is loaded now has no user yet.
+        if (entry.state == LoadedAssetBundleState.Ready)
+            entry.state = LoadedAssetBundleState.Loaded;
         request.EntryResult?.Invoke(entry);
 
         yield return PrepareBundle(entry, request);
