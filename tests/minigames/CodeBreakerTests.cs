@@ -73,7 +73,7 @@ public class CodeBreakerTests : ItemsTest
         Assert.Equal([["startLevel", "-1"]], Ask(Guess(1000, Red, Yellow, Blue)));
         Assert.Equal([["startLevel", "0"]], Ask("startLevel", "0"));
 
-        // What no honest client sends gets no answer: other colours, two colours in one place, a wrong length, nothing at all.
+        // Guesses that no honest client sends get no answer: unknown colours, two in one place, a wrong length, nothing at all.
         _answers.Clear();
         Say(Guess(1000, Pink, Yellow, Blue));
         Say(Guess(1000, Red | Yellow, Yellow, Blue));

@@ -15,7 +15,7 @@ public class CodeBreakerTutorialStep : BehaviourBase
     /// <summary>Stand out from the dimmed kitchen.</summary>
     public List<SceneObject> layerHighlightObjects = [];
 
-    /// <summary>Are switched on or off during the step.</summary>
+    /// <summary>Objects that are switched on or off during the step.</summary>
     public List<SceneObject> toggleObjects = [];
 
     /// <summary>Draws what stands out.</summary>

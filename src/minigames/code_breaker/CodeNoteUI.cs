@@ -72,7 +72,7 @@ public class CodeNoteUI : BehaviourBase
             ShowPegs(attempt);
     }
 
-    /// <summary>Right places come first, then misplaced colours. A peg says nothing about the position above it.</summary>
+    /// <summary>Pegs for right places come first, then those for misplaced colours. No peg belongs to a certain position.</summary>
     private void ShowPegs(CodeAttempt attempt)
     {
         someHintsContainer.OrNull()?.SetActive(true);

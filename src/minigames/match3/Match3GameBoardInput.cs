@@ -9,7 +9,7 @@ public class Match3GameBoardInput : BehaviourBase
     /// <summary>So far must a tile be dragged, in cells.</summary>
     public float dragThreshold = 0.33f;
 
-    /// <summary>The longest press, in seconds, that is a tap.</summary>
+    /// <summary>A longer press, in seconds, is not a tap.</summary>
     public float tapThreshold = 0.25f;
 
     private Match3Cell? _startTouchCell;

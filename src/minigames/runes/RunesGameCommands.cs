@@ -47,7 +47,7 @@ public class RunesPlaceTileMessage : CasualGameCommand
     public int TurnComboMultiplier { get; }
 }
 
-/// <summary>A new piece for a place, or a bomb.</summary>
+/// <summary>The server deals a new piece, or a bomb.</summary>
 public class RunesSpawnRuneGroupMessage : CasualGameCommand
 {
     public RunesSpawnRuneGroupMessage(INetMessageReader received) : base(received) =>

@@ -9,7 +9,7 @@ public class GroupSpawn : ManagedBehaviour
     /// <summary>How far above the ground the search begins.</summary>
     private const float SearchHeight = 20;
 
-    /// <summary>The things to scatter. The server knows them, so they can't come and go.</summary>
+    /// <summary>The things to scatter. The server knows each of them, so the level must always hold the same ones.</summary>
     [Authored] private List<Transform> _pickups = [];
     public float minSpacing = 1;
     public float offsetY;

@@ -12,7 +12,7 @@ internal sealed class ListenerList<T>
     /// <summary>If one fails, the others are still called.</summary>
     public void Call(T value)
     {
-        // A listener may add others.
+        // A listener may add further listeners while it is called.
         for (int i = 0; i < _listeners.Count; i++)
         {
             var (owner, call) = _listeners[i];

@@ -20,7 +20,7 @@ public sealed class SharedNumber(int initialValue = 0)
         }
     }
 
-    /// <summary>Goes back to the initial value, and tells that even if it is the current one.</summary>
+    /// <summary>Goes back to the initial value. Listeners hear of it even if that is the current value.</summary>
     public void Reset() => Set(_initialValue);
 
     private void Set(int value)

@@ -69,7 +69,7 @@ public partial class BuildersFollyInputManager
         return false;
     }
 
-    /// <summary>Lays the path tool in the next cell. It leaves a piece of path in the cell before.</summary>
+    /// <summary>Moves the path tool to the next cell, and lays a piece of path in the one that it leaves.</summary>
     private bool Lay(BuildersFollyGridSpot cell)
     {
         var before = selectedTile!;

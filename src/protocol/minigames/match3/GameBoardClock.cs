@@ -40,7 +40,7 @@ public sealed class GameBoardClock
         return run;
     }
 
-    /// <summary>Drops everything that runs.</summary>
+    /// <summary>Ends all steps of the board that still run.</summary>
     internal void Clear()
     {
         foreach (var run in _runs)
