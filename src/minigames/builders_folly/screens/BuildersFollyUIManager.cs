@@ -17,6 +17,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
     public SceneObject expertButton;
     public SceneObject gameHUD;
 
+    /// <summary>Explains the steps of the walkthroughs.</summary>
+    public BuildersFollyUI_Guide guide;
+
     /// <summary>What the player needs only while planning.</summary>
     public SceneObject HideDuringGameplay;
     public Label levelName;
@@ -45,6 +48,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
         game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
         game.BoardChanged += OnBoardChanged;
+        game.WalkthroughAdvanced += ShowWalkthroughPopup;
+        inputManager.TilePressed += OnTilePressed;
+        inputManager.NothingLeft += OnNothingLeft;
         BackButtonHandler.Push(OnBackButton);
         BuildersFollyAudio.PlayMusic_Splash(true);
     }
@@ -63,12 +69,14 @@ public partial class BuildersFollyUIManager : BehaviourBase
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
         fastForwardButton_active.SetActive(isRunning && game.FastForward);
         stopButton.SetActive(isRunning && !game.IsInWalkthrough);
-        deleteButton.SetActive(isPlanning && inputManager.PressedTile.Exists());
+        ShowPathDelete();
     }
 
     private void OnBackButton()
     {
-        if (splashScreen.ActiveSelf || levelSelectScreen.SceneObject.ActiveSelf)
+        if (recipeWindow.SceneObject.ActiveSelf)
+            recipeWindow.BtnClicked_RecipeClosed();
+        else if (splashScreen.ActiveSelf || levelSelectScreen.SceneObject.ActiveSelf)
             BtnClicked_ExitGame();
         else if (exitGame.ActiveSelf)
             BtnClicked_ExitCancel();
@@ -80,6 +88,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
             BtnClicked_GameX();
     }
 
+    /// <summary>New players learn the game first. All others choose a level.</summary>
     [Callable]
     public void BtnClicked_SplashScreenStart()
     {
@@ -87,7 +96,11 @@ public partial class BuildersFollyUIManager : BehaviourBase
             return;
         BuildersFollyAudio.PlayButtonStartPlay();
         game.SelectOpenLevel();
-        ShowLevelSelect(true);
+        game.ChooseWalkthroughs();
+        if (game.playWalkthrough1)
+            game.SendGameCommandStartLevel();
+        else
+            ShowLevelSelect(true);
     }
 
     [Callable]
@@ -141,7 +154,19 @@ public partial class BuildersFollyUIManager : BehaviourBase
                 && game.tileManager.TemplateOf(button.tileType).Exists());
         }
         InitGoalsList();
+        infoWindow.Show(null);
+        recipeWindow.SceneObject.SetActive(false);
         game.UpdateGoalListStars();
+        ShowWalkthroughPopup();
+    }
+
+    /// <summary>Explains the present step of a walkthrough. After the first one, the player chooses a level.</summary>
+    private void ShowWalkthroughPopup()
+    {
+        guide.Show(game.WalkthrougState);
+        infoWindow.Refresh();
+        if (game.GameState == BuildersFollyGame.EgameState.levelSelect)
+            ShowLevelSelect(true);
     }
 
     [Callable]
