@@ -7,10 +7,8 @@ public partial class BuildersFollyGame
     /// <summary>The points that open the next level.</summary>
     public const int PointsToPass = 10;
 
-    /// <summary>Who has passed this level may play the expert levels.</summary>
-    private const int LastNormalLevel = 99;
-
-    public bool ExpertModeUnlocked { get; private set; }
+    /// <summary>The expert levels open when the player has passed the last normal one.</summary>
+    public bool ExpertModeUnlocked => buildersFollyData.FurnitureLevels[^1].highScore >= PointsToPass;
 
     private BuildersFollyLevel_Scriptable[] Levels =>
         gameMode == EGameMode.Expert ? buildersFollyData.ExpertLevels : buildersFollyData.FurnitureLevels;
@@ -32,8 +30,6 @@ public partial class BuildersFollyGame
     {
         var scores = mode == EGameMode.Expert ? expertLevelScoresUserVar : levelScoresUserVar;
         InitLevels(levels, [.. levels.Select((_, i) => scores.userVarDefId.Length > 0 ? (int)scores[i] : 0)]);
-        if (mode == EGameMode.Normal && levels.Length > LastNormalLevel && levels[LastNormalLevel].highScore >= PointsToPass)
-            ExpertModeUnlocked = true;
     }
 
     public static void InitLevels(BuildersFollyLevel_Scriptable[] levels, int[] scores)
