@@ -17,6 +17,11 @@ public partial class BuildersFollyGame
 
     /// <summary>The second walkthrough is played before this normal level.</summary>
     public int tutorial2Level = 3;
+
+    /// <summary>Each step stays for at least so many seconds, so that a double click doesn't skip one.</summary>
+    private const double ShortestStep = 0.25;
+
+    private double _nextTap;
     [Runtime] public bool playWalkthrough1, playWalkthrough2;
 
     /// <summary>Raised after each step of a walkthrough.</summary>
@@ -43,11 +48,13 @@ public partial class BuildersFollyGame
             (currentLevelData, WalkthrougState) = (buildersFollyData.TutorialLevel_1, EWalkthroughState.intro);
         else if (playWalkthrough2 && gameMode == EGameMode.Normal && selectedLevelIndex == tutorial2Level)
             (currentLevelData, WalkthrougState) = (buildersFollyData.TutorialLevel_2, EWalkthroughState.showCutStation);
+        _nextTap = Clock.UnscaledTime + ShortestStep;
     }
 
     public void Advance(EWalkthroughState next)
     {
         WalkthrougState = next;
+        _nextTap = Clock.UnscaledTime + ShortestStep;
         WalkthroughAdvanced?.Invoke();
     }
 
@@ -62,6 +69,8 @@ public partial class BuildersFollyGame
     {
         if (!IsReading(WalkthrougState))
             return false;
+        if (Clock.UnscaledTime < _nextTap)
+            return true;
         BuildersFollyAudio.PlayTapToContinue();
         if (WalkthrougState == EWalkthroughState.complete1)
             TutorialComplete1();

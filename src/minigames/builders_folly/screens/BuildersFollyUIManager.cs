@@ -36,9 +36,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
     /// <summary>The menu for leaving a level.</summary>
     public SceneObject exitGame;
 
-    // Not offered in a walkthrough.
-    public SceneObject exitLevelsButton;
-    public SceneObject exitResetButton;
+    /// <summary>Buttons that a walkthrough doesn't offer.</summary>
+    public SceneObject[] notInWalkthrough = [];
 
     /// <summary>Asks whether the plan may be cleared.</summary>
     public SceneObject broomPopUp;
@@ -63,12 +62,15 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     protected override void OnUpdate()
     {
-        bool isPlanning = game.IsPlanning, isRunning = game.GameState == BuildersFollyGame.EgameState.running;
+        bool isPlanning = game.IsPlanning;
+        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !BuildersFollyGame.IsReading(game.WalkthrougState);
         HideDuringGameplay.SetActive(isPlanning);
         playButton.SetActive(isPlanning && game.MayRun);
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
         fastForwardButton_active.SetActive(isRunning && game.FastForward);
         stopButton.SetActive(isRunning && !game.IsInWalkthrough);
+        foreach (var button in notInWalkthrough)
+            button.SetActive(!game.IsInWalkthrough);
         ShowPathDelete();
     }
 
@@ -189,8 +191,6 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_GameX()
     {
-        exitLevelsButton.SetActive(!game.IsInWalkthrough);
-        exitResetButton.SetActive(!game.IsInWalkthrough);
         game.Pause();
         inputManager.ResetInput();
         gameHUD.SetActive(false);
