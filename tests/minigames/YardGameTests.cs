@@ -51,6 +51,7 @@ public class YardGameTests : WorldTest
         Until(() => BuildersFollyGame.instance.Exists(), 60, "the yard");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);
         Press("StartButton");
+        Press("LevelStartButton");
         Until(static () => Game.tileManager.resourceTiles.Count > 0, what: "the first level");
         Draw(0, 1, 5, 1);
         Work(10);

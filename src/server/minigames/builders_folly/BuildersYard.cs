@@ -64,7 +64,11 @@ internal sealed class BuildersYard
             string scores = ScoresOf(yard, visit.IsExpert);
             int best = (int)_variables.Get(player.Uuid, scores, visit.Index);
             if (points > best)
+            {
+                long total = _variables.Get(player.Uuid, scores, BuildersFollyRules.PlaceOfTotal) + points - best;
                 _variables.Set(player, scores, points, visit.Index);
+                _variables.Set(player, scores, total, BuildersFollyRules.PlaceOfTotal);
+            }
             var tables = _facts.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
                 _prizes.Give(player, tables[star], visit.Index, star);
