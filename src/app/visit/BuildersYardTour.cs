@@ -146,7 +146,7 @@ internal sealed class BuildersYardTour : Tour
         foreach (var step in Learn())
             yield return step;
         yield return new("the level again", static () => Game.currentLevelData!.levelIndex == 1 && Game.tileManager.resourceTiles.Count > 0, 20);
-        yield return Step.Press("GoalRow");
+        yield return Step.Press("Goals/Row");
         yield return Step.Frames(30);
         yield return Step.Picture("yardRecipe");
         yield return Step.Press("RecipeCloseButton");

@@ -13,8 +13,11 @@ public class BuildersFollyUI_Good : BehaviourBase
     /// <summary>Shown in place of something that is missing.</summary>
     public SceneObject none;
 
-    /// <summary>The station that makes the product. Only recipes show it.</summary>
-    public Picture? stationIcon;
+    /// <summary>The station that makes the product.</summary>
+    public Picture stationIcon;
+
+    /// <summary>True in recipes.</summary>
+    public bool showsStation;
     [Runtime] public BuildersFollyResource? recipeResource;
 
     public void Show(BuildersFollyResource? good, EResourceColor color)
@@ -26,9 +29,7 @@ public class BuildersFollyUI_Good : BehaviourBase
         resourceIcon.Sprite = good.OrNull()?.resourceImage;
         resourceName.Text = good.Exists()
             ? BuildersFollyUIManager.GetColorText(good, color) : LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOTHING);
-        if (!stationIcon.Exists())
-            return;
-        var station = good.Exists() ? BuildersFollyGame.instance!.buildersFollyData.GetStationIconSprite(good.requiredStation) : null;
+        var station = showsStation && good.Exists() ? BuildersFollyGame.instance!.buildersFollyData.GetStationIconSprite(good.requiredStation) : null;
         stationIcon.Sprite = station;
         stationIcon.SceneObject.SetActive(station.Exists());
     }

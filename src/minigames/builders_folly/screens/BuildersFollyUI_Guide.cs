@@ -11,7 +11,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
         [ChartDef("Localization")] public string text = "";
 
         /// <summary>The button or display that this is about.</summary>
-        public Transform? target;
+        public Rect? target;
 
         /// <summary>The cells that the hand visits, by column and row. If there is a target too, it begins there.</summary>
         public int[] way = [];
@@ -56,7 +56,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
             return;
         _places.Clear();
         if (lesson.target.OrNull() is { } target)
-            _places.Add(target.Position);
+            _places.Add(target.ToWorld(new Vector3(target.Area.Center, 0)));
         for (int i = 0; i + 1 < lesson.way.Length; i += 2)
             _places.Add(screens.OnScreen(new Vector3(lesson.way[i] + 0.5f, 0, -0.5f - lesson.way[i + 1])));
         float time = (float)(Clock.UnscaledTime - _start);

@@ -28,6 +28,9 @@ public class BuildersFollyUI_Info : BehaviourBase
     /// <summary>Shown for materials.</summary>
     public SceneObject infoWindow_resourceInfo;
     public BuildersFollyUI_Good resource;
+
+    /// <summary>All buttons that change the station.</summary>
+    public SceneObject tools;
     public SceneObject tileEditButtons;
     public SceneObject infoWindowDeleteStation;
 
@@ -70,8 +73,7 @@ public class BuildersFollyUI_Info : BehaviourBase
         {
             infoWindow_name.Text = material.ResourceName;
             resource.Show(material, EResourceColor.White);
-            tileEditButtons.SetActive(false);
-            infoWindowDeleteStation.SetActive(false);
+            tools.SetActive(false);
         }
     }
 
@@ -97,6 +99,7 @@ public class BuildersFollyUI_Info : BehaviourBase
             infoWindow_colorIndicator.LocalPosition = infoWindow_colors[(int)station.resourceDyeColor_output].LocalPosition;
         tileEditButtons.SetActive(mayChange || Game.WalkthrougState is EWalkthroughState.showRotate or EWalkthroughState.showFlip);
         infoWindowDeleteStation.SetActive(mayChange);
+        tools.SetActive(tileEditButtons.ActiveSelf);
     }
 
     private static (BuildersFollyResource?, EResourceColor) SupplyOf(BuildersFollyTile? tile) => tile.OrNull() switch
