@@ -7,13 +7,14 @@ namespace Tamsel.Server;
 /// that have lasted a while, and a limited number of times a day.
 /// </summary>
 [ServerPart]
-internal sealed class GamePrizes(Items items, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
+internal sealed class GamePrizes(
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
 {
     private const string Likes = "2327";
     private const int PaidGamesPerDay = 15, Gold = 3;
 
     /// <summary>Nobody wins a game in less time.</summary>
-    private const int ShortestGame = 5;
+    private const int ShortestGame = 3;
 
     /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
     private static readonly int[] _likes = [5, 5, 10, 15];
@@ -60,6 +61,8 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
         int likes = isPaid ? _likes[tier] : 0;
         if (isPaid)
         {
+            if (request.LevelDefId != TobogganRules.Level)
+                GiveFinds(player, request);
             store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
                 player.Uuid, today, paid + 1);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
@@ -68,5 +71,21 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
                 tags: tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+    }
+
+    /// <summary>Gives what the player has found in the game, each thing once. Only games whose definitions list finds have any.</summary>
+    private void GiveFinds(Player player, MinigameProgressRequest request)
+    {
+        var finds = facts.GamePrizes.GetValueOrDefault(request.LevelDefId) ?? [];
+        var tables = finds.Where((_, i) => (request.TotalScore >> i & 1) != 0).SelectMany(static tables => tables);
+        foreach (var (thing, count) in tables.SelectMany(loot.Draw).ToList())
+        {
+            var given = goods.GiveFound(player.Uuid, thing, count);
+            if (given.Count == 0)
+                continue;
+            Items.Tell(player, [.. given]);
+            season.CountSketches(player, given);
+            player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        }
     }
 }

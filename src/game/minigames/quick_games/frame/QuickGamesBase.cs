@@ -68,6 +68,12 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The time that the player sees, in whole seconds.</summary>
     public int DisplayTime { get; set; }
 
+    /// <summary>
+    /// What the player has found in the game: a bit for each of the game's prizes, which its definition lists. The server gives them
+    /// after a win.
+    /// </summary>
+    public int Finds { get; set; }
+
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
     public Action? PlayAgain { get; set; }
 
