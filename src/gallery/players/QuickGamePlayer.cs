@@ -11,9 +11,6 @@ public abstract class QuickGamePlayer
     /// <summary>The name of the game in the list at the fairground.</summary>
     public string Name => Template[(Template.LastIndexOf('/') + 1)..];
 
-    /// <summary>Whether the last game was won. Games that can't be lost are closed instead.</summary>
-    public virtual bool CanBeLost => true;
-
     public static IEnumerable<QuickGamePlayer> All => Assembly.GetExecutingAssembly().GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(QuickGamePlayer)) && !type.IsAbstract)
         .Select(static type => (QuickGamePlayer)Activator.CreateInstance(type)!).OrderBy(static player => player.Name);
