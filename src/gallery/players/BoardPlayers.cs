@@ -1,7 +1,7 @@
 /// <summary>Digs where it doesn't steam, and takes what is there.</summary>
 public class DiggingPlayer : QuickGamePlayer
 {
-    public override string Template => "minigames/digging/Digging";
+    public override string Name => nameof(Digging);
 
     public override void Play(QuickGamesBase game, bool wins)
     {

@@ -5,11 +5,8 @@ public abstract class QuickGamePlayer
 {
     private readonly HashSet<Key> _held = [];
 
-    /// <summary>The asset with the game's template.</summary>
-    public abstract string Template { get; }
-
-    /// <summary>The name of the game in the list at the fairground.</summary>
-    public string Name => Template[(Template.LastIndexOf('/') + 1)..];
+    /// <summary>The name of the game's template, and of its button in the list at the fairground.</summary>
+    public abstract string Name { get; }
 
     public static IEnumerable<QuickGamePlayer> All => Assembly.GetExecutingAssembly().GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(QuickGamePlayer)) && !type.IsAbstract)

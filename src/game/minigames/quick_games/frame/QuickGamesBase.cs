@@ -158,7 +158,8 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
     public virtual void Close()
     {
-        if (QuickGamesState == EQuickGamesState.RESULTS)
+        // In its first frame, the game is still setting itself up.
+        if (QuickGamesState is EQuickGamesState.NONE or EQuickGamesState.RESULTS)
             return;
         IsClosed = true;
         if (QuickGamesResults != EQuickGamesResults.WIN)
