@@ -30,13 +30,19 @@ public class QuickGamePlayerTests : GameTest
         for (; left > 0 && game!.QuickGamesState != EQuickGamesState.RESULTS; left -= frame)
         {
             if (game.QuickGamesState == EQuickGamesState.PLAYING)
-                player.Play(game, wins);
+            {
+                if (wins || player.CanLose)
+                    player.Play(game, wins);
+                else
+                    Hand.Press("CloseGameButton");
+            }
             Frame(frame);
         }
         player.Hold();
         Assert.True(left > 0, "The game doesn't end.");
         Assert.Equal(wins ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE, game!.QuickGamesResults);
-        Press("DoneButton");
+        // A player who has closed the game is not asked anything.
+        Until(() => !game.Exists() || Hand.Press("DoneButton"));
         Until(() => !game.Exists());
     }
 }

@@ -97,11 +97,12 @@ internal sealed class QuickGamesTour : Tour
 
     private static float FindTrackX() => QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X;
 
-    /// <summary>Wins a game, plays it once more and loses.</summary>
+    /// <summary>Wins a game. If it can be lost too, the visitor plays it once more.</summary>
     private static IEnumerable<Step> PlayBoth(QuickGamePlayer player) =>
     [
-        .. Choose(player.Name), .. Play(player, wins: true), .. ShowEnd(player.Name), Step.Press("AgainButton"),
-        .. Play(player, wins: false), .. Leave($"{player.Name}Lost"),
+        .. Choose(player.Name), .. Play(player, wins: true),
+        .. player.CanLose ? [.. ShowEnd(player.Name), Step.Press("AgainButton"), .. Play(player, wins: false), .. Leave($"{player.Name}Lost")]
+            : Leave(player.Name),
     ];
 
     private static IEnumerable<Step> Play(QuickGamePlayer player, bool wins)

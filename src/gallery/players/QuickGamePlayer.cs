@@ -8,6 +8,9 @@ public abstract class QuickGamePlayer
     /// <summary>The name of the game's template, and of its button in the list at the fairground.</summary>
     public abstract string Name { get; }
 
+    /// <summary>False for games that players can only win or leave.</summary>
+    public virtual bool CanLose => true;
+
     public static IEnumerable<QuickGamePlayer> All => Assembly.GetExecutingAssembly().GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(QuickGamePlayer)) && !type.IsAbstract)
         .Select(static type => (QuickGamePlayer)Activator.CreateInstance(type)!).OrderBy(static player => player.Name);

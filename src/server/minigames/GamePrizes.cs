@@ -73,19 +73,31 @@ internal sealed class GamePrizes(
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }
 
-    /// <summary>Gives what the player has found in the game, each thing once. Only games whose definitions list finds have any.</summary>
+    /// <summary>
+    /// Gives what the player has found in the game, each thing once. Only games whose definitions list finds have any. If a find has several
+    /// tables of loot, each replaces the one before it for players who own that already.
+    /// </summary>
     private void GiveFinds(Player player, MinigameProgressRequest request)
     {
         var finds = facts.GamePrizes.GetValueOrDefault(request.LevelDefId) ?? [];
-        var tables = finds.Where((_, i) => (request.TotalScore >> i & 1) != 0).SelectMany(static tables => tables);
-        foreach (var (thing, count) in tables.SelectMany(loot.Draw).ToList())
+        foreach (var tables in finds.Where((_, i) => (request.TotalScore >> i & 1) != 0))
         {
-            var given = goods.GiveFound(player.Uuid, thing, count);
-            if (given.Count == 0)
-                continue;
-            Items.Tell(player, [.. given]);
-            season.CountSketches(player, given);
-            player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, prizeIndex1: 0, prizeIndex2: 0));
+            var drawn = tables.Select(table => loot.Draw(table).ToList()).ToList();
+            var found = drawn.Find(things => !things.Exists(thing => Owns(player, thing.Item))) ?? drawn.LastOrDefault() ?? [];
+            foreach (var (thing, count) in found)
+                Give(player, thing, count);
         }
+    }
+
+    private bool Owns(Player player, string thing) => items.FindByDef(player.Uuid, facts.Things[thing].Type, thing) is { Quantity: > 0 };
+
+    private void Give(Player player, string thing, int count)
+    {
+        var given = goods.GiveFound(player.Uuid, thing, count);
+        if (given.Count == 0)
+            return;
+        Items.Tell(player, [.. given]);
+        season.CountSketches(player, given);
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }
 }
