@@ -39,7 +39,7 @@ public sealed class CameraBrain : Behaviour
         var next = Choose();
         if (!next.Exists())
         {
-            _shown = null;
+            (_shown, _cuts) = (null, false);
             return;
         }
         if (!ReferenceEquals(next, _shown))

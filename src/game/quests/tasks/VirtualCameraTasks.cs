@@ -21,64 +21,19 @@ public abstract class VirtualCameraTask : ActionTask
     protected static void Steer(bool isOn) => Player.OrNull()?.CachedCameraSystem.OrNull()?.Enabled = isOn;
 }
 
-/// <summary>
-/// Moves the view smoothly to a camera of the scene, or back to the player. On the way, a second virtual camera stands where the player's
-/// camera is: the view can only move smoothly between two virtual ones.
-/// </summary>
+/// <summary>Moves the view smoothly to a camera of the scene, or back to the player.</summary>
 public sealed class SetVirtualCameraActive : VirtualCameraTask
 {
-    private const float ShortWait = 0.1f;
-
     public override string Info => $"{(setActive.Value ? "Enable" : "Disable")} {virtualCamera.Value.OrNull()?.Name}";
 
     protected override void OnExecute()
     {
-        EndAction();
-        if (Player.OrNull() is not { } player || player.CachedCamera.OrNull() is not { } camera)
-            return;
-        var shown = virtualCamera.Value!;
-        var handOver = player.GetInChildren<VirtualCamera>().OrNull() ?? MakeHandOver(player, camera);
         if (setActive.Value)
-        {
-            handOver.Priority = shown.Priority - 1;
-            handOver.Transform.Pose = camera.Transform.Pose;
-            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
-            WaitController.DoAfterWait(ShortWait, () =>
-            {
-                CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
-                if (!shown.Exists())
-                    return;
-                Steer(false);
-                shown.SceneObject.SetActive(true);
-            });
-        }
+            BorrowedView.Take(virtualCamera.Value!);
         else
-            player.StartRoutine(GiveBack(shown, handOver));
+            BorrowedView.GiveBack(virtualCamera.Value!);
         PlayAudio();
-    }
-
-    private static VirtualCamera MakeHandOver(PlayerCamera player, Camera camera)
-    {
-        var made = new SceneObject("HandOver");
-        made.SetParent(player.SceneObject);
-        return made.Add<VirtualCamera>(view => view.FieldOfView = camera.FieldOfView);
-    }
-
-    /// <summary>Moves to the place where the player's camera wants to be, and only then lets it steer.</summary>
-    private static IEnumerator GiveBack(VirtualCamera shown, VirtualCamera handOver)
-    {
-        if (Player.OrNull()?.CachedCameraSystem.OrNull()?.CurrentCameraStateDefinition.OrNull()?.State is { } state)
-        {
-            state.UpdateCamera(Clock.DeltaTime);
-            handOver.Transform.Pose = new Pose(state.Position, state.Rotation);
-        }
-        yield return Wait.Seconds(ShortWait);
-        shown.OrNull()?.SceneObject.SetActive(false);
-        yield return Wait.Seconds(Player.OrNull()?.CachedBrain.OrNull()?.BlendSeconds ?? 0);
-        Steer(true);
-        yield return Wait.Seconds(ShortWait);
-        TamselCamera.ForceSnapRecenter();
-        handOver.OrNull()?.SceneObject.Destroy();
+        EndAction();
     }
 }
 

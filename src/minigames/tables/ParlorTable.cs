@@ -1,0 +1,183 @@
+using World_Challenge.Parlor_Game;
+
+namespace World_Challenge.Parlor_Table;
+
+/// <summary>
+/// A table at which the player plays one of some games against its keeper. The keeper's talk leads through it: instructions, wager, play.
+/// </summary>
+public class ParlorTable : WorldChallenge
+{
+    public enum ETableState
+    {
+        WAITING = 0, GAMESELECTED = 1,
+
+        /// <summary>The keeper asks whether the player wants to see the instructions. Answer 0 means yes.</summary>
+        TUTORIAL_ASK = 2,
+        TUTORIAL_SHOW = 3,
+        PLACE_WAGER = 4,
+        PLAYING = 5,
+
+        /// <summary>The keeper asks whether the player plays again. Answer 1 means no.</summary>
+        RESULTS = 6,
+    }
+
+    /// <summary>The game stands here.</summary>
+    public Transform tableCenter;
+
+    /// <summary>What lies on the table while nobody plays.</summary>
+    public SceneObject? decoration;
+
+    /// <summary>The player's choice before the game, from 0. Each game says what it means.</summary>
+    [Runtime] public int wagerIndex;
+
+    /// <summary>The game to play, as a number in <see cref="parlorGames"/>.</summary>
+    public int gameIndex;
+
+    /// <summary>The templates of the games.</summary>
+    public ParlorGame[] parlorGames = [];
+
+    [Runtime] public ParlorGame? _parlorGame;
+    [Runtime] public ETableState _tableState;
+
+    /// <summary>True if the player has got up in the middle of the last game.</summary>
+    public bool HasLeft { get; private set; }
+
+    public override void OptionSelected(int inIdx)
+    {
+        switch (_tableState)
+        {
+            case ETableState.WAITING when inIdx < parlorGames.Length:
+                gameIndex = inIdx;
+                MakeGame();
+                _tableState = ETableState.TUTORIAL_ASK;
+                StartRoutine(MovePlayerToStart());
+                break;
+            case ETableState.TUTORIAL_ASK:
+                _tableState = inIdx == 0 ? ETableState.TUTORIAL_SHOW : ETableState.PLACE_WAGER;
+                if (inIdx == 0)
+                    _parlorGame.OrNull()?.ShowInstructions(true);
+                break;
+            case ETableState.PLACE_WAGER:
+                wagerIndex = inIdx;
+                _tableState = ETableState.PLAYING;
+                break;
+            case ETableState.RESULTS when inIdx == 1:
+                _tableState = ETableState.WAITING;
+                RemoveGame();
+                break;
+            case ETableState.RESULTS:
+                _tableState = ETableState.PLACE_WAGER;
+                challengeState = EChallengeState.MOVE2START;
+                break;
+            default:
+                Dbg.LogError($"ParlorTable - OptionSelected - ERROR: {_tableState}", this);
+                base.OptionSelected(inIdx);
+                break;
+        }
+    }
+
+    public override void DialogNext()
+    {
+        if (_tableState == ETableState.RESULTS)
+            _parlorGame.OrNull()?.ResultsDone();
+        else if (_tableState == ETableState.TUTORIAL_SHOW)
+        {
+            _tableState = ETableState.PLACE_WAGER;
+            _parlorGame.OrNull()?.ShowInstructions(false);
+        }
+    }
+
+    public override void InitializeGame()
+    {
+        base.InitializeGame();
+        MakeGame();
+        _tableState = ETableState.TUTORIAL_ASK;
+    }
+
+    public override void StartGame()
+    {
+        base.StartGame();
+        StartChallenge();
+    }
+
+    /// <summary>The game runs by itself, and shows what the player needs.</summary>
+    public override void StartChallenge()
+    {
+        challengeState = EChallengeState.NO_UPDATE;
+        _tableState = ETableState.PLAYING;
+        HasLeft = false;
+        // A table for one game loses it with the result.
+        if (!_parlorGame.Exists())
+            MakeGame();
+        BackButtonHandler.Push(Leave);
+        StartRoutine(Begin(_parlorGame!));
+    }
+
+    /// <summary>A new game first needs a frame to set itself up.</summary>
+    private IEnumerator Begin(ParlorGame game)
+    {
+        while (game.Exists() && !game.managedStarted)
+            yield return null;
+        if (game.Exists() && challengeState == EChallengeState.NO_UPDATE)
+            game.Intro();
+    }
+
+    public override void ResetGame()
+    {
+        base.ResetGame();
+        _parlorGame.OrNull()?.ResultsDone();
+    }
+
+    public override void EndGame()
+    {
+        base.EndGame();
+        RemoveGame();
+    }
+
+    /// <summary>Ends the challenge with a result. Nothing happens if no game is being played, so each game counts once.</summary>
+    /// <param name="inGamesResults">A <see cref="ParlorGame.EGamesResults"/>.</param>
+    public void GameReturn(int inGamesResults)
+    {
+        if (_tableState != ETableState.PLAYING || challengeState != EChallengeState.NO_UPDATE)
+            return;
+        BackButtonHandler.Pop(Leave);
+        _tableState = ETableState.RESULTS;
+        challengeState = inGamesResults == (int)ParlorGame.EGamesResults.WIN ? EChallengeState.WIN : EChallengeState.LOSE;
+        ChallengeOver();
+    }
+
+    /// <summary>Lets the player get up during a game, which is lost then.</summary>
+    [Callable]
+    public void Leave()
+    {
+        if (challengeState != EChallengeState.NO_UPDATE)
+            return;
+        HasLeft = true;
+        GameReturn((int)ParlorGame.EGamesResults.LOSE);
+    }
+
+    private void MakeGame()
+    {
+        RemoveGame();
+        var made = parlorGames[gameIndex].SceneObject.Copy(tableCenter.SceneObject, active: false);
+        made.Transform.LocalPosition = Vector3.Zero;
+        made.Transform.LocalRotation = Quaternion.Identity;
+        _parlorGame = made.Get<ParlorGame>()!;
+        _parlorGame.parlorTable = this;
+        decoration.OrNull()?.SetActive(false);
+        made.SetActive(true);
+    }
+
+    private void RemoveGame()
+    {
+        _parlorGame.OrNull()?.SceneObject.Destroy();
+        _parlorGame = null;
+        decoration.OrNull()?.SetActive(true);
+    }
+
+    protected override void OnDisable()
+    {
+        BackButtonHandler.Pop(Leave);
+        base.OnDisable();
+    }
+}
