@@ -76,6 +76,19 @@ public class MessageBusTests : GameTest
     }
 
     [Fact]
+    public void A_listener_from_a_dispatch_can_be_removed_in_the_same_frame()
+    {
+        Roots.Start();
+        var added = Ears<Letter>("added");
+        CoreMessageManager.AddListener(Ears<Knock>("knock", () => CoreMessageManager.AddListener(added)));
+        CoreMessageManager.SendMessage(new Knock());
+        CoreMessageManager.RemoveListener(added);
+        CoreMessageManager.SendMessage(new Letter(""));
+        Assert.Equal("knock", TakeHeard());
+        CoreMessageManager.AddListener(added);
+    }
+
+    [Fact]
     public void A_failing_listener_does_not_stop_the_others()
     {
         Roots.Start();
