@@ -76,19 +76,6 @@ public class MessageBusTests : GameTest
     }
 
     [Fact]
-    public void A_listener_from_a_dispatch_can_be_removed_in_the_same_frame()
-    {
-        Roots.Start();
-        var added = Ears<Letter>("added");
-        CoreMessageManager.AddListener(Ears<Knock>("knock", () => CoreMessageManager.AddListener(added)));
-        CoreMessageManager.SendMessage(new Knock());
-        CoreMessageManager.RemoveListener(added);
-        CoreMessageManager.SendMessage(new Letter(""));
-        Assert.Equal("knock", TakeHeard());
-        CoreMessageManager.AddListener(added);
-    }
-
-    [Fact]
     public void A_failing_listener_does_not_stop_the_others()
     {
         Roots.Start();
@@ -146,6 +133,14 @@ public class MessageBusTests : GameTest
         CoreMessageManager.SendMessage("blink");
         CoreMessageManager.SendMessage(new Knock());
         Assert.Equal("blink next late", TakeHeard());
+
+        // A listener that was added during the last message can be removed before the next one.
+        var brief = Ears<Knock>("brief");
+        CoreMessageManager.AddListener("open", Ears<Message>("open", () => CoreMessageManager.AddListener(brief)));
+        CoreMessageManager.SendMessage("open");
+        CoreMessageManager.RemoveListener(brief);
+        CoreMessageManager.SendMessage(new Knock());
+        Assert.Equal("open next late", TakeHeard());
     }
 
     [Fact]

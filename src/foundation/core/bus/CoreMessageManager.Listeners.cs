@@ -76,7 +76,7 @@ public partial class CoreMessageManager
             return;
         if (coreInstance._dispatchingStack == 0)
         {
-            // The listener may have been added in a dispatch of the same frame.
+            // The listener may have been added in a dispatch that has just ended.
             coreInstance.HandleListenerQueues();
             while (coreInstance.Remove(pattern)) { }
         }

@@ -447,6 +447,7 @@ public static class LocalizationDefDefines
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
     public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_LEAVE = "59800";
     public const string TOBOGGAN_RECORD = "57921";
     public const string TOBOGGAN_GOAL = "57923";
     public const string TOBOGGAN_KEYS = "57924";
