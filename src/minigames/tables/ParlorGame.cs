@@ -44,7 +44,8 @@ public class ParlorGame : ManagedBehaviour
         if (cameraPositionOverride.Exists())
             parlorTable.virtualCam.OrNull()?.Transform.Pose = cameraPositionOverride.Pose;
         base.MStart();
-        ShowInstructions(false);
+        // The player may have asked for them already.
+        ShowInstructions(parlorTable._tableState == ParlorTable.ETableState.TUTORIAL_SHOW);
     }
 
     /// <summary>Clears the table for the next game.</summary>

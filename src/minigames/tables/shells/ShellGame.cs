@@ -47,6 +47,8 @@ public partial class ShellGame : ParlorGame
     /// <summary>How far a lifted shell is tilted, in degrees.</summary>
     public float shellShowRotate = 45;
 
+    /// <summary>What the player reads during the shuffles and after them.</summary>
+    [Authored, ChartDef("Localization")] private string _watchText = "", _chooseText = "";
     [Authored] private TamselAudioInfo _deal = new();
     [Authored] private TamselAudioInfo _slide = new();
     [Authored] private TamselAudioInfo _portal = new();
@@ -97,7 +99,7 @@ public partial class ShellGame : ParlorGame
 
     private IEnumerator Intro_DealAndShuffle()
     {
-        hud.OrNull()?.Say("Shells_Watch");
+        hud.OrNull()?.Say(_watchText);
         var colors = Enumerable.Range(0, Shells).ToList();
         for (int i = Shells - 1; i >= 0; i--)
         {
@@ -118,7 +120,7 @@ public partial class ShellGame : ParlorGame
         }
         gamesState = EGamesState.PLAYING;
         AllowChoice(true);
-        hud.OrNull()?.Say("Shells_Choose");
+        hud.OrNull()?.Say(_chooseText);
     }
 
     private void AllowChoice(bool allow)

@@ -3,8 +3,8 @@ public class TableHud : BehaviourBase
 {
     [Authored] private Label _goal;
 
-    /// <summary>Shows a text of the player's language.</summary>
-    public void Say([ChartDef("Localization")] string textDefId) => _goal.Text = LocalizationChartData.GetString(textDefId);
+    /// <param name="textDefId">The text's definition. Templates of games name it.</param>
+    public void Say(string textDefId) => _goal.Text = LocalizationChartData.GetString(textDefId);
 
     [Callable]
     public void BtnClicked_Leave() => SceneObject.GetInParents<World_Challenge.Parlor_Table.ParlorTable>().OrNull()?.Leave();
