@@ -53,6 +53,46 @@ public class InspirationTests : ItemsTest
     }
 
     [Fact]
+    public void Each_riddle_has_a_keeper_who_makes_its_thing()
+    {
+        Enter();
+        var riddles = CraftableItemChartData.GetDefsWithComponent<EnigmaDefComponent>().ToArray();
+        Assert.Equal(6, riddles.Length);
+        GiveSketches([.. riddles.SelectMany(static riddle => riddle.recipe.DefIDs).Distinct()]);
+        foreach (var riddle in riddles)
+        {
+            var answer = Combine([.. riddle.recipe.DefIDs]);
+            Assert.Equal((Status.SUCCESS, riddle.defID), (answer.CombineStatus, answer.EnigmaDefId));
+            string made = riddle.itemDefID;
+            string keeper = new[] { ShopDefDefines.CLOTHIER, ShopDefDefines.FURNITURE }
+                .Single(shop => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds.Contains(made));
+            OnServer((player, _) =>
+            {
+                foreach (var cost in BaseDef.GetDef(made)!.GetComponent<PurchaseableDefComponent>()!.Cost)
+                    Server.Services.GetRequiredService<Goods>().Give(player.Uuid, cost.itemDefID, cost.count);
+            });
+            Assert.True(Await(ShopXtHandler.RequestBuyItem(made, keeper, 1))!.Success, riddle.def.defName);
+            Assert.Equal(1, Me.Inventory.GetItemCount(made));
+        }
+    }
+
+    [Fact]
+    public void The_sign_goes_by_itself_and_says_so_once()
+    {
+        int[] done = [0, 0];
+        static UI_Window_RevealEnigma Sign() => CoreWindowManager.GetWindow<UI_Window_RevealEnigma>()!;
+        EnterMain();
+        UI_Window_RevealEnigma.OpenWindow(UI_Window_RevealEnigma.EnigmaType.Beetle, () => done[0]++);
+        Until(static () => Sign().Exists() && Sign().IsOpen);
+        Assert.Equal("Beetle", Assert.Single(Sign().SceneObject.Children, static part => part.Active && part.Name is not ("Dark" or "Light")).Name);
+        // Another sign ends the wait for the first one.
+        UI_Window_RevealEnigma.OpenWindow(UI_Window_RevealEnigma.EnigmaType.Stag, () => done[1]++);
+        Assert.Equal([1, 0], done);
+        Until(static () => !Sign().Exists(), what: "the end of the sign");
+        Assert.Equal([1, 1], done);
+    }
+
+    [Fact]
     public void The_bubble_takes_sketches_and_shows_solved_riddles()
     {
         EnterMain();

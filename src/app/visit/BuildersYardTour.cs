@@ -3,22 +3,38 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Solves the first level of the builders' yard. The yard has no door yet, so only a visit of its own goes there.</summary>
+/// <summary>Enters the builders' yard and solves the first level.</summary>
 internal sealed class BuildersYardTour : Tour
 {
+    private static readonly Vector3 _door = new(22.7f, 0, 9.2f);
+
     internal override int Order => 117;
 
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 
     internal override IEnumerable<Step> Steps()
     {
-        if (!IsAlone)
-            yield break;
-        yield return Step.Do("the way to the yard", static () => MinigameXtHandler.RequestJoin(LevelDefDefines.BUILDERSYARD));
+        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
+        {
+            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
+            yield return InPort();
+        }
+        yield return VisitorLegs.WalkTo("the fairground", new Vector3(19.5f, 0, 0.5f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the yard", _door, Key.LeftShift);
+        yield return new("the offer to enter", static () =>
+            InteractionManager.instance!.PrimaryInteractable is GameDoor { levelDefId: LevelDefDefines.BUILDERSYARD });
+        yield return Step.Picture("yardDoor");
+        yield return VisitorLegs.Use("the window",
+            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
+        yield return Step.Press("PlayButton");
         yield return new("the yard", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("StartButton"), 60);
         yield return Step.Frames(20);
         yield return Step.Picture("yardTitle");
         yield return Step.Press("StartButton");
+        yield return new("the levels", static () => Hand.PointAt("LevelStartButton"));
+        yield return Step.Frames(20);
+        yield return Step.Picture("yardLevels");
+        yield return Step.Press("LevelStartButton");
         yield return new("the first level", static () => Game.tileManager.resourceTiles.Count > 0, 20);
         yield return Step.Frames(20);
         yield return Step.Picture("yardPlan");
@@ -35,13 +51,54 @@ internal sealed class BuildersYardTour : Tour
         yield return new("the result", static () => Hand.PointAt("NextLevelButton"), 60);
         yield return Step.Frames(30);
         yield return Step.Picture("yardResult");
+        foreach (var step in IsAlone ? LookAround() : [])
+            yield return step;
+        yield return Step.Press("AllLevelsButton");
+        yield return Step.Frames(30);
+        yield return Step.Press("OutsideButton");
+        yield return InPort();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+        yield return Step.Frames(60);
+    }
+
+    private static Step InPort() => new("the port", static () =>
+        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
+        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
+
+    /// <summary>Looks at the second level, and opens everything that a player can open there.</summary>
+    private static IEnumerable<Step> LookAround()
+    {
         yield return Step.Press("NextLevelButton");
         yield return new("the second level", static () => Game.tileManager.resourceTiles.Count > 0 && Game.currentLevelData!.levelIndex == 1, 20);
         yield return Step.Frames(30);
         yield return Step.Picture("yardSecond");
+        yield return Step.Press("HowToButton");
+        for (int page = 1; page <= 4; page++)
+        {
+            yield return Step.Frames(20);
+            yield return Step.Picture($"yardHowTo{page}");
+            yield return Step.Press("NextButton");
+        }
+        yield return Step.Frames(20);
+        yield return Step.Press("SweepButton");
+        yield return Step.Frames(20);
+        yield return Step.Picture("yardSweep");
+        yield return Step.Press("KeepButton");
+        yield return Step.Frames(20);
         yield return Step.Press("CloseGameButton");
-        yield return new("the world", static () => !BuildersFollyGame.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
-        yield return Step.Frames(60);
+        yield return Step.Frames(20);
+        yield return Step.Picture("yardBreak");
+        yield return Step.Press("BreakLevelsButton");
+        yield return Step.Frames(20);
+        yield return Step.Picture("yardLevelsAfter");
+        yield return Step.Press("LevelStartButton");
+        yield return new("the level again", static () => Game.tileManager.resourceTiles.Count > 0, 20);
+        foreach (var step in Draw((0, 2), (7, 2)))
+            yield return step;
+        yield return Step.Press("WorkButton");
+        yield return new("the result", static () => Hand.PointAt("ImproveButton"), 60);
+        yield return Step.Frames(40);
+        yield return Step.Picture("yardOneStar");
     }
 
     /// <summary>Draws a path with the mouse.</summary>

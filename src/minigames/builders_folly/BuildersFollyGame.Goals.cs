@@ -7,6 +7,9 @@ public partial class BuildersFollyGame
     /// <summary>The points that the present board earns.</summary>
     public int levelPoints { get; private set; }
 
+    /// <summary>Raised when paths or stations have changed.</summary>
+    public event Action? BoardChanged;
+
     /// <summary>Follows all paths from the delivery tiles back to where they begin, and counts what arrives.</summary>
     public void UpdateGoalListStars()
     {
@@ -25,6 +28,7 @@ public partial class BuildersFollyGame
             }
         }
         levelPoints = CountGoals(currentLevelData.goals, delivered);
+        BoardChanged?.Invoke();
     }
 
     private static (BuildersFollyResource, EResourceColor)? Delivered(BuildersFollyTile? source) => source.OrNull() switch

@@ -49,13 +49,15 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
     }
 
     [Command(XtCmd.MinigameProgress)]
-    public void Pay(Player player, MinigameProgressRequest request)
+    public void Pay(Player player, MinigameProgressRequest request) => Pay(player, TierOf(player, request));
+
+    /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
+    internal void Pay(Player player, int tier)
     {
         int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
         var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
         if (day < today)
             paid = 0;
-        int tier = TierOf(player, request);
         bool isPaid = tier >= 0 && paid < PaidGamesPerDay;
         int likes = isPaid ? _likes[tier] : 0;
         if (isPaid)

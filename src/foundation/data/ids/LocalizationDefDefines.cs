@@ -447,11 +447,17 @@ public static class LocalizationDefDefines
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
     public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_LEAVE = "59800";
     public const string TOBOGGAN_RECORD = "57921";
     public const string TOBOGGAN_GOAL = "57923";
     public const string TOBOGGAN_KEYS = "57924";
     public const string TOBOGGAN_KEYSPAD = "57929";
     public const string YARD_LEVEL = "58929";
+    public const string YARD_INRED = "60300";
+    public const string YARD_INBLUE = "60301";
+    public const string YARD_INGREEN = "60302";
+    public const string YARD_INYELLOW = "60303";
+    public const string YARD_INMIXEDCOLORS = "60304";
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";

@@ -76,6 +76,28 @@ public sealed class OpenItemPopup_Inspiration : PopupTask
     }
 }
 
+/// <summary>Shows a sign over the whole screen, or takes it away.</summary>
+public sealed class RevealEnigma : PopupTask
+{
+    public bool reveal = true;
+    public UI_Window_RevealEnigma.EnigmaType enigmaType;
+
+    public RevealEnigma() => waitToContinue = false;
+
+    public override string Info => $"{(reveal ? "Open" : "Close")} {nameof(UI_Window_RevealEnigma)}";
+
+    protected override void Open(Action closed)
+    {
+        if (reveal)
+        {
+            UI_Window_RevealEnigma.OpenWindow(enigmaType, closed);
+            return;
+        }
+        UI_Window_RevealEnigma.CloseWindow();
+        closed();
+    }
+}
+
 /// <summary>Shows a found thing at the edge of the screen.</summary>
 public sealed class OpenItemNotification : ActionTask
 {
