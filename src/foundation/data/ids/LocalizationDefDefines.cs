@@ -172,6 +172,8 @@ public static class LocalizationDefDefines
     public const string RACE_BEST = "43625";
     public const string PATTERN_BELLS = "43644";
     public const string CINDER_FIRE = "43654";
+    public const string PAIRS_FOUND = "61612";
+    public const string KEYS_OPEN = "61632";
     public const string LOCK_PICKS = "43664";
     public const string LOCK_OHNO = "43665";
     public const string LOCK_ALLBROKEN = "43666";
@@ -447,6 +449,7 @@ public static class LocalizationDefDefines
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
     public const string TOBOGGAN_BEST = "57920";
+    public const string TOBOGGAN_LEAVE = "59800";
     public const string TOBOGGAN_RECORD = "57921";
     public const string TOBOGGAN_GOAL = "57923";
     public const string TOBOGGAN_KEYS = "57924";

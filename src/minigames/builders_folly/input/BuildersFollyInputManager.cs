@@ -154,13 +154,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
 
     private static void DragTile(BuildersFollyTile tile, Vector3 point)
     {
-        var places = tile.tileGridPlacement switch
-        {
-            ETileGridPlacement.Corner => Grid.gridSpots_corner,
-            ETileGridPlacement.Side => Grid.gridSpots_hSide,
-            _ => Grid.gridSpots_center,
-        };
-        if (SpotAt(places, point).OrNull() is not { } place)
+        if (SpotAt(Grid.PlacesFor(tile), point).OrNull() is not { } place)
         {
             LiftOff(tile, point);
             return;

@@ -38,15 +38,18 @@ internal sealed class BuildersYard
             End(player, yard);
     }
 
-    /// <summary>Begins a level, if the player has passed the one before it.</summary>
+    /// <summary>Begins a level, if the player has passed the one before it. The last normal level opens the expert ones.</summary>
     private void Start(Player player, string level, BuildersFollyFacts yard, int index, bool isExpert)
     {
         var levels = (isExpert ? yard.ExpertLevelGoals : yard.LevelGoals) ?? [];
         bool mayPlay = index >= 0 && index < levels.Count
-            && (index == 0 || _variables.Get(player.Uuid, ScoresOf(yard, isExpert), index - 1) >= BuildersFollyRules.PointsPerStar);
+            && (index > 0 ? HasPassed(index - 1, isExpert) : !isExpert || HasPassed((yard.LevelGoals?.Count ?? 0) - 1, false));
         if (mayPlay)
             _visits[player.Uuid] = new Visit(level, index, isExpert, levels[index]);
         Minigames.Tell(player, "startLevel", $"{(mayPlay ? index : -1)}");
+
+        bool HasPassed(int other, bool inExpertMode) =>
+            _variables.Get(player.Uuid, ScoresOf(yard, inExpertMode), other) >= BuildersFollyRules.PointsPerStar;
     }
 
     private static string ScoresOf(BuildersFollyFacts yard, bool isExpert) =>
