@@ -133,6 +133,14 @@ public class MessageBusTests : GameTest
         CoreMessageManager.SendMessage("blink");
         CoreMessageManager.SendMessage(new Knock());
         Assert.Equal("blink next late", TakeHeard());
+
+        // A listener that was added during the last message can be removed before the next one.
+        var brief = Ears<Knock>("brief");
+        CoreMessageManager.AddListener("open", Ears<Message>("open", () => CoreMessageManager.AddListener(brief)));
+        CoreMessageManager.SendMessage("open");
+        CoreMessageManager.RemoveListener(brief);
+        CoreMessageManager.SendMessage(new Knock());
+        Assert.Equal("open next late", TakeHeard());
     }
 
     [Fact]

@@ -1,3 +1,6 @@
+using static BuildersFollyData;
+using static BuildersFollyResource;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The builders' yard as a player meets it, with the real scene and the real server.</summary>
@@ -7,78 +10,114 @@ public class YardGameTests : WorldTest
 
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 
-    /// <summary>Draws a path over cells, given by column and row, as the pointer does.</summary>
-    private static void Draw(params int[] cells)
+    private static Vector3 Center(string cell)
     {
-        var pointer = Game.Get<BuildersFollyInputManager>()!;
-        pointer.Enabled = false;
-        pointer.MouseDown(Center(cells));
-        foreach (int[] cell in cells.Skip(2).Chunk(2))
-            pointer.MouseMove(Center(cell));
-        pointer.MouseUp();
-        pointer.Enabled = true;
+        int[] numbers = [.. cell.Split(',').Select(int.Parse)];
+        return new Vector3(numbers[0] + 0.5f, 0, -0.5f - numbers[1]);
     }
 
-    private static Vector3 Center(int[] cell) => new(cell[0] + 0.5f, 0, -0.5f - cell[1]);
-
-    private static void Place(BuildersFollyData.ETileTypes station, params int[] cell)
-    {
-        var pointer = Game.Get<BuildersFollyInputManager>()!;
-        pointer.Enabled = false;
-        pointer.TakeStation(station);
-        pointer.MouseMove(Center(cell));
-        pointer.MouseUp();
-        pointer.Enabled = true;
-    }
-
-    private void Work(int points)
-    {
-        // Buttons ignore a second click that follows at once.
-        Run(1);
-        Assert.Equal(points, Game.levelPoints);
-        Press("WorkButton");
-        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 40, "the result");
-        Assert.Equal(points, Game.serverLevelPoints);
-        // Players look at their stars for a moment.
-        Run(2);
-    }
-
-    [Fact]
-    public void All_levels_can_be_solved()
+    private void Enter()
     {
         Arrive();
         MinigameXtHandler.RequestJoin(Yard);
         Until(() => BuildersFollyGame.instance.Exists(), 60, "the yard");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);
-        Press("StartButton");
-        Until(static () => Game.tileManager.resourceTiles.Count > 0, what: "the first level");
-        Draw(0, 1, 5, 1);
-        Work(10);
-        Press("ImproveButton");
-        Draw(0, 1, 0, 2, 5, 2, 5, 1);
-        Work(30);
+        Run(1);
+    }
 
-        Press("NextLevelButton");
-        Until(static () => Game.tileManager.resourceTiles.Count > 0, what: "the second level");
-        Place(BuildersFollyData.ETileTypes.StationCut, 3, 2);
-        Draw(0, 2, 3, 2);
-        Draw(3, 2, 7, 2);
-        Draw(0, 2, 0, 5, 7, 5, 7, 2);
-        Work(30);
+    /// <summary>Builds a plan with the pointer, as a player does.</summary>
+    private static void Build(string plan)
+    {
+        var pointer = Game.Get<BuildersFollyInputManager>()!;
+        pointer.Enabled = false;
+        foreach (string line in plan.Split('\n', StringSplitOptions.TrimEntries))
+        {
+            string[] words = line.Split(' ');
+            if (char.IsLetter(line[0]))
+                Place(pointer, words);
+            else
+            {
+                pointer.MouseDown(Center(words[0]));
+                foreach (string corner in words.Skip(1))
+                    pointer.MouseMove(Center(corner));
+                pointer.MouseUp();
+            }
+        }
+        pointer.Enabled = true;
+    }
 
-        Press("NextLevelButton");
-        Until(static () => Game.tileManager.resourceTiles.Count > 0, what: "the third level");
-        Place(BuildersFollyData.ETileTypes.StationCut, 2, 3);
-        Place(BuildersFollyData.ETileTypes.StationSew, 3, 5);
-        Place(BuildersFollyData.ETileTypes.StationBuild, 5, 3);
-        Draw(0, 2, 0, 3, 2, 3);
-        Draw(2, 3, 5, 3);
-        Draw(0, 5, 3, 5);
-        Draw(3, 5, 4, 5, 4, 4, 5, 4);
-        Draw(5, 3, 9, 3);
-        Place(BuildersFollyData.ETileTypes.StationCut, 4, 1);
-        Draw(0, 2, 0, 1, 4, 1);
-        Draw(4, 1, 5, 1, 5, 0, 9, 0, 9, 3);
-        Work(30);
+    private static void Place(BuildersFollyInputManager pointer, string[] words)
+    {
+        pointer.TakeStation(Enum.Parse<ETileTypes>("Station" + words[0]));
+        var station = Game.tileManager.stationTiles[^1];
+        pointer.MouseMove(Game.gridManager.PlacesFor(station)[int.Parse(words[2]), int.Parse(words[1])].position);
+        pointer.MouseUp();
+        foreach (string word in words.Skip(3))
+        {
+            if (word.StartsWith("turn", StringComparison.Ordinal))
+                Game.tileManager.RotateTile(station, word[^1] - '0');
+            else if (word is "mirror" or "flip")
+                Game.tileManager.FlipTile(station, word == "mirror");
+            else if (word == "option2")
+                Game.ChangeOption(station, false);
+            else
+                station.resourceDyeColor_output = Enum.Parse<EResourceColor>(word);
+        }
+        Game.UpdateGoalListStars();
+    }
+
+    private void Play(int index, bool isExpert, string plan)
+    {
+        string name = $"{(isExpert ? "expert level" : "level")} {index + 1}";
+        if (isExpert)
+            (Game.gameMode, Game.selectedExpertLevelIndex) = (BuildersFollyGame.EGameMode.Expert, index);
+        else
+            Game.selectedLevelIndex = index;
+        bool hasStarted = false;
+        void Started(int _) => hasStarted = true;
+        Game.LevelStarted += Started;
+        Game.LevelSetup();
+        Game.SendGameCommandStartLevel();
+        Until(() => hasStarted, 10, name);
+        Game.LevelStarted -= Started;
+        Run(0.5f);
+        Build(plan);
+        Assert.True(Game.levelPoints == 30, $"The plan for {name} earns {Game.levelPoints} points.");
+        Game.StartRun();
+        Game.FastForward = true;
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 90, "the result of " + name);
+        Assert.True(Game.serverLevelPoints == 30, $"The server gives {Game.serverLevelPoints} points for {name}.");
+        Game.FastForward = false;
+        // Players look at their stars for a moment.
+        Run(0.5f);
+    }
+
+    [Fact]
+    public void All_levels_can_be_solved_with_three_stars()
+    {
+        Enter();
+        Assert.Equal((YardPlans.Level.Length, YardPlans.Expert.Length),
+            (Game.buildersFollyData.FurnitureLevels.Length, Game.buildersFollyData.ExpertLevels.Length));
+        for (int i = 0; i < YardPlans.Level.Length; i++)
+            Play(i, false, YardPlans.Level[i]);
+        for (int i = 0; i < YardPlans.Expert.Length; i++)
+            Play(i, true, YardPlans.Expert[i]);
+    }
+
+    [Fact]
+    public void The_levels_that_teach_the_game_can_be_solved()
+    {
+        Enter();
+        BuildersFollyLevel_Scriptable[] levels = [Game.buildersFollyData.TutorialLevel_1!, Game.buildersFollyData.TutorialLevel_2!];
+        for (int i = 0; i < levels.Length; i++)
+        {
+            Game.LevelSetup();
+            Game.currentLevelData = levels[i];
+            Game.SetupLevel();
+            // The guide follows the number of tiles.
+            Assert.Equal(i == 0 ? 3 : 15, Game.tileManager.allTiles.Count);
+            Build(YardPlans.Tutorial[i]);
+            Assert.Equal(10, Game.levelPoints);
+        }
     }
 }

@@ -112,19 +112,10 @@ internal sealed class LandQuestsTour : Tour
         yield return new("a counted monster", Progress(1, 1));
         yield return Step.Picture("clean-monster");
         yield return SkipTo(MudAndManners, 2);
-        yield return GoTo("the rings", -18.4f, -47);
+        yield return GoTo("the rings", -21.6f, -49.7f);
         yield return Step.Frames(40);
-        yield return Step.Picture("rings");
-        var rings = Objects.All<TurningRings>()[0];
-        // From the first to the last, each ring gets the same picture. That takes a while.
-        yield return new("the turns", () =>
-        {
-            int wrong = Enumerable.Range(0, rings.rings.Count).FirstOrDefault(ring => rings.PictureOf(ring) != 0, -1);
-            if (!rings.IsSolved)
-                rings.Turn(wrong);
-            return rings.IsSolved;
-        });
-        yield return VisitorTalk.Listen();
+        foreach (var step in PuzzleLegs.TurnStatue())
+            yield return step;
         yield return new("the rings that match", Progress(0, 1));
         yield return GoTo("the terrace", -8, 19);
         yield return Step.Frames(40);

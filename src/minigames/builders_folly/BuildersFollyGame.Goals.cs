@@ -7,6 +7,9 @@ public partial class BuildersFollyGame
     /// <summary>The points that the present board earns.</summary>
     public int levelPoints { get; private set; }
 
+    /// <summary>Raised when paths or stations have changed.</summary>
+    public event Action? BoardChanged;
+
     /// <summary>Follows all paths from the delivery tiles back to where they begin, and counts what arrives.</summary>
     public void UpdateGoalListStars()
     {
@@ -25,6 +28,7 @@ public partial class BuildersFollyGame
             }
         }
         levelPoints = CountGoals(currentLevelData.goals, delivered);
+        BoardChanged?.Invoke();
     }
 
     private static (BuildersFollyResource, EResourceColor)? Delivered(BuildersFollyTile? source) => source.OrNull() switch
@@ -35,7 +39,7 @@ public partial class BuildersFollyGame
     };
 
     /// <summary>Carries colours from the dyers down to a station. What is built with a dyed second part has mixed colours.</summary>
-    private static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
+    public static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
     {
         if (station.tileType == ETileTypes.StationDye)
             return station.resourceDyeColor_output;

@@ -7,15 +7,14 @@ public partial class BuildersFollyGame
     /// <summary>The points that open the next level.</summary>
     public const int PointsToPass = 10;
 
-    /// <summary>Who has passed this level may play the expert levels.</summary>
-    private const int LastNormalLevel = 99;
+    /// <summary>True once the player has passed all normal levels, if there are expert levels.</summary>
+    public bool ExpertModeUnlocked => buildersFollyData.ExpertLevels.Length > 0 && buildersFollyData.FurnitureLevels[^1].highScore >= PointsToPass;
 
-    public bool ExpertModeUnlocked { get; private set; }
-
-    private BuildersFollyLevel_Scriptable[] Levels =>
+    /// <summary>The levels of the present mode.</summary>
+    public BuildersFollyLevel_Scriptable[] Levels =>
         gameMode == EGameMode.Expert ? buildersFollyData.ExpertLevels : buildersFollyData.FurnitureLevels;
 
-    private int SelectedIndex
+    public int SelectedIndex
     {
         get => gameMode == EGameMode.Expert ? selectedExpertLevelIndex : selectedLevelIndex;
         set
@@ -32,8 +31,6 @@ public partial class BuildersFollyGame
     {
         var scores = mode == EGameMode.Expert ? expertLevelScoresUserVar : levelScoresUserVar;
         InitLevels(levels, [.. levels.Select((_, i) => scores.userVarDefId.Length > 0 ? (int)scores[i] : 0)]);
-        if (mode == EGameMode.Normal && levels.Length > LastNormalLevel && levels[LastNormalLevel].highScore >= PointsToPass)
-            ExpertModeUnlocked = true;
     }
 
     public static void InitLevels(BuildersFollyLevel_Scriptable[] levels, int[] scores)
@@ -53,6 +50,9 @@ public partial class BuildersFollyGame
     public void SetCurrentLevel() => currentLevelData = Levels[SelectedIndex];
 
     public bool HasNextLevel => SelectedIndex + 1 < Levels.Length;
+
+    /// <returns>False after the last level.</returns>
+    public bool UnlockNextLevel() => HasNextLevel && (Levels[SelectedIndex + 1].isUnlocked = true);
 
     /// <summary>Selects the last level that is open: the first one that the player hasn't passed, if there is one.</summary>
     public void SelectOpenLevel()

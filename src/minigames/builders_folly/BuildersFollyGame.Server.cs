@@ -54,7 +54,9 @@ public partial class BuildersFollyGame
         IsWaitingForResponse = false;
         if (message.LevelIndex < 0)
             return;
-        SetCurrentLevel();
+        HasResults = false;
+        ChooseBoard();
+        LevelSetup();
         SetupLevel();
         LevelStarted?.Invoke(message.LevelIndex);
     }
@@ -63,7 +65,7 @@ public partial class BuildersFollyGame
     public void HandleGameCommandReceiveEndLevel(BuildersFollyReceiveEndLevelMessage message)
     {
         IsWaitingForResponse = false;
-        serverLevelPoints = message.LevelPoints;
+        (serverLevelPoints, HasResults) = (message.LevelPoints, false);
         GameState = EgameState.reward;
         if (currentLevelData.Exists())
             currentLevelData.highScore = Math.Max(currentLevelData.highScore, serverLevelPoints);

@@ -46,9 +46,44 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
 
     private float _moveTime, _normalTimeScale = 1;
     private bool _fastForward, _isEnding;
+    private int _run;
+    private EgameState _gameState, _stateBefore;
 
     public BuildersFollyPathManager pathManager { get; } = new();
-    public EgameState GameState { get; set; }
+
+    /// <summary>Planning and running have their own music.</summary>
+    public EgameState GameState
+    {
+        get => _gameState;
+        set
+        {
+            _gameState = value;
+            if (value == EgameState.running)
+            {
+                BuildersFollyAudio.PlayMusic_Setup(false);
+                BuildersFollyAudio.PlayMusic_Game(true);
+            }
+            else if (IsPlanning || value == EgameState.levelSelect)
+            {
+                BuildersFollyAudio.PlayMusic_Splash(false);
+                BuildersFollyAudio.PlayMusic_Game(false);
+                BuildersFollyAudio.PlayMusic_Setup(true);
+            }
+        }
+    }
+
+    /// <summary>Whether the player can change the plan.</summary>
+    public bool IsPlanning => _gameState is EgameState.design or EgameState.walkthrough1 or EgameState.walkthrough2;
+
+    /// <summary>Whether the workers have something to do.</summary>
+    public bool MayRun => tileManager.CanPlay
+        && WalkthrougState is EWalkthroughState.none or EWalkthroughState.pressPlay1 or EWalkthroughState.pressPlay2;
+
+    /// <summary>True while the server knows results that it hasn't counted yet.</summary>
+    public bool HasResults { get; private set; }
+
+    /// <summary>True once the player's results are known.</summary>
+    public bool HasLevels { get; private set; }
 
     /// <summary>The last prizes, by their places.</summary>
     public Reward[] rewards { get; } = new Reward[3];
@@ -74,6 +109,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
                 return;
             InitLevels(buildersFollyData.FurnitureLevels, EGameMode.Normal);
             InitLevels(buildersFollyData.ExpertLevels, EGameMode.Expert);
+            HasLevels = true;
         });
     }
 
@@ -95,7 +131,12 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         gridManager.SetupGrid();
         pathManager.SetupPaths(tileManager);
         vazozorManager.SetupVazozorManager(pathManager.paths);
-        GameState = EgameState.design;
+        GameState = WalkthrougState switch
+        {
+            EWalkthroughState.none => EgameState.design,
+            EWalkthroughState.intro => EgameState.walkthrough1,
+            _ => EgameState.walkthrough2,
+        };
         if (gameCamera.OrNull() is { } camera
             && Array.Find(buildersFollyData.CameraData, data => data.gridSize == currentLevelData!.gridSize) is { } view)
             (camera.Transform.Position, camera.Transform.Rotation) = (view.positionOverride, Rotations.FromAngles(view.rotationOverride));
@@ -104,13 +145,29 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>Lets the workers carry out the plan.</summary>
     public void StartRun()
     {
-        if (GameState == EgameState.running || !tileManager.CheckTilesPlacement() || !tileManager.CanPlay)
+        if (!IsPlanning || !tileManager.CheckTilesPlacement() || !tileManager.CanPlay)
             return;
+        if (IsInWalkthrough)
+        {
+            if (WalkthrougState is not (EWalkthroughState.pressPlay1 or EWalkthroughState.pressPlay2))
+                return;
+            Advance(WalkthrougState + 1);
+        }
+        Array.Clear(rewards);
         tileManager.ResetTraps();
         UpdateGoalListStars();
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();
         (_moveTime, _isEnding, GameState) = (0, false, EgameState.running);
+        SendResults();
+    }
+
+    /// <summary>Tells the server which goals the board fulfils. Lessons earn nothing.</summary>
+    private void SendResults()
+    {
+        if (IsInWalkthrough)
+            return;
+        HasResults = true;
         SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
     }
 
@@ -118,6 +175,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     public void StopRun()
     {
         (FastForward, GameState) = (false, EgameState.design);
+        _run++;
         vazozorManager.ClearVazozors();
         tileManager.ResetTraps();
         UpdateGoalListStars();
@@ -126,7 +184,8 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>Removes the level from the board.</summary>
     public void LevelSetup()
     {
-        GameState = EgameState.design;
+        (FastForward, GameState, levelPoints) = (false, EgameState.design, 0);
+        _run++;
         tileManager.ClearTiles(true);
         vazozorManager.ClearVazozors();
         gridManager.ClearGrid();
@@ -134,7 +193,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
 
     protected override void OnUpdate()
     {
-        if (GameState != EgameState.running || !BuildersFollySawTrapTile.resourceCollectingDone)
+        if (GameState != EgameState.running || InputBlocked || !BuildersFollySawTrapTile.resourceCollectingDone)
             return;
         _moveTime -= Clock.DeltaTime;
         if (_moveTime >= 0)
@@ -161,11 +220,43 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         if (_isEnding || GameState != EgameState.running || !vazozorManager.EndLevelChq())
             return;
         _isEnding = true;
-        this.DoAfterWait(autoContinueDelay, () =>
+        BuildersFollyAudio.PlayMusic_Game(false);
+        StartRoutine(EndRun(++_run));
+    }
+
+    private IEnumerator EndRun(int run)
+    {
+        yield return Wait.Seconds(autoContinueDelay);
+        while (GameState == EgameState.paused)
+            yield return null;
+        if (run != _run || GameState != EgameState.running)
+            yield break;
+        if (IsInWalkthrough)
         {
-            if (this.Exists() && GameState == EgameState.running && _isEnding)
-                SendGameCommandRequestEndLevel();
-        });
+            FastForward = false;
+            Advance(WalkthrougState + 1);
+            yield break;
+        }
+        // A saw may have stopped a delivery since the run began.
+        SendResults();
+        SendGameCommandRequestEndLevel();
+    }
+
+    /// <summary>Stops the workers while the player looks at a menu.</summary>
+    public void Pause()
+    {
+        if (GameState == EgameState.paused)
+            return;
+        (_stateBefore, GameState) = (GameState, EgameState.paused);
+    }
+
+    public void Resume()
+    {
+        if (GameState != EgameState.paused)
+            return;
+        GameState = _stateBefore;
+        // Somebody may have delivered in the meantime.
+        ResourceDelivered();
     }
 
     public void ExitGame() => RoomXtHandler.RequestJoinPreviousRoom();

@@ -51,7 +51,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     [Runtime] public Action<bool>? GameOverAction;
     [Runtime] public TobogganTrack? tobogganTrack;
 
-    private bool _victory, _isLeaving;
+    private bool _victory, _isAsking, _isLeaving;
     private bool _cameraWasOn;
 
     /// <summary>The length of the run until now.</summary>
@@ -65,7 +65,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     protected override void OnStart()
     {
         base.OnStart();
-        BackButtonHandler.Push(Leave);
+        BackButtonHandler.Push(AskToLeave);
         if (tobogganTracks.Length == 0)
             return;
         tobogganTrack = tobogganTracks[Rng.Range(0, tobogganTracks.Length)];
@@ -167,6 +167,26 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
             _ride.StartGraph();
     }
 
+    /// <summary>Asks whether the player wants to give up the run. The sled waits for the answer. After the finish, nothing is lost.</summary>
+    public void AskToLeave()
+    {
+        if (gameState == GameState.Finished)
+            Leave();
+        else if (!_isAsking && !_isLeaving)
+            WaitForAnswer().FireAndForget();
+    }
+
+    private async Task WaitForAnswer()
+    {
+        (_isAsking, Clock.TimeScale) = (true, 0);
+        bool leaves = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_LEAVE));
+        if (!this.Exists())
+            return;
+        (_isAsking, Clock.TimeScale) = (false, 1);
+        if (leaves)
+            Leave();
+    }
+
     /// <summary>Brings the player back to where the run was offered. Also possible during a run, which then doesn't count.</summary>
     public void Leave()
     {
@@ -186,7 +206,9 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
 
     protected override void OnDestroy()
     {
-        BackButtonHandler.Pop(Leave);
+        BackButtonHandler.Pop(AskToLeave);
+        if (_isAsking)
+            Clock.TimeScale = 1;
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         if (_cameraWasOn)
             PlayerCamera.instance.OrNull()?.SceneObject.SetActive(true);

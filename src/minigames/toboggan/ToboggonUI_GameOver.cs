@@ -62,7 +62,7 @@ public class ToboggonUI_GameOver : BehaviourBase
     public void BtnClicked_Again() => TobogganGameManager.instance.OrNull()?.RideAgain();
 
     [Callable]
-    public void BtnClicked_Leave() => TobogganGameManager.instance.OrNull()?.Leave();
+    public void BtnClicked_Leave() => TobogganGameManager.instance.OrNull()?.AskToLeave();
 
     public void Hide()
     {

@@ -131,5 +131,8 @@ public static class QuestScriptCommands
 
     /// <summary>Checks how far the player is in a quest of their own.</summary>
     public const string CheckObjective = "86";
+
+    /// <summary>For things in a level that only one player at a time can play with.</summary>
+    public const string TakeTurn = "90", HasTurn = "91", GivePrize = "92";
     public const string Notify = "38", PostMessage = "67", UpdateItem = "84", OpenShop = "85";
 }

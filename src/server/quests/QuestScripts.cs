@@ -47,6 +47,9 @@ internal sealed partial class QuestScripts
     /// <summary>A player has used or gathered something, or reports that something has happened at an object near them.</summary>
     public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
 
+    /// <summary>A player has solved a puzzle in a level, and should get a prize for it.</summary>
+    public event Action<Player>? Solved;
+
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Loot _loot;
@@ -86,6 +89,8 @@ internal sealed partial class QuestScripts
         else if (!player.IsReady)
         {
             // A player who has left the level and comes back no longer sees the dialogue. After a repaired connection it is still open.
+            foreach (string taken in room.Script.Holders.Where(taken => taken.Value == player).Select(static taken => taken.Key).ToArray())
+                Free(room, taken);
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
                 room.Script.Questions.Remove(question);
         }
@@ -214,6 +219,7 @@ internal sealed partial class QuestScripts
                 script.Entries[entry] = left - seconds;
         }
         script.Inside.RemoveWhere(known => known.Player.Room != room || !IsInside(script.Objects[known.Trigger], known.Player.Place.Position));
+        FreeLeft(room, script);
         if (script.Timers.Count == 0)
             return;
         foreach (var (id, (left, player)) in script.Timers.ToArray())
@@ -288,6 +294,11 @@ internal sealed partial class QuestScripts
             // Each player can take something from each object once a day. Asking takes it.
             case Step.IsOwned: return Choose(command, player is not null && _finds.TryEmpty(player.Uuid, command.actor));
             case Step.Draw: return Draw(command);
+            case Step.TakeTurn when player is not null: return TakeTurn(room, script, command.actor, player);
+            case Step.HasTurn: return Choose(command, player is not null && script.Holders.GetValueOrDefault(command.actor) == player);
+            case Step.GivePrize when player is not null:
+                Solved?.Invoke(player);
+                break;
             case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == Timer:
                 script.Timers[command.actor] = (int.Parse(actor.local, CultureInfo.InvariantCulture), player);
                 break;
@@ -344,6 +355,8 @@ internal sealed partial class QuestScripts
         if (script.StateOf(id) == state)
             return [];
         script.States[id] = state;
+        if (state == 0)
+            script.Holders.Remove(id);
         room.Tell(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
         return script.Objects.GetValueOrDefault(id)?.type == Variable ? Backwards(script.CommandsOf(id)) : [];
     }

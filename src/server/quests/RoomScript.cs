@@ -34,6 +34,9 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>Players who say that they have entered a trigger, and the seconds that are left to believe them.</summary>
     public Dictionary<(Player Player, string Trigger), float> Entries { get; } = [];
 
+    /// <summary>Objects that only one player at a time can use, and who uses them now. An object in state 0 is free.</summary>
+    public Dictionary<string, Player> Holders { get; } = [];
+
     /// <summary>The current objective of each list. -1 is the list of the main quest.</summary>
     public Dictionary<int, int> Objectives { get; } = [];
 

@@ -38,6 +38,9 @@ internal sealed class DrawList
         internal MeshPart Part;
         internal bool Skinned, Near;
 
+        /// <summary>True if the object's scale turns it inside out. The other sides of its triangles are then drawn.</summary>
+        internal bool Mirrored;
+
         /// <summary>Replaces the first texture of the material. Null keeps it.</summary>
         internal Texture? Picture;
     }
@@ -117,8 +120,16 @@ internal sealed class DrawList
         row = instance;
         row.About.X = material.Row;
         row.About.Y = joint * 3;
+        item.Mirrored = !_forShadows && IsMirrored(row, joint);
         _order[at] = at;
         _keys[at] = _forShadows ? ShapeKey(item) : Key(item, row, order, at, distance);
+    }
+
+    /// <param name="joint">The first joint of the object, which then says where it is. -1 if it has none.</param>
+    private bool IsMirrored(in Instance row, int joint)
+    {
+        var (x, y, z) = joint < 0 ? (row.X, row.Y, row.Z) : (_joints[joint * 3], _joints[joint * 3 + 1], _joints[joint * 3 + 2]);
+        return Vector3.Dot(x.AsVector3(), Vector3.Cross(y.AsVector3(), z.AsVector3())) < 0;
     }
 
     private void Grow()
@@ -220,13 +231,15 @@ internal sealed class DrawList
 
     /// <summary>True if two objects can be drawn with one call.</summary>
     private static bool CanShareCall(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Near == b.Near && a.Picture == b.Picture
+        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Near == b.Near && a.Mirrored == b.Mirrored && a.Picture == b.Picture
         && (a.Material == b.Material || a.Material.Shader == b.Material.Shader && a.Material.HasTexturesOf(b.Material));
 
     private static void SetUp(in Item item, int firstInstance)
     {
         var shader = item.Material.Shader;
         SetUp(item.Material);
+        if (item.Mirrored && shader.Parsed.Culling != Culling.None)
+            GpuState.SetCulling(shader.Parsed.Culling == Culling.Back ? Culling.Front : Culling.Back);
         if (item.Picture.OrNull() is { } picture)
             GpuState.Bind(ShaderSource.FirstTextureUnit, picture.Uploaded);
         shader.Program(item.Skinned, item.Material.IsBare && item.Picture is null, item.Near).Use(firstInstance);

@@ -47,7 +47,10 @@ public partial class CoreMessageManager
         else if (coreInstance._dispatchingStack > 0)
             coreInstance._listenerQueue.Add((listener, true));
         else
+        {
+            coreInstance.HandleListenerQueues();
             coreInstance.Add(listener);
+        }
     }
 
     private static void RegisterStatic(RegisteredListener listener)
@@ -72,7 +75,11 @@ public partial class CoreMessageManager
         if (!coreInstance.Exists())
             return;
         if (coreInstance._dispatchingStack == 0)
+        {
+            // The listener may have been added in a dispatch that has just ended.
+            coreInstance.HandleListenerQueues();
             while (coreInstance.Remove(pattern)) { }
+        }
         else if (coreInstance.Find(pattern) is not null
             || coreInstance._listenerQueue.Exists(queued => queued.IsAddition && queued.Listener.Matches(pattern)))
             coreInstance._listenerQueue.Add((pattern, false));

@@ -131,7 +131,7 @@ public sealed partial class NetworkedObjectExporter
         if (((IServerStep)step).ToServer(values) is not [var number, .. var parameters])
             return null;
         bool hasActor = step is NetworkObjectSetState or NetworkObjectStartStop or NetworkObjectMake or NetworkObjectShowDialog
-            or NetworkConditionTask;
+            or NetworkObjectTakeTurn or NetworkConditionTask;
         if (hasActor && agent.Length == 0)
             report(step, "It must work on an object with a NetworkedObjectInfo.");
         if (parameters.Any(string.IsNullOrEmpty))

@@ -155,6 +155,14 @@ public partial class BuildersFollyGridManager : BehaviourBase
         return (-1, -1);
     }
 
+    /// <summary>The places where a tile can be anchored. A tile that lies between two cells follows its turns.</summary>
+    public BuildersFollyGridSpot[,] PlacesFor(BuildersFollyTile tile) => tile.tileGridPlacement switch
+    {
+        ETileGridPlacement.Corner => gridSpots_corner,
+        ETileGridPlacement.Side => tile.tileRotation % 2 == 0 ? gridSpots_hSide : gridSpots_vSide,
+        _ => gridSpots_center,
+    };
+
     public void ClearGrid()
     {
         foreach (var spot in _buildersFollyGridSpots)

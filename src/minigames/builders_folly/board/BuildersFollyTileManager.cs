@@ -163,7 +163,18 @@ public partial class BuildersFollyTileManager : BehaviourBase
             inTile.rotate.OrNull()?.Turn(new Vector3(0, inTile.flipped ? -90 : 90, 0));
             inTile.tileRotation = (inTile.tileRotation + 1) % 4;
         }
+        if (inRotateTimes % 2 != 0 && inTile is BuildersFollyStationTile { tileGridPlacement: ETileGridPlacement.Side, gridXspot: >= 0 })
+            AnchorAgain(inTile);
         Moved(inTile);
+    }
+
+    /// <summary>Puts a turned station, which lay between two cells beside each other, between two that lie above each other.</summary>
+    private static void AnchorAgain(BuildersFollyTile tile)
+    {
+        var places = Game.gridManager.PlacesFor(tile);
+        var place = places[Math.Min(tile.gridZspot, places.GetLength(0) - 1), Math.Min(tile.gridXspot, places.GetLength(1) - 1)];
+        tile.Transform.Position = place.position;
+        (tile.gridXspot, tile.gridZspot) = (place.gridXspot, place.gridZspot);
     }
 
     /// <param name="inHorizontal">True to exchange left and right, false for above and below.</param>

@@ -10,6 +10,10 @@ public class BuildersFollyData_Scriptable : Asset
     public BuildersFollyLevel_Scriptable[] FurnitureLevels = [];
     public BuildersFollyLevel_Scriptable[] ExpertLevels = [];
 
+    /// <summary>The picture of a kind of station. Null if it has none.</summary>
+    public Sprite? GetStationIconSprite(BuildersFollyData.EStationType type) =>
+        Array.FindLast(StationData, data => data.stationType == type)?.stationIcon.OrNull();
+
     /// <summary>Describes a goal in the way that the server knows it: by the first place of its product in the stations' lists.</summary>
     public void SetGoal(ref BuildersFollyGoal goal, BuildersFollyLevel_Scriptable.BuildersFollyGoal levelGoal)
     {

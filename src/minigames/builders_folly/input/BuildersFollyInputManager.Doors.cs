@@ -27,7 +27,7 @@ public partial class BuildersFollyInputManager
 
     /// <summary>The door where the drawn path can end: an entrance if it began at an exit, and the other way round.</summary>
     private Door? FittingDoor(BuildersFollyTile tool, BuildersFollyTile tile) =>
-        ReferenceEquals(tile, StartOf(tool)) || tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0
+        ReferenceEquals(tile, StartOf(tool)) || !Game.MayDrawTo(tile) || tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0
             ? null
             : DoorTo(tile, tool.Transform.Position, !_startFromEntrance);
 

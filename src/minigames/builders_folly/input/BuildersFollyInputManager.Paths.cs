@@ -16,11 +16,11 @@ public partial class BuildersFollyInputManager
     /// <summary>Begins a path in an empty cell, if the door of a tile opens to it.</summary>
     private void AutoConnectStart(BuildersFollyGridSpot cell)
     {
-        if (Tiles.allTiles.FindLast(tile => DoorTo(tile, cell.position) is not null).OrNull() is not { } start)
+        if (Tiles.allTiles.FindLast(tile => DoorTo(tile, cell.position) is not null).OrNull() is not { } start || !Game.MayDrawFrom(start))
             return;
         if (start is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
         {
-            StartRoutine(NotValid(start));
+            RefuseMaterial(resource);
             return;
         }
         Select(start, cell);
@@ -76,7 +76,10 @@ public partial class BuildersFollyInputManager
         if (IsTool(before))
             before = ReplacePath(before, cell.position);
         else if (DoorTo(before, cell.position) is { } door)
+        {
             _startFromEntrance = door.IsEntrance;
+            Game.PathStarted();
+        }
         else
         {
             // Paths leave a station through its doors only.
@@ -137,6 +140,7 @@ public partial class BuildersFollyInputManager
         ResetInput();
         Tiles.CheckTilesPlacement();
         Game.UpdateGoalListStars();
+        Game.PathFinished();
     }
 
     /// <summary>Puts a piece of path in the place of the path tool.</summary>

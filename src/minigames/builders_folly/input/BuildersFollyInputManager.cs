@@ -22,6 +22,12 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>The station that is moved, the tile where a path begins, or the end of the path that is drawn.</summary>
     public BuildersFollyTile? selectedTile { get; private set; }
 
+    /// <summary>Raised for each tile that the player presses. Null for an empty place.</summary>
+    public event Action<BuildersFollyTile?>? TilePressed;
+
+    /// <summary>Raised when the player wants to draw a path from a material that is used up.</summary>
+    public event Action<BuildersFollyResourceTile>? NothingLeft;
+
     /// <summary>The path or station that the player can delete.</summary>
     public BuildersFollyTile? PressedTile { get; private set; }
 
@@ -63,9 +69,13 @@ public partial class BuildersFollyInputManager : BehaviourBase
     {
         ResetInput();
         PressedTile = null;
-        if (Game.GameState != BuildersFollyGame.EgameState.design || SpotAt(Grid.gridSpots_center, point).OrNull() is not { } cell)
+        if (Game.TapWalkthrough())
             return;
-        var tile = TileAt(cell);
+        var cell = SpotAt(Grid.gridSpots_center, point).OrNull();
+        var tile = cell.Exists() ? TileAt(cell) : null;
+        TilePressed?.Invoke(tile);
+        if (!Game.IsPlanning || !cell.Exists() || tile.Exists() && !Game.MayDrawFrom(tile))
+            return;
         if (!tile.Exists())
             AutoConnectStart(cell);
         else if (tile.tileType.IsPath())
@@ -74,26 +84,35 @@ public partial class BuildersFollyInputManager : BehaviourBase
                 PressedTile = tile;
         }
         else if (tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
-            StartRoutine(NotValid(tile));
+            RefuseMaterial(resource);
         else if (HasDoors(tile))
             Select(tile, cell);
-        if (tile is BuildersFollyStationTile station)
+        if (tile is BuildersFollyStationTile station && !Game.IsInWalkthrough)
         {
             PressedTile = station;
             StartRoutine(HoldChq(station, _press));
         }
     }
 
+    private void RefuseMaterial(BuildersFollyResourceTile resource)
+    {
+        StartRoutine(NotValid(resource));
+        NothingLeft?.Invoke(resource);
+    }
+
     /// <summary>Takes a new station from the palette. It follows the pointer until the player lets it go.</summary>
     public void TakeStation(ETileTypes type)
     {
         ResetInput();
-        if (Game.GameState != BuildersFollyGame.EgameState.design || Tiles.TemplateOf(type).OrNull() is not { } template)
+        if (!Game.IsPlanning || !Game.MayTake(type) || Tiles.TemplateOf(type).OrNull() is not { } template)
             return;
         var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
         Tiles.AddTile(station);
         (selectedTile, tileMode) = (station, ETileMode.Drag);
+        Game.StationTaken();
         LiftOff(station, Pointer ?? Vector3.Zero);
+        BuildersFollyAudio.PlayButtonStationSelect();
+        TilePressed?.Invoke(station);
     }
 
     public void MouseMove(Vector3 point)
@@ -127,19 +146,15 @@ public partial class BuildersFollyInputManager : BehaviourBase
     private IEnumerator HoldChq(BuildersFollyStationTile station, int press)
     {
         yield return Wait.Seconds(holdTime);
-        if (press == _press && station.Exists() && ReferenceEquals(selectedTile, station))
-            tileMode = ETileMode.Drag;
+        if (press != _press || !station.Exists() || !ReferenceEquals(selectedTile, station))
+            yield break;
+        tileMode = ETileMode.Drag;
+        BuildersFollyAudio.PlayButtonStationSelect();
     }
 
     private static void DragTile(BuildersFollyTile tile, Vector3 point)
     {
-        var places = tile.tileGridPlacement switch
-        {
-            ETileGridPlacement.Corner => Grid.gridSpots_corner,
-            ETileGridPlacement.Side => Grid.gridSpots_hSide,
-            _ => Grid.gridSpots_center,
-        };
-        if (SpotAt(places, point).OrNull() is not { } place)
+        if (SpotAt(Grid.PlacesFor(tile), point).OrNull() is not { } place)
         {
             LiftOff(tile, point);
             return;
@@ -166,10 +181,16 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Puts a station down. Beside the board and on top of another one, it disappears.</summary>
     private static void Drop(BuildersFollyTile tile)
     {
-        if (tile.gridXspot < 0)
+        if (tile.gridXspot < 0 || !Game.StationDropped(tile))
+        {
             Tiles.RemoveTile(tile, 0);
+            BuildersFollyAudio.PlayStationRemovedDeselect();
+        }
         else
+        {
             Tiles.LayerChq(tile);
+            BuildersFollyAudio.PlayStationPlaced();
+        }
         Tiles.CheckTilesPlacement();
         Game.UpdateGoalListStars();
     }
@@ -177,9 +198,10 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Deletes what the player has pressed: a station, or a path with all its pieces.</summary>
     public void ClearClicked()
     {
-        if (PressedTile.OrNull() is not { } tile || Game.GameState != BuildersFollyGame.EgameState.design)
+        if (PressedTile.OrNull() is not { } tile || !Game.IsPlanning || Game.IsInWalkthrough)
             return;
         PressedTile = null;
+        BuildersFollyAudio.PlayButtonCancel();
         if (tile.tileType.IsPath())
             Clear(FindConnectedPath(tile));
         else

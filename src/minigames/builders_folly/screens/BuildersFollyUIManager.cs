@@ -1,141 +1,271 @@
-/// <summary>The screens of the builders' yard: the title, the goals and buttons around the board, and the result of a run.</summary>
-public class BuildersFollyUIManager : BehaviourBase
+/// <summary>
+/// The screens of the builders' yard: the title, the list of levels, what stands around the board, and the result of a run. They show the
+/// state of the game, and their buttons lead the player through it.
+/// </summary>
+public partial class BuildersFollyUIManager : BehaviourBase
 {
     public BuildersFollyGame game;
     public BuildersFollyInputManager inputManager;
     public SceneObject splashScreen;
+
+    // The pages that explain the normal and the expert levels.
+    public UI_CasualGameSlideshow tutorialScreen;
+    public UI_CasualGameSlideshow tutorialExpertScreen;
+    public BuildersFollyUI_LevelSelect levelSelectScreen;
+
+    /// <summary>Switches between normal and expert levels.</summary>
+    public SceneObject expertButton;
     public SceneObject gameHUD;
+
+    /// <summary>Explains the steps of the walkthroughs.</summary>
+    public BuildersFollyUI_Guide guide;
+
+    /// <summary>What the player needs only while planning.</summary>
+    public SceneObject HideDuringGameplay;
     public Label levelName;
     public Color starColorFilled;
     public Color starColorUnfilled;
-
-    /// <summary>The template of the rows that show the goals.</summary>
-    public BuildersFollyUI_GoalListItem goalsListItem;
     public BuildersFollyUI_StationButton[] stationButtons = [];
 
     /// <summary>Shown as soon as the workers have something to do.</summary>
     public SceneObject playButton;
-    public SceneObject fastForwardButton;
+    public SceneObject fastForwardButton_normal;
+    public SceneObject fastForwardButton_active;
     public SceneObject stopButton;
-    public SceneObject deleteButton;
 
-    // The result of a run.
-    public SceneObject rewardScreen;
-    public SceneObject rewardScreenTitle_PickReward;
-    public SceneObject rewardScreenTitle_NoStars;
-    public Picture[] rewardStars = [];
-    public SceneObject prize;
-    public Label prizeCount;
-    public SceneObject nextLevelButton;
-    public TamselAudioInfo? wonSound;
-    public TamselAudioInfo? lostSound;
+    /// <summary>The menu for leaving a level.</summary>
+    public SceneObject exitGame;
 
-    private readonly List<BuildersFollyUI_GoalListItem> _goalsLists = [];
-    private int _prize;
+    /// <summary>Buttons that a walkthrough doesn't offer.</summary>
+    public SceneObject[] notInWalkthrough = [];
+
+    /// <summary>Asks whether the plan may be cleared.</summary>
+    public SceneObject broomPopUp;
 
     protected override void OnStart()
     {
-        game.LevelStarted += OnLevelStarted;
+        game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
-        this.Listen<MinigamePrizeGiven>(given => _prize += given.ItemCount);
+        game.BoardChanged += OnBoardChanged;
+        game.WalkthroughAdvanced += ShowWalkthroughPopup;
+        inputManager.TilePressed += OnTilePressed;
+        inputManager.NothingLeft += OnNothingLeft;
+        BackButtonHandler.Push(OnBackButton);
+        BuildersFollyAudio.PlayMusic_Splash(true);
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(OnBackButton);
+        base.OnDestroy();
     }
 
     protected override void OnUpdate()
     {
-        bool isPlanning = game.GameState == BuildersFollyGame.EgameState.design, isRunning = game.GameState == BuildersFollyGame.EgameState.running;
-        playButton.SetActive(isPlanning && game.tileManager.CanPlay);
-        deleteButton.SetActive(isPlanning && inputManager.PressedTile.Exists());
-        fastForwardButton.SetActive(isRunning && !game.FastForward);
-        stopButton.SetActive(isRunning);
-        foreach (var row in _goalsLists)
-            row.SetStars(starColorFilled, starColorUnfilled);
+        bool isPlanning = game.IsPlanning;
+        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !BuildersFollyGame.IsReading(game.WalkthrougState);
+        HideDuringGameplay.SetActive(isPlanning);
+        playButton.SetActive(isPlanning && game.MayRun);
+        fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
+        fastForwardButton_active.SetActive(isRunning && game.FastForward);
+        stopButton.SetActive(isRunning && !game.IsInWalkthrough);
+        foreach (var button in notInWalkthrough)
+            button.SetActive(!game.IsInWalkthrough);
+        ShowPathDelete();
     }
 
-    /// <summary>Begins with the first level that the player hasn't passed.</summary>
+    private void OnBackButton()
+    {
+        if (recipeWindow.SceneObject.ActiveSelf)
+            recipeWindow.BtnClicked_RecipeClosed();
+        else if (splashScreen.ActiveSelf || levelSelectScreen.SceneObject.ActiveSelf)
+            BtnClicked_ExitGame();
+        else if (exitGame.ActiveSelf)
+            BtnClicked_ExitCancel();
+        else if (broomPopUp.ActiveSelf)
+            BtnClicked_BroomPopUpCancel();
+        else if (rewardScreen.ActiveSelf)
+            BtnClicked_RewardScreenLevelSelect();
+        else if (gameHUD.ActiveSelf)
+            BtnClicked_GameX();
+    }
+
+    /// <summary>New players learn the game first. All others choose a level.</summary>
     [Callable]
     public void BtnClicked_SplashScreenStart()
     {
+        if (!game.HasLevels)
+            return;
+        BuildersFollyAudio.PlayButtonStartPlay();
         game.SelectOpenLevel();
-        game.SendGameCommandStartLevel();
+        game.ChooseWalkthroughs();
+        if (game.playWalkthrough1)
+            game.SendGameCommandStartLevel();
+        else
+            ShowLevelSelect(true);
     }
 
-    private void OnLevelStarted(int index)
+    [Callable]
+    public void BtnClicked_StartTutorial()
     {
+        if (game.IsInWalkthrough)
+            return;
+        BuildersFollyAudio.PlayTutorialButton();
+        (game.gameMode == BuildersFollyGame.EGameMode.Expert ? tutorialExpertScreen : tutorialScreen).Show(0);
+    }
+
+    public void ShowLevelSelect(bool inShow)
+    {
+        if (inShow)
+        {
+            splashScreen.SetActive(false);
+            rewardScreen.SetActive(false);
+            exitGame.SetActive(false);
+            gameHUD.SetActive(false);
+            game.LevelSetup();
+            game.GameState = BuildersFollyGame.EgameState.levelSelect;
+            expertButton.SetActive(game.ExpertModeUnlocked);
+        }
+        levelSelectScreen.SceneObject.SetActive(inShow);
+    }
+
+    [Callable]
+    public void BtnClicked_LevelSelectStart() => game.SendGameCommandStartLevel();
+
+    [Callable]
+    public void BtnClicked_ToggleExpertMode()
+    {
+        game.gameMode = game.gameMode == BuildersFollyGame.EGameMode.Expert
+            ? BuildersFollyGame.EGameMode.Normal : BuildersFollyGame.EGameMode.Expert;
+        levelSelectScreen.ToggleButtons();
+    }
+
+    /// <summary>Shows what belongs to the level that has begun.</summary>
+    public void RecievedLevelStart()
+    {
+        BuildersFollyAudio.PlayButtonStartPlay();
+        ShowLevelSelect(false);
         splashScreen.SetActive(false);
         rewardScreen.SetActive(false);
         gameHUD.SetActive(true);
+        levelName.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_LEVEL, $"{game.SelectedIndex + 1}");
         var level = game.currentLevelData!;
-        levelName.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_LEVEL, $"{index + 1}");
-        foreach (var row in _goalsLists)
-            row.SceneObject.Destroy();
-        _goalsLists.Clear();
-        foreach (var goal in level.goals)
-        {
-            var row = goalsListItem.SceneObject.Copy(goalsListItem.SceneObject.Parent, active: true).Get<BuildersFollyUI_GoalListItem>()!;
-            row.Init(goal);
-            _goalsLists.Add(row);
-        }
         foreach (var button in stationButtons)
-            button.SceneObject.SetActive(level.Offers(BuildersFollyData.StationTypeOf(button.tileType)));
+        {
+            button.SceneObject.SetActive(level.Offers(BuildersFollyData.StationTypeOf(button.tileType))
+                && game.tileManager.TemplateOf(button.tileType).Exists());
+        }
+        InitGoalsList();
+        infoWindow.Show(null);
+        recipeWindow.SceneObject.SetActive(false);
+        game.UpdateGoalListStars();
+        ShowWalkthroughPopup();
+    }
+
+    /// <summary>Explains the present step of a walkthrough. After the first one, the player chooses a level.</summary>
+    private void ShowWalkthroughPopup()
+    {
+        guide.Show(game.WalkthrougState);
+        infoWindow.Refresh();
+        if (game.GameState == BuildersFollyGame.EgameState.levelSelect)
+            ShowLevelSelect(true);
     }
 
     [Callable]
     public void BtnClicked_PlayAndFastForward()
     {
-        if (game.GameState == BuildersFollyGame.EgameState.running)
+        if (game.GameState != BuildersFollyGame.EgameState.running)
         {
-            game.FastForward = true;
+            inputManager.ResetInput();
+            game.StartRun();
             return;
         }
-        _prize = 0;
+        game.FastForward = !game.FastForward;
+        if (game.FastForward)
+            BuildersFollyAudio.PlayButtonForward();
+        else
+            BuildersFollyAudio.PlayButtonNormal();
+    }
+
+    /// <summary>Opens the menu for leaving the level.</summary>
+    [Callable]
+    public void BtnClicked_GameX()
+    {
+        game.Pause();
         inputManager.ResetInput();
-        game.StartRun();
+        gameHUD.SetActive(false);
+        exitGame.SetActive(true);
+        BuildersFollyAudio.PlayButtonExit();
     }
 
-    /// <summary>Sends the workers home, so that the player can go on with the plan.</summary>
     [Callable]
-    public void BtnClicked_ExitReset() => game.StopRun();
-
-    [Callable]
-    public void BtnClicked_Delete() => inputManager.ClearClicked();
-
-    /// <param name="points">-1 if the server hasn't answered.</param>
-    private void OnLevelEnded(int points)
+    public void BtnClicked_ExitCancel()
     {
-        if (points < 0)
-        {
+        exitGame.SetActive(false);
+        gameHUD.SetActive(true);
+        game.Resume();
+    }
+
+    [Callable]
+    public void BtnClicked_ExitGame()
+    {
+        BuildersFollyAudio.PlayButtonExit();
+        game.ExitGame();
+    }
+
+    /// <summary>Leaves the yard. A finished run counts before that.</summary>
+    [Callable]
+    public void BtnClicked_ExitLevel() => Leave(BtnClicked_ExitGame);
+
+    [Callable]
+    public void BtnClicked_OpenLevelSelect()
+    {
+        BuildersFollyAudio.PlayButtonReset();
+        Leave(() => ShowLevelSelect(true));
+    }
+
+    /// <summary>Sends the workers home, so that the player can go on with the plan. While planning, it clears the plan.</summary>
+    [Callable]
+    public void BtnClicked_ExitReset()
+    {
+        BtnClicked_ExitCancel();
+        if (game.IsPlanning)
+            BtnClicked_Broom();
+        else
             game.StopRun();
-            return;
-        }
-        game.FastForward = false;
-        int stars = BuildersFollyRules.StarsOf(points);
-        rewardScreenTitle_PickReward.SetActive(stars > 0);
-        rewardScreenTitle_NoStars.SetActive(stars == 0);
-        for (int i = 0; i < rewardStars.Length; i++)
-            rewardStars[i].Color = i < stars ? starColorFilled : starColorUnfilled;
-        prize.SetActive(_prize > 0);
-        prizeCount.Text = $"+{_prize}";
-        nextLevelButton.SetActive(stars > 0 && game.HasNextLevel);
-        rewardScreen.SetActive(true);
-        (stars > 0 ? wonSound : lostSound)?.Play(SceneObject);
     }
 
     [Callable]
-    public void BtnClicked_RewardScreenReplay()
+    public void BtnClicked_Stop() => game.StopRun();
+
+    [Callable]
+    public void BtnClicked_Broom()
     {
-        rewardScreen.SetActive(false);
-        game.StopRun();
-    }
-
-    [Callable]
-    public void BtnClicked_RewardScreenNextLevel()
-    {
-        if (game.IsWaitingForResponse || !game.NextLevel())
+        if (game.IsInWalkthrough)
             return;
-        game.LevelSetup();
-        game.SendGameCommandStartLevel();
+        BuildersFollyAudio.PlayButtonBroom();
+        gameHUD.SetActive(false);
+        broomPopUp.SetActive(true);
+        game.Pause();
     }
 
     [Callable]
-    public void BtnClicked_ExitGame() => game.ExitGame();
+    public void BtnClicked_BroomPopUpOK()
+    {
+        BtnClicked_BroomPopUpCancel();
+        inputManager.ResetInput();
+        game.tileManager.ClearTiles(false);
+        game.tileManager.CheckTilesPlacement();
+        game.UpdateGoalListStars();
+        BuildersFollyAudio.PlayButtonOk();
+        BuildersFollyAudio.PlayClearBoard();
+    }
+
+    [Callable]
+    public void BtnClicked_BroomPopUpCancel()
+    {
+        broomPopUp.SetActive(false);
+        gameHUD.SetActive(true);
+        game.Resume();
+    }
 }

@@ -1,29 +1,49 @@
 /// <summary>A goal of the level, with its stars. They are lit while the plan delivers what the goal asks for.</summary>
 public class BuildersFollyUI_GoalListItem : BehaviourBase
 {
-    public Picture image;
-    public Label label;
-    public Picture[] stars = [];
+    public Picture goalImage;
 
-    private BuildersFollyLevel_Scriptable.BuildersFollyGoal? _goal;
+    /// <summary>The station that makes the product. Raw materials have none.</summary>
+    public Picture stationIcon;
+    public Label goalNameAndPoints;
+    public BuildersFollyUI_Stars stars;
 
-    public void Init(BuildersFollyLevel_Scriptable.BuildersFollyGoal goal)
+    /// <summary>A spot in the colour that the customers want.</summary>
+    public Graphic dye;
+    [Runtime] public BuildersFollyLevel_Scriptable.BuildersFollyGoal? buildersFollyGoal;
+
+    private BuildersFollyUIManager _screens = null!;
+
+    public void Init(BuildersFollyLevel_Scriptable.BuildersFollyGoal goal, BuildersFollyUIManager screens)
     {
-        _goal = goal;
-        (image.Sprite, label.Text) = (goal.goalResource.resourceImage, goal.goalResource.ResourceName);
-        for (int i = 0; i < stars.Length; i++)
-            stars[i].SceneObject.SetActive(i < BuildersFollyRules.StarsOf(goal.goalPoints));
-        // The first look at the goal gives the stars their colour.
-        (goal.oldPoints, goal.newpoints) = (-1, 0);
+        (buildersFollyGoal, _screens) = (goal, screens);
+        (goal.oldPoints, goal.newpoints) = (0, 0);
+        goalImage.Sprite = goal.goalResource.resourceImage;
+        goalNameAndPoints.Text = BuildersFollyUIManager.GetColorText(goal.goalResource, goal.dyeColor);
+        var icon = BuildersFollyGame.instance!.buildersFollyData.GetStationIconSprite(goal.goalResource.requiredStation);
+        stationIcon.Sprite = icon;
+        stationIcon.SceneObject.SetActive(icon.Exists());
+        stars.Show(goal.goalPoints);
+        stars.Paint(screens.starColorUnfilled);
+        screens.ShowDye(dye, goal.dyeColor);
     }
 
     /// <summary>Shows whether the present plan fulfils the goal.</summary>
     public void SetStars(Color filled, Color unfilled)
     {
-        if (_goal is null || _goal.oldPoints == _goal.newpoints)
+        if (buildersFollyGoal is not { } goal || goal.oldPoints == goal.newpoints)
             return;
-        _goal.oldPoints = _goal.newpoints;
-        foreach (var star in stars)
-            star.Color = _goal.newpoints > 0 ? filled : unfilled;
+        goal.oldPoints = goal.newpoints;
+        stars.Paint(goal.newpoints > 0 ? filled : unfilled);
+        if (goal.newpoints > 0)
+            stars.Pulse();
+    }
+
+    /// <summary>Explains how the product is made.</summary>
+    [Callable]
+    public void BtnClicked_GoalSelected()
+    {
+        if (buildersFollyGoal is { } goal && BuildersFollyGame.instance.OrNull() is { IsPlanning: true, IsInWalkthrough: false })
+            _screens.recipeWindow.Show(goal);
     }
 }

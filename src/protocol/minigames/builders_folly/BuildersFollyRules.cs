@@ -6,6 +6,9 @@ public static class BuildersFollyRules
 
     public const int MostStars = 3;
 
+    /// <summary>Where the variable with the points of each level keeps their sum.</summary>
+    public const int PlaceOfTotal = 999;
+
     /// <summary>A goal of a level, or something that the player's board produces.</summary>
     /// <param name="Resource">The product's place in the list of its station.</param>
     /// <param name="Station">The station's place in the game's list.</param>

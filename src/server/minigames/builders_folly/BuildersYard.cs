@@ -38,15 +38,18 @@ internal sealed class BuildersYard
             End(player, yard);
     }
 
-    /// <summary>Begins a level, if the player has passed the one before it.</summary>
+    /// <summary>Begins a level, if the player has passed the one before it. The last normal level opens the expert ones.</summary>
     private void Start(Player player, string level, BuildersFollyFacts yard, int index, bool isExpert)
     {
         var levels = (isExpert ? yard.ExpertLevelGoals : yard.LevelGoals) ?? [];
         bool mayPlay = index >= 0 && index < levels.Count
-            && (index == 0 || _variables.Get(player.Uuid, ScoresOf(yard, isExpert), index - 1) >= BuildersFollyRules.PointsPerStar);
+            && (index > 0 ? HasPassed(index - 1, isExpert) : !isExpert || HasPassed((yard.LevelGoals?.Count ?? 0) - 1, false));
         if (mayPlay)
             _visits[player.Uuid] = new Visit(level, index, isExpert, levels[index]);
         Minigames.Tell(player, "startLevel", $"{(mayPlay ? index : -1)}");
+
+        bool HasPassed(int other, bool inExpertMode) =>
+            _variables.Get(player.Uuid, ScoresOf(yard, inExpertMode), other) >= BuildersFollyRules.PointsPerStar;
     }
 
     private static string ScoresOf(BuildersFollyFacts yard, bool isExpert) =>
@@ -64,7 +67,11 @@ internal sealed class BuildersYard
             string scores = ScoresOf(yard, visit.IsExpert);
             int best = (int)_variables.Get(player.Uuid, scores, visit.Index);
             if (points > best)
+            {
+                long total = _variables.Get(player.Uuid, scores, BuildersFollyRules.PlaceOfTotal) + points - best;
                 _variables.Set(player, scores, points, visit.Index);
+                _variables.Set(player, scores, total, BuildersFollyRules.PlaceOfTotal);
+            }
             var tables = _facts.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
                 _prizes.Give(player, tables[star], visit.Index, star);

@@ -1,0 +1,64 @@
+// What the level asks for, and how much material is left for it.
+public partial class BuildersFollyUIManager
+{
+    /// <summary>The template of the rows that show the goals.</summary>
+    public BuildersFollyUI_GoalListItem goalsListItem;
+
+    /// <summary>The template of the counters, one for each material.</summary>
+    public BuildersFollyUI_ResoureDisplay resourceDisplay;
+
+    public AlphaGroup nothingLeft;
+    public Label nothingLeftText;
+
+    private readonly List<BuildersFollyUI_GoalListItem> _goalsLists = [];
+    private readonly List<BuildersFollyUI_ResoureDisplay> _counters = [];
+
+    private void InitGoalsList()
+    {
+        foreach (var row in _goalsLists)
+            row.SceneObject.Destroy();
+        _goalsLists.Clear();
+        foreach (var goal in game.currentLevelData!.goals)
+        {
+            var row = goalsListItem.SceneObject.Copy(goalsListItem.SceneObject.Parent, active: true).Get<BuildersFollyUI_GoalListItem>()!;
+            row.Init(goal, this);
+            _goalsLists.Add(row);
+        }
+        InitResources();
+    }
+
+    /// <summary>Makes a counter for each material. Several piles of the same material share one.</summary>
+    private void InitResources()
+    {
+        foreach (var counter in _counters)
+            counter.SceneObject.Destroy();
+        _counters.Clear();
+        foreach (var tile in game.tileManager.resourceTiles)
+        {
+            if (_counters.Exists(counter => ReferenceEquals(counter.resource, tile.resource)))
+                continue;
+            var made = resourceDisplay.SceneObject.Copy(resourceDisplay.SceneObject.Parent, active: true).Get<BuildersFollyUI_ResoureDisplay>()!;
+            made.Init(tile);
+            _counters.Add(made);
+        }
+    }
+
+    private void OnBoardChanged()
+    {
+        foreach (var row in _goalsLists)
+            row.SetStars(starColorFilled, starColorUnfilled);
+        foreach (var counter in _counters)
+            counter.UpdateAmount();
+        infoWindow.Refresh();
+    }
+
+    /// <summary>Says that a material is used up. Players have to delete a path before they can draw another one.</summary>
+    private void OnNothingLeft(BuildersFollyResourceTile tile)
+    {
+        _counters.Find(counter => ReferenceEquals(counter.resource, tile.resource)).OrNull()?.Pulse();
+        nothingLeftText.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_NOTHINGLEFT, tile.resource.OrNull()?.ResourceName ?? "");
+        Tweens.Kill(nothingLeft);
+        nothingLeft.Alpha = 1;
+        nothingLeft.TweenAlpha(0, 0.5f).After(2.5f);
+    }
+}

@@ -1,0 +1,92 @@
+// The result of a run.
+public partial class BuildersFollyUIManager
+{
+    private const float SecondsBeforeLeaving = 1;
+
+    public SceneObject rewardScreen;
+    public SceneObject rewardScreenTitle_PickReward;
+    public SceneObject rewardScreenTitle_NoStars;
+    public BuildersFollyUI_Stars rewardStars;
+
+    /// <summary>The prizes for the first, the second and the third star.</summary>
+    public BuildersFollyUI_Prize[] prizes = [];
+    public SceneObject nextLevelButton;
+
+    /// <summary>What the player can do next. Hidden if the player has already chosen to leave.</summary>
+    public SceneObject rewardScreenFinishedOptions;
+
+    /// <summary>Where the player wants to go as soon as the server has counted the points.</summary>
+    private Action? _afterwards;
+
+    /// <summary>Ends the level. What the last run has delivered counts before the player leaves.</summary>
+    private void Leave(Action where)
+    {
+        exitGame.SetActive(false);
+        if (game.levelPoints < BuildersFollyGame.PointsToPass || !game.HasResults)
+        {
+            where();
+            return;
+        }
+        _afterwards = where;
+        game.SendGameCommandRequestEndLevel();
+    }
+
+    /// <param name="points">-1 if the server hasn't answered.</param>
+    private void OnLevelEnded(int points)
+    {
+        if (points >= 0)
+        {
+            ShowRewardScreen(Math.Min(points, game.levelPoints));
+            return;
+        }
+        if (_afterwards is { } leave)
+            leave();
+        else
+            game.StopRun();
+        _afterwards = null;
+    }
+
+    private void ShowRewardScreen(int points)
+    {
+        game.FastForward = false;
+        gameHUD.SetActive(false);
+        bool hasPassed = points >= BuildersFollyGame.PointsToPass;
+        rewardScreenTitle_PickReward.SetActive(hasPassed);
+        rewardScreenTitle_NoStars.SetActive(!hasPassed);
+        rewardStars.Show(points);
+        for (int i = 0; i < prizes.Length; i++)
+            prizes[i].Show(game.rewards[i], isWon: points >= (i + 1) * BuildersFollyRules.PointsPerStar);
+        nextLevelButton.SetActive(hasPassed && game.UnlockNextLevel());
+        rewardScreen.SetActive(true);
+        rewardStars.Pulse();
+        BuildersFollyAudio.PlayStingerChooseReward();
+        rewardScreenFinishedOptions.SetActive(_afterwards is null);
+        if (_afterwards is { } leave)
+            this.DoAfterWait(SecondsBeforeLeaving, leave);
+        _afterwards = null;
+    }
+
+    [Callable]
+    public void BtnClicked_RewardScreenNextLevel()
+    {
+        if (!game.IsWaitingForResponse && game.NextLevel())
+            game.SendGameCommandStartLevel();
+    }
+
+    [Callable]
+    public void BtnClicked_RewardScreenLevelSelect()
+    {
+        BuildersFollyAudio.PlayButtonReset();
+        ShowLevelSelect(true);
+    }
+
+    /// <summary>Back to the plan, which still lies on the board.</summary>
+    [Callable]
+    public void BtnClicked_RewardScreenReplay()
+    {
+        BuildersFollyAudio.PlayRestartStinger();
+        rewardScreen.SetActive(false);
+        gameHUD.SetActive(true);
+        game.StopRun();
+    }
+}
