@@ -34,6 +34,8 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
         float seconds = (float)time.GetElapsedTime(known.Start).TotalSeconds;
         if (known.Id == TobogganRules.Level)
             return TierOfRun(player, request, seconds);
+        if (TableGames.Has(known.Id))
+            return TableGames.TierOf(known.Id, request.LevelProgress, seconds);
         return seconds >= ShortestGame ? Math.Clamp(request.LevelProgress, 0, Gold) : -1;
     }
 
