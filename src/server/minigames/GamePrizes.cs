@@ -50,10 +50,15 @@ internal sealed class GamePrizes(
     }
 
     [Command(XtCmd.MinigameProgress)]
-    public void Pay(Player player, MinigameProgressRequest request) => Pay(player, TierOf(player, request));
+    public void Pay(Player player, MinigameProgressRequest request)
+    {
+        if (Pay(player, TierOf(player, request)) && request.LevelDefId != TobogganRules.Level)
+            GiveFinds(player, request);
+    }
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
-    internal void Pay(Player player, int tier)
+    /// <returns>False if the player gets nothing.</returns>
+    internal bool Pay(Player player, int tier)
     {
         int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
         var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
@@ -63,8 +68,6 @@ internal sealed class GamePrizes(
         int likes = isPaid ? _likes[tier] : 0;
         if (isPaid)
         {
-            if (request.LevelDefId != TobogganRules.Level)
-                GiveFinds(player, request);
             store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
                 player.Uuid, today, paid + 1);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
@@ -73,6 +76,7 @@ internal sealed class GamePrizes(
                 tags: tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        return isPaid;
     }
 
     /// <summary>
