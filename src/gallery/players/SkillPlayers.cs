@@ -94,6 +94,7 @@ public class CatchObjectPlayer : QuickGamePlayer
         var sky = (CatchObject)game;
         float way = sky.objectToCatch.LocalPosition.X - sky.catcher.LocalPosition.X;
         bool isBelow = MathF.Abs(way) < 20;
-        TapIf(wins ? way > 0 ? Key.RightArrow : Key.LeftArrow : way + sky.catcher.LocalPosition.X > 0 ? Key.LeftArrow : Key.RightArrow, isBelow != wins);
+        bool goesRight = wins ? way > 0 : sky.objectToCatch.LocalPosition.X <= 0;
+        TapIf(goesRight ? Key.RightArrow : Key.LeftArrow, isBelow != wins);
     }
 }

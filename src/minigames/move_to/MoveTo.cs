@@ -139,7 +139,8 @@ public partial class MoveTo : QuickGamesBase
         var pointer = PointerPlace;
         var (way, reach) = (pointer - _lastMousePosition, new Vector2(moveDistnceMaxX, moveDistnceMaxY));
         // With the way of the pointer alone, a thing that began beside the pointer would never come to the edge.
-        thingToMove.LocalPosition = new Vector3(Vector2.Clamp(PlaceOf(thingToMove) + way + (pointer - PlaceOf(thingToMove)) * 0.08f, -reach, reach), 0);
+        var place = PlaceOf(thingToMove);
+        thingToMove.LocalPosition = new Vector3(Vector2.Clamp(place + way + (pointer - place) * 0.08f, -reach, reach), 0);
         _lastMousePosition = pointer;
         if (MathF.Abs(way.X) > 1)
             thingToMove.LocalScale = thingToMove.LocalScale with { X = MathF.Abs(thingToMove.LocalScale.X) * MathF.Sign(way.X) };

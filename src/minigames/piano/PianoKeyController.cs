@@ -12,8 +12,9 @@ public class PianoKeyController : BehaviourBase
 
     public bool IsDown { get; private set; }
 
-    public bool IsUnderMouse => Mouse.IsHeld(MouseButton.Left)
-        && ((Rect)Transform).PointAt(Mouse.Position, SceneObject.GetInParents<Canvas>()!.Camera, out var point) && ((Rect)Transform).Area.Contains(point);
+    /// <summary>Whether the player holds the key with the mouse.</summary>
+    public bool IsUnderMouse => Mouse.IsHeld(MouseButton.Left) && Transform is Rect rect
+        && rect.PointAt(Mouse.Position, SceneObject.GetInParents<Canvas>()!.Camera, out var point) && rect.Area.Contains(point);
 
     protected override void OnCreate()
     {

@@ -3,7 +3,10 @@ public class PianoSong
 {
     public const int Lanes = 4;
 
-    public enum Pitch { NONE = 0, C = 1, C_SHARP = 2, D = 3, D_SHARP = 4, E = 5, F = 6, F_SHARP = 7, G = 8, G_SHARP = 9, A = 10, A_SHARP = 11, B = 12 }
+    public enum Pitch
+    {
+        NONE = 0, C = 1, C_SHARP = 2, D = 3, D_SHARP = 4, E = 5, F = 6, F_SHARP = 7, G = 8, G_SHARP = 9, A = 10, A_SHARP = 11, B = 12,
+    }
 
     /// <param name="index">The key, from 0 at the left.</param>
     public readonly record struct Note(Pitch pitch, int length, int index);

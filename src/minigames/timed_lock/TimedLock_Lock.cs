@@ -46,7 +46,8 @@ public class TimedLock_Lock : BehaviourBase
     }
 
     /// <param name="threshold">In degrees. An angle of exactly this size passes.</param>
-    public bool IsUpright(float threshold) => Maths.Repeat(keyhole.LocalAngles.Z, 360) is var angle && (angle <= threshold || angle >= 360 - threshold);
+    public bool IsUpright(float threshold) =>
+        Maths.Repeat(keyhole.LocalAngles.Z, 360) is var angle && (angle <= threshold || angle >= 360 - threshold);
 
     /// <summary>Pushes the key in.</summary>
     public void TryLock(bool inPass, Sprite unlocked, int flashes, float flashTime)
