@@ -109,7 +109,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
         Tiles.AddTile(station);
         (selectedTile, tileMode) = (station, ETileMode.Drag);
-        Game.StationTaken(station);
+        Game.StationTaken();
         LiftOff(station, Pointer ?? Vector3.Zero);
         BuildersFollyAudio.PlayButtonStationSelect();
         TilePressed?.Invoke(station);
@@ -198,7 +198,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Deletes what the player has pressed: a station, or a path with all its pieces.</summary>
     public void ClearClicked()
     {
-        if (PressedTile.OrNull() is not { } tile || Game.GameState != BuildersFollyGame.EgameState.design)
+        if (PressedTile.OrNull() is not { } tile || !Game.IsPlanning || Game.IsInWalkthrough)
             return;
         PressedTile = null;
         BuildersFollyAudio.PlayButtonCancel();

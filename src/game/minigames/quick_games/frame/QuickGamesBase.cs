@@ -86,6 +86,9 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The step of a graph that has started the game and waits for its result.</summary>
     public StartGameQGE? NodeActionStartGameQGE { get; set; }
 
+    /// <summary>The place in the world whose challenge this game is, if it is one.</summary>
+    public IQuickGameHost? WorldChallenge { get; set; }
+
     /// <summary>True if the player has ended the game before it was decided.</summary>
     protected bool IsClosed { get; private set; }
 
@@ -183,6 +186,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public void QuickGameOver()
     {
         NodeActionStartGameQGE?.QuickGameReturn(QuickGamesResults, QuickGameRewardTier, QuickGameCustomResults);
+        WorldChallenge?.QuickGameReturn();
         if (IsRepeated)
             PlayAgain?.Invoke();
         if (autoDestroyOnGameOver)
