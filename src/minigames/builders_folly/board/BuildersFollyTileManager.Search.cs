@@ -3,6 +3,14 @@ using static BuildersFollyData;
 // Finds out what supplies a station, by following the paths backwards.
 public partial class BuildersFollyTileManager
 {
+    /// <summary>Finds out what a station gets from its paths, and what it makes of that.</summary>
+    public void UpdateStationInfo(BuildersFollyStationTile station)
+    {
+        for (int i = 0; i < station.inputTile.Length; i++)
+            Link(station, i, FindPreviousStation(station, i));
+        station.outPutResource = Game.UpdateInfoOutput(station, true);
+    }
+
     /// <summary>Finds the resource or station that supplies an entrance. Null if there is none.</summary>
     public BuildersFollyTile? FindPreviousStation(BuildersFollyStationTile inSelectedStationTile, int inIndex) =>
         FindPreviousStation(inSelectedStationTile, inIndex, []);

@@ -110,7 +110,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         Tiles.AddTile(station);
         (selectedTile, tileMode) = (station, ETileMode.Drag);
         station.StartRoutine(station.PulseIndicator());
-        Game.StationTaken(station);
+        Game.StationTaken();
         LiftOff(station, Pointer ?? Vector3.Zero);
         BuildersFollyAudio.PlayButtonStationSelect();
         TilePressed?.Invoke(station);
@@ -202,7 +202,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Deletes what the player has pressed: a station, or a path with all its pieces.</summary>
     public void ClearClicked()
     {
-        if (PressedTile.OrNull() is not { } tile || Game.GameState != BuildersFollyGame.EgameState.design)
+        if (PressedTile.OrNull() is not { } tile || !Game.IsPlanning || Game.IsInWalkthrough)
             return;
         PressedTile = null;
         BuildersFollyAudio.PlayButtonCancel();
