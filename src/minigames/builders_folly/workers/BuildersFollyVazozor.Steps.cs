@@ -69,6 +69,7 @@ public partial class BuildersFollyVazozor
         outputStation!.buildersFollyTile.OrNull()?.AnimationDelivered();
         yield return Wait.Seconds(deliverTime);
         outputStation.inputState[0] = Station.EPortState.VazozorWaiting;
+        outputStation.buildersFollyTile.OrNull()?.GetInChildren<BuildersFollyCartLoad>()?.Add(resource);
         vazozorManager.Celebrate(this, CelebrateTypeOf());
         Game.ResourceDelivered();
     }
