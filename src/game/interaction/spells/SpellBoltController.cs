@@ -64,7 +64,7 @@ public class SpellBoltController : ManagedBehaviour
     private static IEnumerator HitTarget(Interactable? inInteractable)
     {
         // Two bolts can hit one after the other. The second one changes nothing.
-        if (inInteractable.OrNull() is not { isSnoozing: false, interacting: false })
+        if (!inInteractable.Exists() || inInteractable.isSnoozing || inInteractable.interacting)
             yield break;
         inInteractable.RequestInteraction(EInteractableMessage.Start);
         yield return Wait.Seconds(HitSeconds);
