@@ -24,10 +24,15 @@ public class Match3ScreenTests : ItemsTest
 
     private static void PointAt(Match3Game game, GameBoardCell cell, float x = 0, float y = 0)
     {
+        Hand.PointAt(OnScreen(game, cell, x, y));
+        Frame(0.02f);
+    }
+
+    private static Vector2 OnScreen(Match3Game game, GameBoardCell cell, float x = 0, float y = 0)
+    {
         var point = game.gameBoard.gridCamera.Camera.WorldToScreen(
             game.gameBoard.grid.GridPosToWorldPos(cell.X, cell.Y) + new Vector3(0.5f + x, 0.5f + y, 0));
-        Hand.PointAt(new Vector2(point.X, point.Y));
-        Frame(0.02f);
+        return new Vector2(point.X, point.Y);
     }
 
     private static void Press(bool isDown)
@@ -54,6 +59,15 @@ public class Match3ScreenTests : ItemsTest
         PointAt(game, one, 0.4f * x, 0.4f * y);
         Assert.Equal(1, board.MoveCount);
         Press(false);
+        Until(() => board.BoardState == GameBoardState.Ready);
+
+        // The same in a single long frame.
+        var next = board.AvailableMoves.First(static move => move.Cell2 is not null);
+        PointAt(game, next.Cell1);
+        Hand.Hold(MouseButton.Left);
+        Hand.PointAt(OnScreen(game, next.Cell2!));
+        Press(false);
+        Assert.Equal(2, board.MoveCount);
         Until(() => board.BoardState == GameBoardState.Ready);
 
         // A flyer in the middle of a board without matches.
@@ -92,6 +106,15 @@ public class Match3ScreenTests : ItemsTest
         game.ui.ShowResultsScreen(1, 0, 0, new Dictionary<Match3Reward, int>(), isGameProgress: false);
         Click("AgainButton");
         Until(() => game.gameBoard.BoardState == GameBoardState.Ready && !Match3Game.InputBlocked);
+    }
+
+    [Fact]
+    public void The_shop_for_another_try_opens_in_front_of_the_results()
+    {
+        var game = Enter();
+        game.ui.ShowResultsScreen(1, 0, 0, new Dictionary<Match3Reward, int>(), isGameProgress: false);
+        Click("RetryButton");
+        Click("BuyButton");
     }
 
     private static void Back()

@@ -94,7 +94,8 @@ internal sealed class Match3Tour : Tour
         int Alike(int x, int y)
         {
             int count = 0;
-            while (KindAt(cell.X + x * (count + 1), cell.Y + y * (count + 1)) == KindAt(cell.X, cell.Y))
+            // A tapped booster has no kind here, like the cells beside the board.
+            while (KindAt(cell.X, cell.Y) is { } kind && KindAt(cell.X + x * (count + 1), cell.Y + y * (count + 1)) == kind)
                 count++;
             return count;
         }

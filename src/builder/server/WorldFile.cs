@@ -81,6 +81,7 @@ internal static class WorldFile
             ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
+                .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
             ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)

@@ -4,16 +4,28 @@ public class TableView : BehaviourBase
 {
     private const float FadeDistance = 0.1f, Seconds = 1.2f;
 
+    /// <summary>In narrower windows, the camera sees more above and below the table, so that nothing is cut off at its sides.</summary>
+    private const float NarrowestAspect = 4f / 3;
+
     [Authored] private Transform _roomView;
     [Authored] private Transform _tableView;
 
-    private float _share;
+    private Camera _camera = null!;
+    private float _share, _usualView;
     private bool _isAtTable;
 
     public void ShowTable(bool inShow) => _isAtTable = inShow;
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _camera = Get<Camera>()!;
+        _usualView = MathF.Tan(_camera.FieldOfView * Maths.ToRadians / 2);
+    }
+
     protected override void OnUpdate()
     {
+        _camera.FieldOfView = 2 * MathF.Atan(_usualView * MathF.Max(1, NarrowestAspect / _camera.Aspect)) * Maths.ToDegrees;
         // In the land, things near the camera fade away. Here they would be the table.
         Shader.SetGlobal("_DitherFade_StartDistance", FadeDistance);
         _share = Maths.MoveTowards(_share, _isAtTable ? 1 : 0, Clock.DeltaTime / Seconds);

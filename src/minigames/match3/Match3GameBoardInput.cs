@@ -16,13 +16,26 @@ public class Match3GameBoardInput : BehaviourBase
     private Vector2 _startTouchPos;
     private float _touchTimer;
 
-    /// <summary>The point of the board under the pointer.</summary>
-    private Vector2 Pointer
+    private Vector2 Pointer => BoardPoint(Mouse.Position);
+
+    /// <summary>The point of the board under a point of the window.</summary>
+    private Vector2 BoardPoint(Vector2 point)
+    {
+        var place = gameBoardCamera.Camera.ScreenToWorld(new Vector3(point, 1));
+        return new Vector2(place.X, place.Y);
+    }
+
+    /// <summary>Where the player has pressed in this frame. In a long frame, the mouse can be at another place by now.</summary>
+    private static Vector2 PressPosition
     {
         get
         {
-            var point = gameBoardCamera.Camera.ScreenToWorld(new Vector3(Mouse.Position, 1));
-            return new Vector2(point.X, point.Y);
+            foreach (var happened in Devices.Events)
+            {
+                if (happened is { Kind: InputEventKind.MouseDown or InputEventKind.TouchDown, Place: { } place })
+                    return place;
+            }
+            return Mouse.Position;
         }
     }
 
@@ -34,18 +47,18 @@ public class Match3GameBoardInput : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (Match3Game.GetMouseButtonDown(0) && CellAt(Pointer).OrNull() is { } pressed && pressed.Tile.Exists())
+        if (Match3Game.GetMouseButtonDown(0) && BoardPoint(PressPosition) is var point && CellAt(point).OrNull() is { } pressed
+            && pressed.Tile.Exists())
         {
-            (_startTouchCell, _startTouchPos, _touchTimer) = (pressed, Pointer, 0);
+            (_startTouchCell, _startTouchPos, _touchTimer) = (pressed, point, 0);
             Match3Audio.PlaySwapStarted();
             if (IsReady)
                 pressed.Tile!.Take();
         }
-        if (!_startTouchCell.Exists())
-            return;
-        if (Match3Game.GetMouseButton(0))
+        // A quick drag can begin and end within one frame, so it also counts when the button is up again.
+        if (_startTouchCell.Exists() && (Match3Game.GetMouseButton(0) || Match3Game.GetMouseButtonUp(0)))
             Hold(_startTouchCell);
-        else
+        if (_startTouchCell.Exists() && !Match3Game.GetMouseButton(0))
             Release(_startTouchCell);
     }
 
@@ -53,7 +66,8 @@ public class Match3GameBoardInput : BehaviourBase
 
     private void Hold(Match3Cell cell)
     {
-        _touchTimer += Clock.DeltaTime;
+        if (!Match3Game.GetMouseButtonDown(0))
+            _touchTimer += Clock.DeltaTime;
         var way = Pointer - _startTouchPos;
         if (way.Length() < dragThreshold)
         {

@@ -13,8 +13,6 @@ public partial class HexTile
     /// <param name="inFinished">Called once for each copy.</param>
     public void DoTileScoredEffect(int inCombo, Transform inMoveTo, float inDelay, Action<HexTile> inFinished)
     {
-        _scoreIcons.Clear();
-        _sequences.Clear();
         if (!iconRenderer.Exists())
         {
             for (int i = 0; i < inCombo; i++)
@@ -56,6 +54,8 @@ public partial class HexTile
     /// <summary>Lets the icon grow back after the rune has scored.</summary>
     public void DoRuneIconRestoreEffect()
     {
+        _scoreIcons.Clear();
+        _sequences.Clear();
         if (iconRenderer.Exists())
         {
             iconRenderer.Transform.TweenScale(_originalScale, RestoreSeconds).Eased(Ease.OutBack).After(0.5f)

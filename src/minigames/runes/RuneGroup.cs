@@ -111,7 +111,7 @@ public partial class RuneGroup : BehaviourBase, IPointerDown, IPointerUp
             slide.Kill();
             _isMoving = false;
         }
-        GameBoard.OnRuneGroupPressed(this);
+        GameBoard.OnRuneGroupPressed(this, pointer.Position);
     }
 
     public void OnPointerUp(PointerEvent pointer)

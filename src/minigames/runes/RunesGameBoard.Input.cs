@@ -37,7 +37,7 @@ public partial class RunesGameBoard
 
     private void FollowPointer(RuneGroup piece)
     {
-        var target = PointUnderPointer() + _holdingOffset ?? piece.Transform.Position;
+        var target = PointUnder(Mouse.Position) + _holdingOffset ?? piece.Transform.Position;
         if (!_dragging && Vector3.Distance(target, piece.Transform.Position) >= dragThreshold)
         {
             _dragging = true;
@@ -47,9 +47,10 @@ public partial class RunesGameBoard
             Drag(piece, target + new Vector3(0, Lift, 0));
     }
 
-    private Vector3? PointUnderPointer()
+    /// <summary>The place on the board under a point of the window.</summary>
+    private Vector3? PointUnder(Vector2 pointer)
     {
-        var ray = boardCamera.ScreenToRay(Mouse.Position);
+        var ray = boardCamera.ScreenToRay(pointer);
         return ray.Hits(runeGrid.Transform.Position, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
     }
 
@@ -122,7 +123,8 @@ public partial class RunesGameBoard
             RunesAudio.PlayRuneGroupPickedUp();
     }
 
-    public void OnRuneGroupPressed(RuneGroup inPiece)
+    /// <param name="inPointer">Where the player has pressed. In a long frame, the mouse can be at another place by now.</param>
+    public void OnRuneGroupPressed(RuneGroup inPiece, Vector2 inPointer)
     {
         if (!CanPickPieceUp)
             return;
@@ -132,7 +134,7 @@ public partial class RunesGameBoard
             return;
         }
         (_holdingPiece, _holdTimer, _dragging) = (inPiece, 0, false);
-        _holdingOffset = inPiece.Transform.Position - PointUnderPointer() ?? Vector3.Zero;
+        _holdingOffset = inPiece.Transform.Position - PointUnder(inPointer) ?? Vector3.Zero;
     }
 
     public void OnRuneGroupReleased(RuneGroup inPiece)

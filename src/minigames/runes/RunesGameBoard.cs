@@ -21,12 +21,27 @@ public partial class RunesGameBoard : BehaviourBase
     public Transform? rightSideSpawnContainer;
     public Transform? rightSideSpawnLocation4x3;
 
+    private Vector3 _usualOffers;
+    private bool _isNarrow;
+
     protected override void OnCreate()
     {
         base.OnCreate();
         runeGrid.CreateGrid(runeTilePrefab);
-        if (boardCamera.Aspect < NarrowAspect && rightSideSpawnContainer.Exists() && rightSideSpawnLocation4x3.Exists())
-            rightSideSpawnContainer.Position = rightSideSpawnLocation4x3.Position;
+        _usualOffers = rightSideSpawnContainer.OrNull()?.Position ?? default;
+        PlaceOffers();
+    }
+
+    /// <summary>Keeps the pieces on offer in the picture when the player changes the shape of the window.</summary>
+    private void PlaceOffers()
+    {
+        bool isNarrow = boardCamera.Aspect < NarrowAspect;
+        if (isNarrow == _isNarrow || !rightSideSpawnContainer.Exists() || !rightSideSpawnLocation4x3.Exists())
+            return;
+        _isNarrow = isNarrow;
+        rightSideSpawnContainer.Position = isNarrow ? rightSideSpawnLocation4x3.Position : _usualOffers;
+        if (AllSpawns.Any(static spawn => spawn.RunePiece.Exists()))
+            ReturnRunePiecesToSpawnPoints(null);
     }
 
     protected override void OnDestroy()
@@ -38,6 +53,7 @@ public partial class RunesGameBoard : BehaviourBase
 
     protected override void OnUpdate()
     {
+        PlaceOffers();
         if (TutorialOn)
             UpdateTutorial();
         else

@@ -89,7 +89,8 @@ internal sealed class WorldFacts
     internal IReadOnlyDictionary<string, RunesFacts> Runes => _content.Runes;
 
     /// <summary>
-    /// The tables of loot that a game gives, by the definition of its level. The game's own settings refer to them by their indexes.
+    /// The tables of loot that a game gives, by the definition of its level or, for quick games, of its template. The game's own
+    /// settings refer to them by their indexes.
     /// </summary>
     internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
 

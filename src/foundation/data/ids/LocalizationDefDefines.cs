@@ -172,6 +172,8 @@ public static class LocalizationDefDefines
     public const string RACE_BEST = "43625";
     public const string PATTERN_BELLS = "43644";
     public const string CINDER_FIRE = "43654";
+    public const string PAIRS_FOUND = "61612";
+    public const string KEYS_OPEN = "61632";
     public const string LOCK_PICKS = "43664";
     public const string LOCK_OHNO = "43665";
     public const string LOCK_ALLBROKEN = "43666";
