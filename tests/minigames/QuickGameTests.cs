@@ -13,17 +13,22 @@ public class QuickGameTests : GameTest
     }
 
     /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
-    private static T Start<T>(string template) where T : QuickGamesBase
+    private T Start<T>(string gameDefId) where T : QuickGamesBase
     {
         var sign = new SceneObject("Sign");
         (sign.Transform.Position, sign.Transform.Angles) = (new Vector3(20, 1, -3), new Vector3(0, -100, 0));
-        return Assets.Load<SceneObject>(template)!.Copy(sign, active: true).Get<T>()!;
+        T? game = null;
+        QuickGamesBase.Start(gameDefId, sign, pays: true, started => game = (T)started);
+        Until(() => game.Exists());
+        // By itself, a game that is started like this can be played again.
+        game!.PlayAgain = null;
+        return game;
     }
 
     private JumpGaps StartCourse()
     {
         StartGame();
-        var game = Start<JumpGaps>("minigames/jump_gaps/JumpGaps");
+        var game = Start<JumpGaps>("43680");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         return game;
@@ -77,8 +82,9 @@ public class QuickGameTests : GameTest
     public void A_game_closed_before_it_begins_does_not_begin()
     {
         StartGame();
-        var game = Start<JumpGaps>("minigames/jump_gaps/JumpGaps");
-        Until(() => Hand.Press("CloseGameButton"));
+        var game = Start<JumpGaps>("43680");
+        Until(() => game.QuickGamesState == EQuickGamesState.INTRO);
+        Press("CloseGameButton");
         Frames(2);
         Assert.Equal((EQuickGamesState.RESULTS, EQuickGamesResults.LOSE), (game.QuickGamesState, game.QuickGamesResults));
         Until(() => !game.Exists());
@@ -124,7 +130,7 @@ public class QuickGameTests : GameTest
     public void Snails_wait_for_the_signal_and_take_a_step_when_two_keys_are_pressed_in_turn()
     {
         StartGame();
-        var race = Start<RaceController>("minigames/race/Race");
+        var race = Start<RaceController>("43681");
         Press("PlayButton");
         float start = Place("Player");
         Type(Key.A, Key.D);
@@ -161,7 +167,7 @@ public class QuickGameTests : GameTest
     public void Whoever_is_first_at_the_line_wins_the_race()
     {
         StartGame();
-        var race = Start<RaceController>("minigames/race/Race");
+        var race = Start<RaceController>("43681");
         Press("PlayButton");
         Until(() => race.QuickGamesState == EQuickGamesState.PLAYING);
         while (race.QuickGamesState == EQuickGamesState.PLAYING)
@@ -173,7 +179,7 @@ public class QuickGameTests : GameTest
     private PatternRepeat StartBells()
     {
         StartGame();
-        var game = Start<PatternRepeat>("minigames/pattern_repeat/PatternRepeat");
+        var game = Start<PatternRepeat>("43682");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         return game;
@@ -215,7 +221,7 @@ public class QuickGameTests : GameTest
     public void Rain_puts_out_the_cinder(bool byMouse)
     {
         StartGame();
-        var game = Start<DouseCinder>("minigames/douse_cinder/DouseCinder");
+        var game = Start<DouseCinder>("43683");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         var cinder = game.obj_cinder.Get<DouseCinder.Cinder>()!;
@@ -271,7 +277,7 @@ public class QuickGameTests : GameTest
     public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
     {
         StartGame();
-        var game = Start<LockPickingController>("minigames/lock_picking/LockPicking");
+        var game = Start<LockPickingController>("43684");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         Assert.True(LockPickingController.IsActive);
@@ -287,7 +293,7 @@ public class QuickGameTests : GameTest
     public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
     {
         StartGame();
-        var game = Start<LockPickingController>("minigames/lock_picking/LockPicking");
+        var game = Start<LockPickingController>("43684");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         Question().BackButtonPressed();

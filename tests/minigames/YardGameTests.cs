@@ -88,6 +88,8 @@ public class YardGameTests : WorldTest
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 90, "the result of " + name);
         Assert.True(Game.serverLevelPoints == 30, $"The server gives {Game.serverLevelPoints} points for {name}.");
         Game.FastForward = false;
+        // Players look at their stars for a moment.
+        Run(0.5f);
     }
 
     [Fact]

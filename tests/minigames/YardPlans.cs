@@ -145,7 +145,7 @@ internal static class YardPlans
         4,1 4,2 6,2
         Sew 3 6 option2
         0,6 3,6
-        3,6 5,6 5,3 6,3
+        3,6 4,6 4,5 3,5 3,3 6,3
         Dye 7 4 turn1 Blue
         6,2 8,2 8,4
         7,5 7,6 9,6 9,5

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tamsel.Engine;
+using World_Challenge.Cinder_Encounter.Tug_Of_War;
 using World_Challenge.Puzzle;
 using World_Challenge.World_Puzzle;
 
@@ -60,6 +61,74 @@ internal static class PuzzleLegs
         }, 30);
         yield return Step.Frames(20);
         yield return Step.Picture("totem-solved");
+        yield return VisitorTalk.Listen();
+    }
+
+    /// <summary>Pulls at the rope on the meadow until the sheep has lost.</summary>
+    /// <param name="answer">The button of the way to pull.</param>
+    /// <param name="pull">Called each frame of the game.</param>
+    private static IEnumerable<Step> Pull<T>(string answer, Action<T> pull) where T : TugOfWar
+    {
+        var tug = Objects.All<T>()[0];
+        yield return VisitorLegs.Use("the question",
+            static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true });
+        yield return Step.Frames(20);
+        yield return Step.Picture("tug-question");
+        yield return Step.Press(answer);
+        yield return new("the rope", () => tug.challengeState == World_Challenge.WorldChallenge.EChallengeState.DO_UPDATE);
+        int frame = 0;
+        yield return new("half of the way", () =>
+        {
+            pull(tug);
+            return ++frame > 60;
+        });
+        yield return Step.Picture($"tug-{typeof(T).Name}");
+        yield return new("a winner", () =>
+        {
+            pull(tug);
+            return tug.challengeState != World_Challenge.WorldChallenge.EChallengeState.DO_UPDATE;
+        }, 60);
+        yield return VisitorTalk.Listen();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+    }
+
+    internal static IEnumerable<Step> PullFast() => Pull<SpeedTap>("Answer0", static _ =>
+    {
+        if (Clock.FrameCount % 6 == 0)
+            Press(Key.Space);
+    });
+
+    /// <summary>Presses whenever the zone is below the mark.</summary>
+    internal static IEnumerable<Step> PullCalmly() => Pull<TargetInRange>("Answer1", static tug =>
+    {
+        if (Clock.FrameCount % 4 == 0 && tug.hUDZone.AnchoredPosition.Y < tug.hUDTarget.AnchoredPosition.Y && tug.hUDZoneRB.Velocity.Y < 20)
+            Press(Key.Space);
+    });
+
+    /// <summary>Leads the golden water of the terraces to a frog first, and then to the treasure.</summary>
+    internal static IEnumerable<Step> LeadWater()
+    {
+        var puzzle = Objects.All<TerraceTreasurePuzzle>()[0];
+        yield return VisitorLegs.Use("the terraces from above", () => puzzle.IsPlaying);
+        yield return Step.Frames(60);
+        yield return Step.Picture("terrace");
+        foreach (int[] way in (int[][])[[2, 5, 9, 12], [1, 3, 7, 11]])
+        {
+            foreach (int gate in way)
+            {
+                yield return new($"gate {gate}", () => puzzle.blocks[gate].Get<Collider>()!.Enabled, 15);
+                yield return Step.Do("the gate", () => Hand.PointAt(OnScreen(puzzle.blocks[gate])));
+                yield return Step.Frames(2);
+                yield return Step.Do("a click", static () =>
+                {
+                    Hand.Hold(MouseButton.Left);
+                    Hand.LetGo(MouseButton.Left);
+                });
+                yield return Step.Frames(12);
+            }
+            yield return Step.Frames(30);
+            yield return Step.Picture($"terrace-{way[^1]}");
+        }
         yield return VisitorTalk.Listen();
     }
 

@@ -23,6 +23,13 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Picture("sunken-hall");
         foreach (var step in PuzzleLegs.TurnTotem())
             yield return step;
+        if (!IsAlone)
+            yield break;
+        yield return GoTo("the meadow", 40, -4.2f);
+        yield return Step.Frames(40);
+        yield return Step.Picture("tug");
+        foreach (var step in PuzzleLegs.PullFast().Concat(PuzzleLegs.PullCalmly()))
+            yield return step;
     }
 
     private static IEnumerable<Step> EmberCoast()
@@ -33,6 +40,11 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Frames(60);
         yield return Step.Picture("ring-head");
         foreach (var step in PuzzleLegs.TurnStatue())
+            yield return step;
+        yield return GoTo("the terraces", -12.4f, 15.6f);
+        yield return Step.Frames(50);
+        yield return Step.Picture("golden-spring");
+        foreach (var step in PuzzleLegs.LeadWater())
             yield return step;
     }
 

@@ -9,6 +9,10 @@ internal sealed class QuickGamesTour : Tour
     /// <summary>The length of a frame while the visitor plays, however long it really takes. Nobody jumps in time during a hiccup.</summary>
     private const float FrameSeconds = 1 / 30f;
 
+    private const int FramesBeforePicture = 45;
+
+    private const string GameInEveryVisit = "Digging";
+
     internal override int Order => 113;
 
     internal override IEnumerable<Step> Steps()
@@ -28,6 +32,14 @@ internal sealed class QuickGamesTour : Tour
         foreach (var step in Choose("PatternRepeat").Concat(Ring(rightly: true)).Append(Step.Press("AgainButton")).Concat(Ring(rightly: false))
             .Concat(Leave("Lost")))
             yield return step;
+        // Tests play all games. The visit shows them at the fairground only if there is time.
+        foreach (var player in QuickGamePlayer.All.Where(static player => IsAlone || player.Name == GameInEveryVisit))
+        {
+            foreach (var step in PlayBoth(player))
+                yield return step;
+        }
+        if (!IsAlone)
+            yield break;
         foreach (var step in Choose("DouseCinder"))
             yield return step;
         yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
@@ -85,11 +97,53 @@ internal sealed class QuickGamesTour : Tour
 
     private static float FindTrackX() => QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X;
 
-    private static IEnumerable<Step> Leave(string picture)
+    /// <summary>Wins a game. If it can be lost too, the visitor plays it once more.</summary>
+    private static IEnumerable<Step> PlayBoth(QuickGamePlayer player) =>
+    [
+        .. Choose(player.Name), .. Play(player, wins: true),
+        .. player.CanLose ? [.. ShowEnd(player.Name), Step.Press("AgainButton"), .. Play(player, wins: false), .. Leave($"{player.Name}Lost")]
+            : Leave(player.Name),
+    ];
+
+    private static IEnumerable<Step> Play(QuickGamePlayer player, bool wins)
+    {
+        int frames = 0;
+        yield return new($"the end of {player.Name}", () =>
+        {
+            if (IsDecided())
+            {
+                player.Hold();
+                return true;
+            }
+            if (QuickGamesBase.instance.OrNull() is not { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING } game)
+                return false;
+            player.Play(game, wins);
+            // The picture is drawn before the game can be over.
+            return ++frames == FramesBeforePicture;
+        }, 120);
+        yield return Step.Picture($"game{player.Name}{(wins ? "" : "Lost")}");
+        yield return new($"the rest of {player.Name}", () =>
+        {
+            bool isOver = IsDecided();
+            if (isOver)
+                player.Hold();
+            else if (QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING } game)
+                player.Play(game, wins);
+            return isOver;
+        }, 120);
+    }
+
+    private static IEnumerable<Step> ShowEnd(string picture)
     {
         yield return new("the end", () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
         yield return Step.Picture($"end{picture}");
+    }
+
+    private static IEnumerable<Step> Leave(string picture)
+    {
+        foreach (var step in ShowEnd(picture))
+            yield return step;
         yield return Step.Press("DoneButton");
         yield return new("the world again", IsOver);
     }

@@ -81,6 +81,7 @@ internal static class WorldFile
             ["codeBreakers"] = new JsonObject(definitions.Components<CodeBreakerDefComponent>(Levels)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
+                .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
             ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)
@@ -93,6 +94,8 @@ internal static class WorldFile
             ["lookParts"] = lookParts,
             ["maxDecals"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
+            ["numbers"] = new JsonObject(definitions.Components<GlobalDefComponent>("Global")
+                .Select(static value => KeyValuePair.Create(value.Id, value.Component["intValue"]?.DeepClone()))),
             ["variables"] = variables,
             ["loot"] = loot,
             ["things"] = Trade.Things(definitions),

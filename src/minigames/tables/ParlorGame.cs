@@ -25,11 +25,17 @@ public class ParlorGame : ManagedBehaviour
     // What the player's three choices before the game stand for.
     public int wager1 = 1, wager2 = 3, wager3 = 5;
 
+    /// <summary>What the player sees on the screen during the play.</summary>
+    public TableHud? hud;
+
     /// <summary>The table that has made this game. Set before its first frame.</summary>
     [Runtime] public ParlorTable parlorTable = null!;
     [Runtime] public EGamesState gamesState;
 
     public EGamesResults gamesResults { get; set; }
+
+    /// <summary>True while the pieces of the last game are put away. The next game waits for that.</summary>
+    public bool IsClearing { get; private set; }
 
     protected int Wager => parlorTable.wagerIndex switch { 2 => wager3, 1 => wager2, _ => wager1 };
 
@@ -38,11 +44,32 @@ public class ParlorGame : ManagedBehaviour
         if (cameraPositionOverride.Exists())
             parlorTable.virtualCam.OrNull()?.Transform.Pose = cameraPositionOverride.Pose;
         base.MStart();
-        ShowInstructions(false);
+        // The player may have asked for them already.
+        ShowInstructions(parlorTable._tableState == ParlorTable.ETableState.TUTORIAL_SHOW);
     }
 
     /// <summary>Clears the table for the next game.</summary>
     public virtual void ResultsDone() { }
+
+    /// <summary>Puts the pieces of the last game away.</summary>
+    protected void Clear(IEnumerator steps) => StartRoutine(ClearTable(steps));
+
+    private IEnumerator ClearTable(IEnumerator steps)
+    {
+        IsClearing = true;
+        yield return steps;
+        IsClearing = false;
+    }
+
+    /// <summary>Calls a step in each frame, with the seconds that are left.</summary>
+    protected internal static IEnumerator CountDown(float seconds, Action<float> step)
+    {
+        for (float left = seconds; left >= 0; left -= Clock.DeltaTime)
+        {
+            step(left);
+            yield return null;
+        }
+    }
 
     /// <summary>Begins the play.</summary>
     public virtual void Intro() => (gamesState, gamesResults) = (EGamesState.NONE, EGamesResults.NONE);

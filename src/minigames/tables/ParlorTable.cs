@@ -39,8 +39,25 @@ public class ParlorTable : WorldChallenge
     [Runtime] public ParlorGame? _parlorGame;
     [Runtime] public ETableState _tableState;
 
+    /// <summary>The keeper's talk. If it breaks off, the game ends.</summary>
+    public GraphOwner? talk;
+
+    [Authored] private TablePrize? _prize;
+
+    /// <summary>The layer of everything that players can touch on a table.</summary>
+    [Authored] private LayerMask _pieces;
+
+    private ColliderTargets? _pointer;
+
     /// <summary>True if the player has got up in the middle of the last game.</summary>
     public bool HasLeft { get; private set; }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (challengeState != EChallengeState.WAITING && talk.Exists() && !talk.IsRunning)
+            EndGame();
+    }
 
     public override void OptionSelected(int inIdx)
     {
@@ -110,16 +127,21 @@ public class ParlorTable : WorldChallenge
         if (!_parlorGame.Exists())
             MakeGame();
         BackButtonHandler.Push(Leave);
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
+            _pointer = camera.SceneObject.Add<ColliderTargets>(it => it.Layers = _pieces);
         StartRoutine(Begin(_parlorGame!));
     }
 
-    /// <summary>A new game first needs a frame to set itself up.</summary>
+    /// <summary>A new game needs a frame to set itself up. An old one first clears the table.</summary>
     private IEnumerator Begin(ParlorGame game)
     {
-        while (game.Exists() && !game.managedStarted)
+        while (game.Exists() && (!game.managedStarted || game.IsClearing))
             yield return null;
-        if (game.Exists() && challengeState == EChallengeState.NO_UPDATE)
-            game.Intro();
+        if (!game.Exists() || challengeState != EChallengeState.NO_UPDATE)
+            yield break;
+        game.hud.OrNull()?.SceneObject.SetActive(true);
+        _prize.OrNull()?.Begin(Texts.prizeName);
+        game.Intro();
     }
 
     public override void ResetGame()
@@ -130,6 +152,7 @@ public class ParlorTable : WorldChallenge
 
     public override void EndGame()
     {
+        EndPlay();
         base.EndGame();
         RemoveGame();
     }
@@ -140,11 +163,16 @@ public class ParlorTable : WorldChallenge
     {
         if (_tableState != ETableState.PLAYING || challengeState != EChallengeState.NO_UPDATE)
             return;
-        BackButtonHandler.Pop(Leave);
+        EndPlay();
+        _parlorGame.OrNull()?.hud.OrNull()?.SceneObject.SetActive(false);
         _tableState = ETableState.RESULTS;
         challengeState = inGamesResults == (int)ParlorGame.EGamesResults.WIN ? EChallengeState.WIN : EChallengeState.LOSE;
+        _prize.OrNull()?.End(challengeState == EChallengeState.WIN ? Texts.TierOf(wagerIndex) : 0);
         ChallengeOver();
     }
+
+    /// <summary>What the keeper says about the chosen game.</summary>
+    public TableTexts Texts => parlorGames[gameIndex].Get<TableTexts>()!;
 
     /// <summary>Lets the player get up during a game, which is lost then.</summary>
     [Callable]
@@ -175,9 +203,17 @@ public class ParlorTable : WorldChallenge
         decoration.OrNull()?.SetActive(true);
     }
 
-    protected override void OnDisable()
+    /// <summary>What the player needs only during the play.</summary>
+    private void EndPlay()
     {
         BackButtonHandler.Pop(Leave);
+        _pointer.OrNull()?.Destroy();
+        _pointer = null;
+    }
+
+    protected override void OnDisable()
+    {
+        EndPlay();
         base.OnDisable();
     }
 }

@@ -7,13 +7,14 @@ namespace Tamsel.Server;
 /// that have lasted a while, and a limited number of times a day.
 /// </summary>
 [ServerPart]
-internal sealed class GamePrizes(Items items, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
+internal sealed class GamePrizes(
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
 {
     private const string Likes = "2327";
     private const int PaidGamesPerDay = 15, Gold = 3;
 
     /// <summary>Nobody wins a game in less time.</summary>
-    private const int ShortestGame = 5;
+    private const int ShortestGame = 3;
 
     /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
     private static readonly int[] _likes = [5, 5, 10, 15];
@@ -34,6 +35,8 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
         float seconds = (float)time.GetElapsedTime(known.Start).TotalSeconds;
         if (known.Id == TobogganRules.Level)
             return TierOfRun(player, request, seconds);
+        if (TableGames.Has(known.Id))
+            return TableGames.TierOf(known.Id, request.LevelProgress, seconds);
         return seconds >= ShortestGame ? Math.Clamp(request.LevelProgress, 0, Gold) : -1;
     }
 
@@ -49,10 +52,15 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
     }
 
     [Command(XtCmd.MinigameProgress)]
-    public void Pay(Player player, MinigameProgressRequest request) => Pay(player, TierOf(player, request));
+    public void Pay(Player player, MinigameProgressRequest request)
+    {
+        if (Pay(player, TierOf(player, request)) && request.LevelDefId != TobogganRules.Level)
+            GiveFinds(player, request);
+    }
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
-    internal void Pay(Player player, int tier)
+    /// <returns>False if the player gets nothing.</returns>
+    internal bool Pay(Player player, int tier)
     {
         int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
         var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
@@ -70,5 +78,34 @@ internal sealed class GamePrizes(Items items, Experience experience, Season seas
                 tags: tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        return isPaid;
+    }
+
+    /// <summary>
+    /// Gives what the player has found in the game, each thing once. Only games whose definitions list finds have any. If a find has several
+    /// tables of loot, each replaces the one before it for players who own that already.
+    /// </summary>
+    private void GiveFinds(Player player, MinigameProgressRequest request)
+    {
+        var finds = facts.GamePrizes.GetValueOrDefault(request.LevelDefId) ?? [];
+        foreach (var tables in finds.Where((_, i) => (request.TotalScore >> i & 1) != 0))
+        {
+            var drawn = tables.Select(table => loot.Draw(table).ToList()).ToList();
+            var found = drawn.Find(things => !things.Exists(thing => Owns(player, thing.Item))) ?? drawn.LastOrDefault() ?? [];
+            foreach (var (thing, count) in found)
+                Give(player, thing, count);
+        }
+    }
+
+    private bool Owns(Player player, string thing) => items.FindByDef(player.Uuid, facts.Things[thing].Type, thing) is { Quantity: > 0 };
+
+    private void Give(Player player, string thing, int count)
+    {
+        var given = goods.GiveFound(player.Uuid, thing, count);
+        if (given.Count == 0)
+            return;
+        Items.Tell(player, [.. given]);
+        season.CountSketches(player, given);
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }
 }

@@ -172,6 +172,8 @@ public static class LocalizationDefDefines
     public const string RACE_BEST = "43625";
     public const string PATTERN_BELLS = "43644";
     public const string CINDER_FIRE = "43654";
+    public const string PAIRS_FOUND = "61612";
+    public const string KEYS_OPEN = "61632";
     public const string LOCK_PICKS = "43664";
     public const string LOCK_OHNO = "43665";
     public const string LOCK_ALLBROKEN = "43666";
@@ -453,6 +455,8 @@ public static class LocalizationDefDefines
     public const string TOBOGGAN_KEYS = "57924";
     public const string TOBOGGAN_KEYSPAD = "57929";
     public const string YARD_LEVEL = "58929";
+    public const string YARD_NOTHING = "60360";
+    public const string YARD_NOTHINGLEFT = "60361";
     public const string YARD_INRED = "60300";
     public const string YARD_INBLUE = "60301";
     public const string YARD_INGREEN = "60302";

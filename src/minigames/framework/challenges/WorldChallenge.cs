@@ -160,8 +160,7 @@ public class WorldChallenge : ManagedBehaviour
     /// <summary>As long as the view is at the challenge, the player's creature stays where it is.</summary>
     private void TakeView()
     {
-        _controls.Take();
-        _hud.Take();
+        HoldPlayer(true);
         if (_hasView || !virtualCam.Exists())
             return;
         _hasView = true;
@@ -170,20 +169,36 @@ public class WorldChallenge : ManagedBehaviour
 
     private void GiveViewBack()
     {
-        _controls.Release();
-        _hud.Release();
+        HoldPlayer(false);
         if (!_hasView)
             return;
         _hasView = false;
         BorrowedView.GiveBack(virtualCam!);
     }
 
+    /// <summary>Takes the player's keys, and hides the HUD and the names above creatures.</summary>
+    private void HoldPlayer(bool isHeld)
+    {
+        if (_controls.IsTaken == isHeld)
+            return;
+        if (isHeld)
+        {
+            _controls.Take();
+            _hud.Take();
+        }
+        else
+        {
+            _controls.Release();
+            _hud.Release();
+        }
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(isHeld));
+    }
+
     /// <summary>The player may leave the level in the middle of a game.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
-        _controls.Release();
-        _hud.Release();
+        HoldPlayer(false);
         if (_hasView)
             BorrowedView.GiveBackAtOnce(virtualCam);
         _hasView = false;

@@ -15,16 +15,7 @@ public partial class QuickGamesBase
             (_steps, WasTapped) = (default, false);
             return;
         }
-        if (!_hasReportedStart)
-        {
-            _hasReportedStart = true;
-            ReportStart();
-            this.Listen<RoomJoinSuccessMessage>(message =>
-            {
-                if (message.IsReturn)
-                    ReportStart();
-            });
-        }
+        ReportStart();
         WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left);
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
@@ -34,10 +25,18 @@ public partial class QuickGamesBase
         }
     }
 
-    private void ReportStart()
+    /// <summary>Tells the server that the player has begun, because it gives no prize for games that were won too soon.</summary>
+    internal void ReportStart()
     {
-        if (gameDefId.Length > 0)
-            MinigameXtHandler.RequestMinigameStart(gameDefId);
+        if (_hasReportedStart || gameDefId.Length == 0)
+            return;
+        _hasReportedStart = true;
+        MinigameXtHandler.RequestMinigameStart(gameDefId);
+        this.Listen<RoomJoinSuccessMessage>(message =>
+        {
+            if (message.IsReturn)
+                MinigameXtHandler.RequestMinigameStart(gameDefId);
+        });
     }
 
     /// <summary>One step of the play, 60 times a second.</summary>

@@ -68,6 +68,12 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The time that the player sees, in whole seconds.</summary>
     public int DisplayTime { get; set; }
 
+    /// <summary>
+    /// What the player has found in the game: a bit for each of the game's prizes, which its definition lists. The server gives them
+    /// after a win.
+    /// </summary>
+    public int Finds { get; set; }
+
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
     public Action? PlayAgain { get; set; }
 
@@ -79,6 +85,9 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     /// <summary>The step of a graph that has started the game and waits for its result.</summary>
     public StartGameQGE? NodeActionStartGameQGE { get; set; }
+
+    /// <summary>The place in the world whose challenge this game is, if it is one.</summary>
+    public IQuickGameHost? WorldChallenge { get; set; }
 
     /// <summary>True if the player has ended the game before it was decided.</summary>
     protected bool IsClosed { get; private set; }
@@ -152,7 +161,8 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
     public virtual void Close()
     {
-        if (QuickGamesState == EQuickGamesState.RESULTS)
+        // In its first frame, the game is still setting itself up.
+        if (QuickGamesState is EQuickGamesState.NONE or EQuickGamesState.RESULTS)
             return;
         IsClosed = true;
         if (QuickGamesResults != EQuickGamesResults.WIN)
@@ -176,6 +186,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public void QuickGameOver()
     {
         NodeActionStartGameQGE?.QuickGameReturn(QuickGamesResults, QuickGameRewardTier, QuickGameCustomResults);
+        WorldChallenge?.QuickGameReturn();
         if (IsRepeated)
             PlayAgain?.Invoke();
         if (autoDestroyOnGameOver)

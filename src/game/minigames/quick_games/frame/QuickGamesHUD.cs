@@ -23,6 +23,9 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _prize;
     [Authored] private Label _prizeCount;
 
+    /// <summary>Cells for the things that the player has found in the game. Hidden until the server has given them.</summary>
+    [Authored] private List<UI_ShopPriceEntry> _finds = [];
+
     /// <summary>More words about a win, such as the player's best time. Hidden until the game sets it.</summary>
     [Authored] private Label _result;
 
@@ -109,6 +112,7 @@ public class QuickGamesHUD : ManagedBehaviour
         {
             // The game may still be setting itself up.
             yield return null;
+            _game.ReportStart();
             yield break;
         }
         _isAnswered = false;
@@ -118,6 +122,8 @@ public class QuickGamesHUD : ManagedBehaviour
             yield return null;
         _start.SetActive(false);
         Focus.Select(null);
+        if (_game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
+            _game.ReportStart();
     }
 
     /// <summary>Says how the game has ended, and waits until the player has seen it.</summary>
@@ -129,7 +135,7 @@ public class QuickGamesHUD : ManagedBehaviour
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
         if (isWon && _game.giveReward && _game.gameDefId.Length > 0)
-            MinigameXtHandler.RequestMinigameProgress(_game.gameDefId, (int)_game.QuickGameRewardTier, 0, 0);
+            MinigameXtHandler.RequestMinigameProgress(_game.gameDefId, (int)_game.QuickGameRewardTier, _game.Finds, 0);
         yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
@@ -145,6 +151,15 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
     private void ShowPrize(MinigamePrizeGiven prize)
     {
+        if (prize.ItemDefId != CraftableItemDefDefines.CURRENCY_LIKE)
+        {
+            if (_finds.Find(static entry => !entry.SceneObject.Active).OrNull() is { } entry)
+            {
+                entry.ShowGain(prize.ItemDefId, prize.ItemCount);
+                entry.SceneObject.SetActive(true);
+            }
+            return;
+        }
         _prizeCount.Text = $"+{prize.ItemCount}";
         _prize.SetActive(prize.ItemCount > 0);
         _noPrize.SetActive(prize.ItemCount == 0);

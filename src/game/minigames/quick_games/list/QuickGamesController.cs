@@ -8,7 +8,9 @@ public class QuickGamesController : NPCInteract
 
     /// <summary>The template of the buttons, which stands in the list.</summary>
     [Authored] private Button _button;
-    [Authored] private List<QuickGamesBase> _quickGames = [];
+
+    /// <summary>The definitions that name the templates of the games. A game is loaded only when the player chooses it.</summary>
+    [Authored, ChartDef("BundleID")] private List<string> _quickGames = [];
 
     /// <summary>Tells the list when the game on the same object has gone.</summary>
     public class TmpGame : BehaviourBase
@@ -24,8 +26,9 @@ public class QuickGamesController : NPCInteract
         for (int i = _quickGames.Count - 1; i >= 0; i--)
         {
             var row = _button.SceneObject.Copy(_list.SceneObject, active: true);
-            row.Name = _quickGames[i].SceneObject.Name;
-            row.GetInChildren<Label>(inactive: true)!.Text = _quickGames[i].Title;
+            string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_quickGames[i], true)!.BundleID;
+            row.Name = bundle[(bundle.LastIndexOf('/') + 1)..];
+            row.GetInChildren<Label>(inactive: true)!.Text = TitleOf(_quickGames[i]);
         }
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
@@ -58,17 +61,12 @@ public class QuickGamesController : NPCInteract
     {
         string? title = Focus.Selected.OrNull()?.GetInChildren<Label>()?.Text;
         HideList();
-        if (_quickGames.FindLast(game => game.Title == title).OrNull() is { } chosen)
-            Play(chosen);
+        if (_quickGames.FindLast(game => TitleOf(game) == title) is { } chosen)
+            QuickGamesBase.Start(chosen, SceneObject, pays: false, game => game.SceneObject.Add<TmpGame>().Controller = this);
     }
 
-    private void Play(QuickGamesBase template, bool isRepeated = false)
-    {
-        var game = template.SceneObject.Copy(SceneObject, active: true).Get<QuickGamesBase>()!;
-        game.StartsAtOnce = isRepeated;
-        game.PlayAgain = () => Play(template, isRepeated: true);
-        game.SceneObject.Add<TmpGame>().Controller = this;
-    }
+    private static string TitleOf(string game) =>
+        BundleIDChartData.GetDefWithDefID(game)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
 
     public void GameOver() { }
 }

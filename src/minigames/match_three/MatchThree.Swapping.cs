@@ -1,0 +1,86 @@
+// Players drag pieces with the mouse, or move a frame around two pieces with the keys.
+public partial class MatchThree
+{
+    /// <summary>A piece moves on when the pointer is further than this from where the piece was taken, in points of the window.</summary>
+    private const float DragDistance = 50;
+
+    private const float SwapSeconds = 0.1f;
+
+    /// <summary>Whether the frame for the keys can be seen. The first key only shows it.</summary>
+    public bool useKeyboardControls;
+
+    private bool _isSwapping, _isSelecting;
+    private (int X, int Y) _selection;
+    private Vector2 _selectionPosition;
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (QuickGamesState != EQuickGamesState.PLAYING || _isSwapping)
+            return;
+        CheckMouseMove();
+        HandleKeyInput();
+    }
+
+    /// <summary>The player has taken a piece.</summary>
+    public void CellClicked(MatchThreeCellController cellController) =>
+        (_isSelecting, _selection, _selectionPosition) = (true, (cellController.X, cellController.Y), Mouse.Position);
+
+    public void CellReleased() => _isSelecting = false;
+
+    private void CheckMouseMove()
+    {
+        if (!_isSelecting)
+            return;
+        var way = Mouse.Position - _selectionPosition;
+        var (x, y) = way.Y < -DragDistance ? (0, 1) : way.Y > DragDistance ? (0, -1)
+            : way.X < -DragDistance ? (-1, 0) : way.X > DragDistance ? (1, 0) : (0, 0);
+        var to = (X: _selection.X + x, Y: _selection.Y + y);
+        if ((x, y) == (0, 0) || !CellAt(to.X, to.Y).Exists())
+            return;
+        StartRoutine(SwapCells(_selection, to));
+        // The player goes on holding the same piece.
+        (_selection, _selectionPosition) = (to, Mouse.Position);
+    }
+
+    private void HandleKeyInput()
+    {
+        bool swaps = Keyboard.WasPressed(Key.E) || GameKeys.Act.WasPressed;
+        bool turns = Keyboard.WasPressed(Key.R);
+        var (x, y) = GameKeys.Left.WasPressed ? (-1, 0) : GameKeys.Right.WasPressed ? (1, 0)
+            : GameKeys.Up.WasPressed ? (0, -1) : GameKeys.Down.WasPressed ? (0, 1) : (0, 0);
+        if (!swaps && !turns && (x, y) == (0, 0))
+            return;
+        if (!useKeyboardControls)
+        {
+            useKeyboardControls = true;
+            _cursorController.SceneObject.SetActive(true);
+        }
+        else if (swaps)
+        {
+            int[] pair = _cursorController.GetSelectedIndices();
+            StartRoutine(SwapCells((pair[0], pair[1]), (pair[2], pair[3])));
+        }
+        else if (turns)
+            _cursorController.FlipCursor();
+        else
+            _cursorController.TryMove(x, y);
+    }
+
+    /// <summary>Swaps two pieces. Every swap stands, whether it makes a line or not.</summary>
+    private IEnumerator SwapCells((int X, int Y) from, (int X, int Y) to)
+    {
+        _isSwapping = true;
+        _swaps++;
+        _swapSound?.Play(SceneObject);
+        var (a, b) = (cellControllers[from.Y][from.X], cellControllers[to.Y][to.X]);
+        var (placeA, placeB) = (((Rect)a.Transform).AnchoredPosition, ((Rect)b.Transform).AnchoredPosition);
+        ((Rect)a.Transform).TweenAnchoredPosition(placeB, SwapSeconds);
+        ((Rect)b.Transform).TweenAnchoredPosition(placeA, SwapSeconds);
+        yield return Wait.Seconds(SwapSeconds);
+        (cellControllers[from.Y][from.X], cellControllers[to.Y][to.X]) = (b, a);
+        (a.X, a.Y, b.X, b.Y) = (to.X, to.Y, from.X, from.Y);
+        _isSwapping = false;
+        CheckMatches();
+    }
+}

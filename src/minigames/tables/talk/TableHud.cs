@@ -1,0 +1,11 @@
+/// <summary>The words beside a table game: its name, what to do now, and the key for it. The button at the right ends the game.</summary>
+public class TableHud : BehaviourBase
+{
+    [Authored] private Label _goal;
+
+    /// <param name="textDefId">The text's definition. Templates of games name it.</param>
+    public void Say(string textDefId) => _goal.Text = LocalizationChartData.GetString(textDefId);
+
+    [Callable]
+    public void BtnClicked_Leave() => SceneObject.GetInParents<World_Challenge.Parlor_Table.ParlorTable>().OrNull()?.Leave();
+}

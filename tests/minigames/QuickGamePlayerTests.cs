@@ -1,0 +1,48 @@
+using static QuickGamesBase;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>Plays every small game like a player, once well and once badly.</summary>
+public class QuickGamePlayerTests : GameTest
+{
+    public static TheoryData<string, bool, float> Games()
+    {
+        var games = new TheoryData<string, bool, float>();
+        foreach (var player in QuickGamePlayer.All)
+        {
+            games.Add(player.Name, true, 1 / 30f);
+            games.Add(player.Name, false, 1 / 144f);
+        }
+        return games;
+    }
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void Games_can_be_won_and_lost_at_any_frame_rate(string name, bool wins, float frame)
+    {
+        StartGame();
+        var player = QuickGamePlayer.All.Single(player => player.Name == name);
+        QuickGamesBase? game = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>($"Minigames/{name}", null, null, true, copy => game = copy.Get<QuickGamesBase>());
+        Until(() => game.Exists());
+        Press("PlayButton");
+        float left = 180;
+        for (; left > 0 && game!.QuickGamesState != EQuickGamesState.RESULTS; left -= frame)
+        {
+            if (game.QuickGamesState == EQuickGamesState.PLAYING)
+            {
+                if (wins || player.CanLose)
+                    player.Play(game, wins);
+                else
+                    Hand.Press("CloseGameButton");
+            }
+            Frame(frame);
+        }
+        player.Hold();
+        Assert.True(left > 0, "The game doesn't end.");
+        Assert.Equal(wins ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE, game!.QuickGamesResults);
+        // A player who has closed the game is not asked anything.
+        Until(() => !game.Exists() || Hand.Press("DoneButton"));
+        Until(() => !game.Exists());
+    }
+}
