@@ -31,6 +31,9 @@ internal sealed class BuildersYardTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("yardTitle");
         yield return Step.Press("StartButton");
+        yield return new("the first lesson", static () => Game.WalkthrougState == BuildersFollyGame.EWalkthroughState.intro, 20);
+        foreach (var step in Learn())
+            yield return step;
         yield return new("the levels", static () => Hand.PointAt("LevelStartButton"));
         yield return Step.Frames(20);
         yield return Step.Picture("yardLevels");
@@ -53,12 +56,57 @@ internal sealed class BuildersYardTour : Tour
         yield return Step.Picture("yardResult");
         foreach (var step in IsAlone ? LookAround() : [])
             yield return step;
-        yield return Step.Press("AllLevelsButton");
+        if (!IsAlone)
+            yield return Step.Press("AllLevelsButton");
         yield return Step.Frames(30);
         yield return Step.Press("OutsideButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
         yield return Step.Frames(60);
+    }
+
+    /// <summary>Does what the foreman asks for, until there is nothing left to learn.</summary>
+    private static IEnumerable<Step> Learn()
+    {
+        var step = BuildersFollyGame.EWalkthroughState.none;
+        while (Game.IsInWalkthrough)
+        {
+            step = Game.WalkthrougState;
+            double shown = Clock.UnscaledTime;
+            yield return new("a moment to read", () => Clock.UnscaledTime - shown > (IsAlone ? 1 : 0.4));
+            if (IsAlone)
+                yield return Step.Picture($"yardLesson{(int)step}");
+            foreach (var action in Follow(step))
+                yield return action;
+            yield return new($"the lesson after {step}", () => Game.WalkthrougState != step, 60);
+        }
+    }
+
+    private static IEnumerable<Step> Follow(BuildersFollyGame.EWalkthroughState lesson) => lesson switch
+    {
+        BuildersFollyGame.EWalkthroughState.clickToDragLogPath => Draw((0, 1), (1, 1), (3, 1), (5, 1)),
+        BuildersFollyGame.EWalkthroughState.clickToDragStation => Drag("SawButton", (3, 3)),
+        BuildersFollyGame.EWalkthroughState.showRotate => [Step.Press("TurnButton")],
+        BuildersFollyGame.EWalkthroughState.showFlip => [Step.Press("MirrorAcrossButton")],
+        BuildersFollyGame.EWalkthroughState.clickToDragResourcePath => Draw((0, 1), (1, 1), (1, 2), (2, 2), (3, 2)),
+        BuildersFollyGame.EWalkthroughState.changeOption => [Step.Press("OptionRight")],
+        BuildersFollyGame.EWalkthroughState.dragPathFromStationToDeliver => Draw((3, 4), (2, 4), (0, 4)),
+        BuildersFollyGame.EWalkthroughState.pressPlay1 or BuildersFollyGame.EWalkthroughState.pressPlay2 => [Step.Press("WorkButton")],
+        BuildersFollyGame.EWalkthroughState.building1 or BuildersFollyGame.EWalkthroughState.building2 => [],
+        _ => [Step.Press("Reader")],
+    };
+
+    /// <summary>Drags a station from the palette to a cell.</summary>
+    private static IEnumerable<Step> Drag(string button, (int Column, int Row) cell)
+    {
+        yield return new(button, () => Hand.PointAt(button));
+        yield return Step.Frames(2);
+        yield return Step.Do("the press", static () => Hand.Hold(MouseButton.Left));
+        yield return Step.Frames(2);
+        yield return Step.Do($"cell {cell}", () => PointAt(cell));
+        yield return Step.Frames(10);
+        yield return Step.Do("the release", static () => Hand.LetGo(MouseButton.Left));
+        yield return Step.Frames(3);
     }
 
     private static Step InPort() => new("the port", static () =>
@@ -88,17 +136,25 @@ internal sealed class BuildersYardTour : Tour
         yield return Step.Press("CloseGameButton");
         yield return Step.Frames(20);
         yield return Step.Picture("yardBreak");
+        // The second walkthrough belongs to the fourth level. Here it comes before the second.
+        yield return Step.Do("the second walkthrough", static () => (Game.tutorial2Level, Game.playWalkthrough2) = (1, true));
         yield return Step.Press("BreakLevelsButton");
         yield return Step.Frames(20);
         yield return Step.Picture("yardLevelsAfter");
         yield return Step.Press("LevelStartButton");
-        yield return new("the level again", static () => Game.tileManager.resourceTiles.Count > 0, 20);
-        foreach (var step in Draw((0, 2), (7, 2)))
+        yield return new("the second walkthrough", static () => Game.IsInWalkthrough, 20);
+        foreach (var step in Learn())
             yield return step;
-        yield return Step.Press("WorkButton");
-        yield return new("the result", static () => Hand.PointAt("ImproveButton"), 60);
-        yield return Step.Frames(40);
-        yield return Step.Picture("yardOneStar");
+        yield return new("the level again", static () => Game.currentLevelData!.levelIndex == 1 && Game.tileManager.resourceTiles.Count > 0, 20);
+        yield return Step.Press("Goals/Row");
+        yield return Step.Frames(30);
+        yield return Step.Picture("yardRecipe");
+        yield return Step.Press("RecipeCloseButton");
+        yield return Step.Frames(20);
+        yield return Step.Press("CloseGameButton");
+        yield return Step.Frames(20);
+        yield return Step.Press("BreakLevelsButton");
+        yield return Step.Frames(20);
     }
 
     /// <summary>Draws a path with the mouse.</summary>

@@ -39,7 +39,7 @@ public partial class BuildersFollyGame
     };
 
     /// <summary>Carries colours from the dyers down to a station. What is built with a dyed second part has mixed colours.</summary>
-    private static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
+    public static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
     {
         if (station.tileType == ETileTypes.StationDye)
             return station.resourceDyeColor_output;

@@ -17,6 +17,11 @@ public partial class BuildersFollyGame
 
     /// <summary>The second walkthrough is played before this normal level.</summary>
     public int tutorial2Level = 3;
+
+    /// <summary>Each step stays for at least so many seconds, so that a double click doesn't skip one.</summary>
+    private const double ShortestStep = 0.25;
+
+    private double _nextTap;
     [Runtime] public bool playWalkthrough1, playWalkthrough2;
 
     /// <summary>Raised after each step of a walkthrough.</summary>
@@ -43,46 +48,44 @@ public partial class BuildersFollyGame
             (currentLevelData, WalkthrougState) = (buildersFollyData.TutorialLevel_1, EWalkthroughState.intro);
         else if (playWalkthrough2 && gameMode == EGameMode.Normal && selectedLevelIndex == tutorial2Level)
             (currentLevelData, WalkthrougState) = (buildersFollyData.TutorialLevel_2, EWalkthroughState.showCutStation);
+        _nextTap = Clock.UnscaledTime + ShortestStep;
     }
 
     public void Advance(EWalkthroughState next)
     {
         WalkthrougState = next;
+        _nextTap = Clock.UnscaledTime + ShortestStep;
         WalkthroughAdvanced?.Invoke();
     }
+
+    /// <summary>Whether the player only has to read in this step.</summary>
+    public static bool IsReading(EWalkthroughState step) => step is >= EWalkthroughState.intro and <= EWalkthroughState.showLogs
+        or EWalkthroughState.complete1 or EWalkthroughState.showCutStation
+        or >= EWalkthroughState.showStationInfo and <= EWalkthroughState.showOptionArrows or EWalkthroughState.complete2;
 
     /// <summary>A press anywhere on the screen leads on where the player only has to read.</summary>
     /// <returns>True if the press has no other effect.</returns>
     public bool TapWalkthrough()
     {
-        switch (WalkthrougState)
-        {
-            case EWalkthroughState.none:
-                return false;
-            case EWalkthroughState.complete1:
-                TutorialComplete1();
-                return true;
-            case EWalkthroughState.complete2:
-                TutorialComplete2();
-                return true;
-            case EWalkthroughState.showStationInfo:
-                BuildersFollyAudio.PlayTapToContinue();
-                Advance(EWalkthroughState.showInput);
-                return true;
-            case >= EWalkthroughState.intro and <= EWalkthroughState.showLogs or EWalkthroughState.showCutStation
-                or EWalkthroughState.showInput or EWalkthroughState.showOutput or EWalkthroughState.showOptionArrows:
-                BuildersFollyAudio.PlayTapToContinue();
-                Advance(WalkthrougState + 1);
-                return true;
-            default:
-                return false;
-        }
+        if (!IsReading(WalkthrougState))
+            return false;
+        if (Clock.UnscaledTime < _nextTap)
+            return true;
+        BuildersFollyAudio.PlayTapToContinue();
+        if (WalkthrougState == EWalkthroughState.complete1)
+            TutorialComplete1();
+        else if (WalkthrougState == EWalkthroughState.complete2)
+            TutorialComplete2();
+        else if (WalkthrougState == EWalkthroughState.showStationInfo)
+            Advance(EWalkthroughState.showInput);
+        else
+            Advance(WalkthrougState + 1);
+        return true;
     }
 
     /// <summary>Leads from the first walkthrough to the list of levels.</summary>
     public void TutorialComplete1()
     {
-        BuildersFollyAudio.PlayTapToContinue();
         playWalkthrough1 = false;
         LevelSetup();
         GameState = EgameState.levelSelect;
@@ -92,7 +95,6 @@ public partial class BuildersFollyGame
     /// <summary>Leads from the second walkthrough to the level that it prepares for.</summary>
     public void TutorialComplete2()
     {
-        BuildersFollyAudio.PlayTapToContinue();
         playWalkthrough2 = false;
         LevelSetup();
         Advance(EWalkthroughState.none);
@@ -135,6 +137,9 @@ public partial class BuildersFollyGame
             Advance(EWalkthroughState.pressPlay2);
     }
 
+    /// <summary>Whether the player may use what this step teaches. Outside the walkthroughs, everything is allowed while planning.</summary>
+    public bool Allows(EWalkthroughState step) => IsPlanning && (!IsInWalkthrough || WalkthrougState == step);
+
     /// <summary>Whether the player may take this station from the palette.</summary>
     public bool MayTake(ETileTypes station) => WalkthrougState switch
     {
@@ -143,13 +148,11 @@ public partial class BuildersFollyGame
         _ => false,
     };
 
-    /// <summary>The second walkthrough hands out a saw that still has to be turned and mirrored.</summary>
-    public void StationTaken(BuildersFollyTile station)
+    /// <summary>The player has taken a station from the palette.</summary>
+    public void StationTaken()
     {
         if (WalkthrougState == EWalkthroughState.clickToDragStation)
             Advance(EWalkthroughState.dragStation);
-        if (WalkthrougState == EWalkthroughState.dragStation)
-            tileManager.RotateTile(station, 1);
     }
 
     /// <returns>False if the station must go, because the walkthrough wants it somewhere else.</returns>

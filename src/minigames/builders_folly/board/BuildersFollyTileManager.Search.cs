@@ -3,6 +3,14 @@ using static BuildersFollyData;
 // Finds out what supplies a station, by following the paths backwards.
 public partial class BuildersFollyTileManager
 {
+    /// <summary>Finds out what a station gets from its paths, and what it makes of that.</summary>
+    public void UpdateStationInfo(BuildersFollyStationTile station)
+    {
+        for (int i = 0; i < station.inputTile.Length; i++)
+            Link(station, i, FindPreviousStation(station, i));
+        station.outPutResource = Game.UpdateInfoOutput(station, true);
+    }
+
     /// <summary>Finds the resource or station that supplies an entrance. Null if there is none.</summary>
     public BuildersFollyTile? FindPreviousStation(BuildersFollyStationTile inSelectedStationTile, int inIndex) =>
         FindPreviousStation(inSelectedStationTile, inIndex, []);
@@ -17,7 +25,7 @@ public partial class BuildersFollyTileManager
         for (int i = allTiles.Count - 1; i >= 0 && !found.Exists(); i--)
         {
             var path = allTiles[i];
-            if (!path.tileType.IsPath() || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
+            if (!path.tileType.IsPath() || path.trappedVazozor || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
                 continue;
             if (PointChq(door, path.paths[0].First, 1))
                 found = FindPreviousStationTile(path, path.paths[0].Last, visited);
@@ -57,11 +65,11 @@ public partial class BuildersFollyTileManager
                     return station;
                 if (!other.tileType.IsPath())
                     continue;
-                if (other.trappedVazozor)
-                    return null;
                 bool forward = PointChq(place, other.paths[0].First, 1);
                 if (!forward && !PointChq(place, other.paths[0].Last, 1))
                     continue;
+                if (other.trappedVazozor)
+                    return null;
                 (next, place) = (other, forward ? other.paths[0].Last : other.paths[0].First);
             }
             if (!next.Exists())

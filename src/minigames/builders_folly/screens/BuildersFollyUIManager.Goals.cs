@@ -7,6 +7,9 @@ public partial class BuildersFollyUIManager
     /// <summary>The template of the counters, one for each material.</summary>
     public BuildersFollyUI_ResoureDisplay resourceDisplay;
 
+    public AlphaGroup nothingLeft;
+    public Label nothingLeftText;
+
     private readonly List<BuildersFollyUI_GoalListItem> _goalsLists = [];
     private readonly List<BuildersFollyUI_ResoureDisplay> _counters = [];
 
@@ -18,7 +21,7 @@ public partial class BuildersFollyUIManager
         foreach (var goal in game.currentLevelData!.goals)
         {
             var row = goalsListItem.SceneObject.Copy(goalsListItem.SceneObject.Parent, active: true).Get<BuildersFollyUI_GoalListItem>()!;
-            row.Init(goal, starColorUnfilled);
+            row.Init(goal, this);
             _goalsLists.Add(row);
         }
         InitResources();
@@ -46,5 +49,16 @@ public partial class BuildersFollyUIManager
             row.SetStars(starColorFilled, starColorUnfilled);
         foreach (var counter in _counters)
             counter.UpdateAmount();
+        infoWindow.Refresh();
+    }
+
+    /// <summary>Says that a material is used up. Players have to delete a path before they can draw another one.</summary>
+    private void OnNothingLeft(BuildersFollyResourceTile tile)
+    {
+        _counters.Find(counter => ReferenceEquals(counter.resource, tile.resource)).OrNull()?.Pulse();
+        nothingLeftText.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_NOTHINGLEFT, tile.resource.OrNull()?.ResourceName ?? "");
+        Tweens.Kill(nothingLeft);
+        nothingLeft.Alpha = 1;
+        nothingLeft.TweenAlpha(0, 0.5f).After(2.5f);
     }
 }

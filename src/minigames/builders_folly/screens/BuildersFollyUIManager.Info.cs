@@ -3,14 +3,58 @@ using static BuildersFollyResource;
 // Describes the station or material that the player has pressed, and how products are made.
 public partial class BuildersFollyUIManager
 {
+    private const float SecondsToAppear = 0.3f;
+
     private static readonly string[] _inColor = ["", LocalizationDefDefines.YARD_INRED, LocalizationDefDefines.YARD_INBLUE,
         LocalizationDefDefines.YARD_INGREEN, LocalizationDefDefines.YARD_INYELLOW, LocalizationDefDefines.YARD_INMIXEDCOLORS];
 
-    /// <summary>Deletes the station or path that the player has pressed.</summary>
-    public SceneObject deleteButton;
+    public BuildersFollyUI_Info infoWindow;
+    public BuildersFollyUI_RecipeWindow recipeWindow;
+
+    /// <summary>Deletes the path that the player has pressed. It lies beside that place.</summary>
+    public SceneObject pathDelete;
+
+    /// <summary>One for each colour of products.</summary>
+    public Color[] dyeColors = [];
+
+    private void OnTilePressed(BuildersFollyTile? tile)
+    {
+        if (!game.IsInWalkthrough || tile is BuildersFollyStationTile)
+            infoWindow.Show(tile);
+    }
+
+    private void ShowPathDelete()
+    {
+        bool isShown = game.IsPlanning && inputManager.PressedTile.OrNull() is { } tile && tile.tileType.IsPath();
+        if (isShown && !pathDelete.ActiveSelf)
+            pathDelete.Transform.Position = OnScreen(inputManager.PressedTile!.Transform.Position);
+        pathDelete.SetActive(isShown);
+    }
 
     [Callable]
-    public void BtnClicked_Delete() => inputManager.ClearClicked();
+    public void BtnClicked_DeletePath() => inputManager.ClearClicked();
+
+    /// <summary>The place on the screen where a point of the yard is seen.</summary>
+    public Vector3 OnScreen(Vector3 place)
+    {
+        var point = game.gameCamera!.WorldToScreen(place);
+        ((Rect)Transform).PointAt(new Vector2(point.X, point.Y), null, out var local);
+        return Transform.ToWorld(new Vector3(local, 0));
+    }
+
+    /// <summary>Lets a window jump up.</summary>
+    public void PopUp(Rect window)
+    {
+        Tweens.Kill(window);
+        window.LocalScale = new Vector3(0.7f);
+        window.TweenScale(1, SecondsToAppear).Eased(Ease.OutBack);
+    }
+
+    public void ShowDye(Graphic spot, EResourceColor color)
+    {
+        spot.SceneObject.SetActive(color != EResourceColor.White);
+        spot.Color = dyeColors[(int)color];
+    }
 
     /// <summary>The name of a product, with its colour if it is dyed.</summary>
     public static string GetColorText(BuildersFollyResource product, EResourceColor color) => color == EResourceColor.White

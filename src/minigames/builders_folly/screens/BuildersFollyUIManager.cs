@@ -17,6 +17,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
     public SceneObject expertButton;
     public SceneObject gameHUD;
 
+    /// <summary>Explains the steps of the walkthroughs.</summary>
+    public BuildersFollyUI_Guide guide;
+
     /// <summary>What the player needs only while planning.</summary>
     public SceneObject HideDuringGameplay;
     public Label levelName;
@@ -33,9 +36,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
     /// <summary>The menu for leaving a level.</summary>
     public SceneObject exitGame;
 
-    // Not offered in a walkthrough.
-    public SceneObject exitLevelsButton;
-    public SceneObject exitResetButton;
+    /// <summary>Buttons that a walkthrough doesn't offer.</summary>
+    public SceneObject[] notInWalkthrough = [];
 
     /// <summary>Asks whether the plan may be cleared.</summary>
     public SceneObject broomPopUp;
@@ -45,6 +47,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
         game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
         game.BoardChanged += OnBoardChanged;
+        game.WalkthroughAdvanced += ShowWalkthroughPopup;
+        inputManager.TilePressed += OnTilePressed;
+        inputManager.NothingLeft += OnNothingLeft;
         BackButtonHandler.Push(OnBackButton);
         BuildersFollyAudio.PlayMusic_Splash(true);
     }
@@ -57,18 +62,23 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     protected override void OnUpdate()
     {
-        bool isPlanning = game.IsPlanning, isRunning = game.GameState == BuildersFollyGame.EgameState.running;
+        bool isPlanning = game.IsPlanning;
+        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !BuildersFollyGame.IsReading(game.WalkthrougState);
         HideDuringGameplay.SetActive(isPlanning);
         playButton.SetActive(isPlanning && game.MayRun);
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
         fastForwardButton_active.SetActive(isRunning && game.FastForward);
         stopButton.SetActive(isRunning && !game.IsInWalkthrough);
-        deleteButton.SetActive(isPlanning && inputManager.PressedTile.Exists());
+        foreach (var button in notInWalkthrough)
+            button.SetActive(!game.IsInWalkthrough);
+        ShowPathDelete();
     }
 
     private void OnBackButton()
     {
-        if (splashScreen.ActiveSelf || levelSelectScreen.SceneObject.ActiveSelf)
+        if (recipeWindow.SceneObject.ActiveSelf)
+            recipeWindow.BtnClicked_RecipeClosed();
+        else if (splashScreen.ActiveSelf || levelSelectScreen.SceneObject.ActiveSelf)
             BtnClicked_ExitGame();
         else if (exitGame.ActiveSelf)
             BtnClicked_ExitCancel();
@@ -80,6 +90,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
             BtnClicked_GameX();
     }
 
+    /// <summary>New players learn the game first. All others choose a level.</summary>
     [Callable]
     public void BtnClicked_SplashScreenStart()
     {
@@ -87,7 +98,11 @@ public partial class BuildersFollyUIManager : BehaviourBase
             return;
         BuildersFollyAudio.PlayButtonStartPlay();
         game.SelectOpenLevel();
-        ShowLevelSelect(true);
+        game.ChooseWalkthroughs();
+        if (game.playWalkthrough1)
+            game.SendGameCommandStartLevel();
+        else
+            ShowLevelSelect(true);
     }
 
     [Callable]
@@ -141,7 +156,19 @@ public partial class BuildersFollyUIManager : BehaviourBase
                 && game.tileManager.TemplateOf(button.tileType).Exists());
         }
         InitGoalsList();
+        infoWindow.Show(null);
+        recipeWindow.SceneObject.SetActive(false);
         game.UpdateGoalListStars();
+        ShowWalkthroughPopup();
+    }
+
+    /// <summary>Explains the present step of a walkthrough. After the first one, the player chooses a level.</summary>
+    private void ShowWalkthroughPopup()
+    {
+        guide.Show(game.WalkthrougState);
+        infoWindow.Refresh();
+        if (game.GameState == BuildersFollyGame.EgameState.levelSelect)
+            ShowLevelSelect(true);
     }
 
     [Callable]
@@ -164,8 +191,6 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_GameX()
     {
-        exitLevelsButton.SetActive(!game.IsInWalkthrough);
-        exitResetButton.SetActive(!game.IsInWalkthrough);
         game.Pause();
         inputManager.ResetInput();
         gameHUD.SetActive(false);

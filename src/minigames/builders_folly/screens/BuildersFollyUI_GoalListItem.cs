@@ -7,11 +7,16 @@ public class BuildersFollyUI_GoalListItem : BehaviourBase
     public Picture stationIcon;
     public Label goalNameAndPoints;
     public BuildersFollyUI_Stars stars;
+
+    /// <summary>A spot in the colour that the customers want.</summary>
+    public Graphic dye;
     [Runtime] public BuildersFollyLevel_Scriptable.BuildersFollyGoal? buildersFollyGoal;
 
-    public void Init(BuildersFollyLevel_Scriptable.BuildersFollyGoal goal, Color unfilled)
+    private BuildersFollyUIManager _screens = null!;
+
+    public void Init(BuildersFollyLevel_Scriptable.BuildersFollyGoal goal, BuildersFollyUIManager screens)
     {
-        buildersFollyGoal = goal;
+        (buildersFollyGoal, _screens) = (goal, screens);
         (goal.oldPoints, goal.newpoints) = (0, 0);
         goalImage.Sprite = goal.goalResource.resourceImage;
         goalNameAndPoints.Text = BuildersFollyUIManager.GetColorText(goal.goalResource, goal.dyeColor);
@@ -19,7 +24,8 @@ public class BuildersFollyUI_GoalListItem : BehaviourBase
         stationIcon.Sprite = icon;
         stationIcon.SceneObject.SetActive(icon.Exists());
         stars.Show(goal.goalPoints);
-        stars.Paint(unfilled);
+        stars.Paint(screens.starColorUnfilled);
+        screens.ShowDye(dye, goal.dyeColor);
     }
 
     /// <summary>Shows whether the present plan fulfils the goal.</summary>
@@ -31,5 +37,13 @@ public class BuildersFollyUI_GoalListItem : BehaviourBase
         stars.Paint(goal.newpoints > 0 ? filled : unfilled);
         if (goal.newpoints > 0)
             stars.Pulse();
+    }
+
+    /// <summary>Explains how the product is made.</summary>
+    [Callable]
+    public void BtnClicked_GoalSelected()
+    {
+        if (buildersFollyGoal is { } goal && BuildersFollyGame.instance.OrNull() is { IsPlanning: true, IsInWalkthrough: false })
+            _screens.recipeWindow.Show(goal);
     }
 }

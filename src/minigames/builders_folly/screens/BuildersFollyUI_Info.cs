@@ -1,0 +1,171 @@
+using static BuildersFollyData;
+using static BuildersFollyResource;
+using static BuildersFollyGame;
+
+/// <summary>Describes a station or a material. Players also choose here what a station makes, and how it stands.</summary>
+public class BuildersFollyUI_Info : BehaviourBase
+{
+    public BuildersFollyUIManager screens;
+    public Label infoWindow_name;
+
+    /// <summary>Shown for stations: what comes in, and what goes out.</summary>
+    public SceneObject infoWindow_stationInfo;
+
+    // The second one is for stations with two entrances.
+    public BuildersFollyUI_Good[] inputs = [];
+    public BuildersFollyUI_Good output;
+
+    // The arrows that lead through the products of a station.
+    public SceneObject[] infoWindow_stationOptions = [];
+
+    /// <summary>The choice of colours for the dyer.</summary>
+    public SceneObject infoWindow_colorOptions;
+    public Transform infoWindow_colorIndicator;
+
+    /// <summary>One for each colour, in the order of <see cref="EResourceColor"/>.</summary>
+    public Transform[] infoWindow_colors = [];
+
+    /// <summary>Shown for materials.</summary>
+    public SceneObject infoWindow_resourceInfo;
+    public BuildersFollyUI_Good resource;
+
+    /// <summary>All buttons that change the station.</summary>
+    public SceneObject tools;
+    public SceneObject tileEditButtons;
+    public SceneObject infoWindowDeleteStation;
+
+    private BuildersFollyTile? _tile;
+
+    private static BuildersFollyGame Game => BuildersFollyGame.instance!;
+
+    private BuildersFollyStationTile? Station => _tile.OrNull() as BuildersFollyStationTile;
+
+    /// <summary>Opens the window for a station or a material, and closes it for anything else.</summary>
+    public void Show(BuildersFollyTile? tile)
+    {
+        bool isNew = tile.Exists() && !ReferenceEquals(tile, _tile);
+        _tile.OrNull()?.selectedIndicator.OrNull()?.SetActive(false);
+        _tile = tile is BuildersFollyStationTile or BuildersFollyResourceTile ? tile : null;
+        SceneObject.SetActive(_tile.Exists());
+        if (!_tile.Exists())
+            return;
+        _tile.selectedIndicator.OrNull()?.SetActive(true);
+        Refresh();
+        if (isNew)
+            screens.PopUp((Rect)Transform);
+    }
+
+    /// <summary>Shows what has changed on the board.</summary>
+    public void Refresh()
+    {
+        if (!SceneObject.ActiveSelf)
+            return;
+        if (!_tile.Exists())
+        {
+            Show(null);
+            return;
+        }
+        infoWindow_stationInfo.SetActive(Station.Exists());
+        infoWindow_resourceInfo.SetActive(!Station.Exists());
+        if (Station.OrNull() is { } station)
+            ShowStation(station);
+        else if (_tile is BuildersFollyResourceTile { resource: var material } && material.Exists())
+        {
+            infoWindow_name.Text = material.ResourceName;
+            resource.Show(material, EResourceColor.White);
+            tools.SetActive(false);
+        }
+    }
+
+    private void ShowStation(BuildersFollyStationTile station)
+    {
+        infoWindow_name.Text = LocalizationChartData.GetString(station.StationName);
+        Game.tileManager.UpdateStationInfo(station);
+        for (int i = 0; i < inputs.Length; i++)
+        {
+            inputs[i].SceneObject.SetActive(i < station.inputTile.Length);
+            var (supply, color) = SupplyOf(station.inputTile.ElementAtOrDefault(i));
+            inputs[i].Show(supply, color);
+        }
+        bool isDyer = station.tileType == ETileTypes.StationDye, mayChange = Game.IsPlanning && !Game.IsInWalkthrough;
+        output.Show(station.outPutResource, DyeStationColorSet(station));
+        foreach (var arrow in infoWindow_stationOptions)
+        {
+            arrow.SetActive(station.outPutResource.Exists() && !isDyer && station.tileType != ETileTypes.StationBuild
+                && (mayChange || Game.WalkthrougState is >= EWalkthroughState.showOptionArrows and <= EWalkthroughState.changeOption));
+        }
+        infoWindow_colorOptions.SetActive(isDyer && mayChange);
+        if (isDyer)
+            infoWindow_colorIndicator.LocalPosition = infoWindow_colors[(int)station.resourceDyeColor_output].LocalPosition;
+        tileEditButtons.SetActive(mayChange || Game.WalkthrougState is EWalkthroughState.showRotate or EWalkthroughState.showFlip);
+        infoWindowDeleteStation.SetActive(mayChange);
+        tools.SetActive(tileEditButtons.ActiveSelf);
+    }
+
+    private static (BuildersFollyResource?, EResourceColor) SupplyOf(BuildersFollyTile? tile) => tile.OrNull() switch
+    {
+        BuildersFollyResourceTile material => (material.resource, EResourceColor.White),
+        BuildersFollyStationTile station => (station.outPutResource, DyeStationColorSet(station)),
+        _ => (null, EResourceColor.White),
+    };
+
+    [Callable]
+    public void BtnClicked_InfoOption(bool inLeft)
+    {
+        if (Station.OrNull() is not { } station || !Game.Allows(EWalkthroughState.changeOption))
+            return;
+        BuildersFollyAudio.PlayButtonNext();
+        Game.ChangeOption(station, inLeft);
+        Game.UpdateGoalListStars();
+        if (Game.IsInWalkthrough && station.resourceOption == EResourceOption._2)
+            Game.Advance(EWalkthroughState.dragPathFromStationToDeliver);
+    }
+
+    [Callable]
+    public void BtnClicked_ColorSelect(int inIndex)
+    {
+        if (Station.OrNull() is not { } station || !Game.IsPlanning)
+            return;
+        BuildersFollyAudio.PlayButtonNext();
+        station.resourceDyeColor_output = (EResourceColor)inIndex;
+        Game.UpdateGoalListStars();
+    }
+
+    [Callable]
+    public void BtnClicked_TileRotate()
+    {
+        if (Station.OrNull() is not { } station || !Game.Allows(EWalkthroughState.showRotate))
+            return;
+        Game.tileManager.RotateTile(station, 1);
+        Edited(EWalkthroughState.showFlip);
+    }
+
+    [Callable]
+    public void BtnClicked_TileFlip(bool inHorizontal)
+    {
+        if (Station.OrNull() is not { } station || !Game.Allows(EWalkthroughState.showFlip) || Game.IsInWalkthrough && !inHorizontal)
+            return;
+        Game.tileManager.FlipTile(station, inHorizontal);
+        Edited(EWalkthroughState.clickToDragResourcePath);
+    }
+
+    private static void Edited(EWalkthroughState next)
+    {
+        BuildersFollyAudio.PlayStationRotate();
+        if (Game.IsInWalkthrough)
+            Game.Advance(next);
+        Game.UpdateGoalListStars();
+    }
+
+    [Callable]
+    public void BtnClicked_InfoWindowDeleteStation()
+    {
+        if (!Station.Exists() || !Game.IsPlanning || Game.IsInWalkthrough)
+            return;
+        Game.tileManager.RemoveTile(Station, 0);
+        Show(null);
+        BuildersFollyAudio.PlayStationRemovedDeselect();
+        Game.tileManager.CheckTilesPlacement();
+        Game.UpdateGoalListStars();
+    }
+}
