@@ -42,6 +42,8 @@ public class ParlorTable : WorldChallenge
     /// <summary>The keeper's talk. If it breaks off, the game ends.</summary>
     public GraphOwner? talk;
 
+    [Authored] private TablePrize? _prize;
+
     /// <summary>The layer of everything that players can touch on a table.</summary>
     [Authored] private LayerMask _pieces;
 
@@ -138,6 +140,7 @@ public class ParlorTable : WorldChallenge
         if (!game.Exists() || challengeState != EChallengeState.NO_UPDATE)
             yield break;
         game.hud.OrNull()?.SceneObject.SetActive(true);
+        _prize.OrNull()?.Begin(Texts.prizeName);
         game.Intro();
     }
 
@@ -164,8 +167,12 @@ public class ParlorTable : WorldChallenge
         _parlorGame.OrNull()?.hud.OrNull()?.SceneObject.SetActive(false);
         _tableState = ETableState.RESULTS;
         challengeState = inGamesResults == (int)ParlorGame.EGamesResults.WIN ? EChallengeState.WIN : EChallengeState.LOSE;
+        _prize.OrNull()?.End(challengeState == EChallengeState.WIN ? Texts.TierOf(wagerIndex) : 0);
         ChallengeOver();
     }
+
+    /// <summary>What the keeper says about the chosen game.</summary>
+    public TableTexts Texts => parlorGames[gameIndex].Get<TableTexts>()!;
 
     /// <summary>Lets the player get up during a game, which is lost then.</summary>
     [Callable]

@@ -35,6 +35,8 @@ internal sealed class GamePrizes(
         float seconds = (float)time.GetElapsedTime(known.Start).TotalSeconds;
         if (known.Id == TobogganRules.Level)
             return TierOfRun(player, request, seconds);
+        if (TableGames.Has(known.Id))
+            return TableGames.TierOf(known.Id, request.LevelProgress, seconds);
         return seconds >= ShortestGame ? Math.Clamp(request.LevelProgress, 0, Gold) : -1;
     }
 

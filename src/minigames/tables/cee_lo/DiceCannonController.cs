@@ -89,7 +89,7 @@ public class DiceCannonController : BehaviourBase
     {
         _loadedDie = diePrefab.Copy(dieLocator.SceneObject, active: true).Get<RigidBody>()!;
         _loadedDie.UseGravity = false;
-        _loadedDie.KickSpin(new Vector3(Rng.Value, Rng.Value, Rng.Value), Axes.Own);
+        PlainDie.Whirl(_loadedDie, new Vector3(Rng.Value, Rng.Value, Rng.Value));
     }
 
     private void Shoot()

@@ -6,9 +6,6 @@ public class Dice : BehaviourBase, IPointerDown, IPointerUp
     /// <summary>Dice that roll a little longer than planned are read later. After this time in seconds they are read as they lie.</summary>
     private const float LongestRoll = 3;
 
-    /// <summary>Radians per second. An impulse would make something as light as a die spin far too fast.</summary>
-    private const float MostSpin = 22;
-
     public RigidBody body;
     public Collider meshCollider;
 
@@ -45,13 +42,26 @@ public class Dice : BehaviourBase, IPointerDown, IPointerUp
         var way = -Transform.LocalPosition with { Y = Rng.Range(0.5f, 1f) * diceManager.shootHeightForce };
         body.IsKinematic = false;
         body.Kick(ring.DirectionToWorld(way) * diceManager.shootMagnitude);
-        body.KickSpin(way * (Rng.Range(2f, 4f) * diceManager.shootMagnitude), Axes.Own);
-        body.Spin = body.Spin.Normalized() * MathF.Min(body.Spin.Length(), MostSpin);
+        PlainDie.Whirl(body, way * (Rng.Range(2f, 4f) * diceManager.shootMagnitude));
         yield return Wait.Seconds(diceManager.rollWaitTime);
         for (float left = LongestRoll; left > 0 && PlainDie.Moves(body); left -= Clock.DeltaTime)
             yield return null;
         GetFaceValue();
         body.IsKinematic = true;
+    }
+
+    /// <summary>Lays the die down at a place, with the side up that was read.</summary>
+    public IEnumerator LayFlat(Vector3 place, float seconds)
+    {
+        var (from, turned) = (Transform.Position, Transform.Rotation);
+        var side = sideLocators[faceValue].Position - sideLocators[0].Position;
+        var flat = Rotations.Between(side, Vector3.UnitY) * turned;
+        yield return ParlorGame.CountDown(seconds, left =>
+        {
+            Transform.Position = Maths.Lerp(place, from, left / seconds);
+            Transform.Rotation = Rotations.Slerp(flat, turned, left / seconds);
+        });
+        (Transform.Position, Transform.Rotation) = (place, flat);
     }
 
     /// <summary>Whether the die has been thrown and not been read yet.</summary>

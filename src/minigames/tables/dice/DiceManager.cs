@@ -5,6 +5,10 @@ namespace World_Challenge.Parlor_Game;
 /// </summary>
 public class DiceManager : ManagedBehaviour
 {
+    /// <summary>The distance between two dice that lie beside each other, in widths of a die.</summary>
+    private const float Room = 1.35f;
+    private const int SpreadRounds = 12;
+
     /// <summary>The templates of the dice of one set.</summary>
     public List<Dice> dice = [];
 
@@ -125,9 +129,43 @@ public class DiceManager : ManagedBehaviour
         yield return Wait.Seconds(rollWaitTime);
         while (AllDice.Any(static die => die.IsRolling))
             yield return null;
-        yield return Wait.Seconds(rollDelay);
+        yield return LayFlat();
         ShuffleContainersToggle(false);
         DiceCollision(true);
+    }
+
+    /// <summary>Lays dice that lean or lie on others beside them, with the same side up.</summary>
+    private IEnumerator LayFlat()
+    {
+        foreach (var set in diceHolder)
+        {
+            Vector3[] places = [.. set.Select(die => Transform.ToLocal(die.Transform.Position) with { Y = diceScale / 2 })];
+            Spread(places, diceScale * Room);
+            for (int i = 0; i < set.Length; i++)
+                StartRoutine(set[i].LayFlat(Transform.ToWorld(places[i]), rollDelay));
+        }
+        yield return Wait.Seconds(rollDelay);
+        yield return null;
+    }
+
+    /// <summary>Moves places apart until there is room between them.</summary>
+    public static void Spread(Vector3[] places, float room)
+    {
+        for (int round = 0; round < SpreadRounds; round++)
+        {
+            for (int i = 1; i < places.Length; i++)
+            {
+                for (int other = 0; other < i; other++)
+                {
+                    var way = places[i] - places[other];
+                    float distance = way.Length();
+                    if (distance >= room)
+                        continue;
+                    var step = (distance < 1e-4f ? Vector3.UnitX : way / distance) * ((room - distance) / 2);
+                    (places[i], places[other]) = (places[i] + step, places[other] - step);
+                }
+            }
+        }
     }
 
     private IEnumerable<Dice> AllDice => diceHolder.SelectMany(static set => set);

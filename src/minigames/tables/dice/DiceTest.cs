@@ -64,7 +64,7 @@ public class DiceTest : ParlorGame
         var body = d.Get<RigidBody>()!;
         float up = (Rng.Value + 0.3f) * 5, forward = (Rng.Value * 0.3f + 0.15f) * 5;
         body.Kick(new Vector3(0, up, forward), Axes.Own);
-        body.KickSpin(new Vector3((Rng.Value + 0.2f) * 5, up, forward), Axes.Own);
+        PlainDie.Whirl(body, new Vector3((Rng.Value + 0.2f) * 5, up, forward));
     }
 
     protected override void MUpdate()

@@ -1,15 +1,26 @@
 namespace World_Challenge.Parlor_Game;
 
-/// <summary>Reads dice without marked sides: by the axis that points up.</summary>
+/// <summary>Spins small things on a table, and reads dice without marked sides: by the axis that points up.</summary>
 public static class PlainDie
 {
-    /// <summary>Dice that move faster are still rolling. In metres per second.</summary>
-    private const float RestSpeed = 0.1f;
+    /// <summary>Dice that move or turn faster are still rolling. In metres and radians per second.</summary>
+    private const float RestSpeed = 0.1f, RestSpin = 0.5f;
 
     /// <summary>How straight an axis must point up, as a cosine.</summary>
     private const float Straight = 0.9f;
 
-    public static bool Moves(RigidBody body) => body.Velocity.Length() > RestSpeed;
+    /// <summary>In radians per second. Any push makes things as light as a die spin far too fast.</summary>
+    private const float MostSpin = 22;
+
+    /// <param name="impulse">In the axes of the body.</param>
+    public static void Whirl(RigidBody body, Vector3 impulse)
+    {
+        body.KickSpin(impulse, Axes.Own);
+        if (body.Spin.Length() > MostSpin)
+            body.Spin = body.Spin.Normalized() * MostSpin;
+    }
+
+    public static bool Moves(RigidBody body) => body.Velocity.Length() > RestSpeed || body.Spin.Length() > RestSpin;
 
     /// <param name="sides">The numbers for the axes ahead, back, up, down, right and left.</param>
     /// <param name="isPatient">If false, dice that lean or roll are read by the axis that points up most.</param>

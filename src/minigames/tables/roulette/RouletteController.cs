@@ -103,7 +103,7 @@ public class RouletteController : ParlorGame
     public void DropBall()
     {
         _drop.Play(SceneObject);
-        _ballBody.Twist(new Vector3(Rng.Value, Rng.Value, Rng.Value) * 3);
+        PlainDie.Whirl(_ballBody, new Vector3(Rng.Value, Rng.Value, Rng.Value) * 3);
         _ballBody.UseGravity = true;
     }
 

@@ -22,7 +22,7 @@ public sealed class KeeperThinks : ActionTask<ParlorTable>
     protected override void OnExecute()
     {
         var table = Agent!;
-        var texts = table.parlorGames[table.gameIndex].Get<TableTexts>()!;
+        var texts = table.Texts;
         string says = about switch
         {
             Subject.Rules => texts.rules,
@@ -64,7 +64,7 @@ public sealed class TableHasWager : ConditionTask<ParlorTable>
 {
     public int number;
 
-    protected override bool OnCheck() => number < Agent!.parlorGames[Agent.gameIndex].Get<TableTexts>()!.wagers.Count;
+    protected override bool OnCheck() => number < Agent!.Texts.wagers.Count;
 }
 
 /// <summary>Whether the player has got up in the middle of the game.</summary>
