@@ -34,6 +34,8 @@ public partial class BuildersFollyTileManager : BehaviourBase
         if (allTiles.Contains(inTile))
             return;
         allTiles.Add(inTile);
+        if (inTile.tileType == ETileTypes.PathTool)
+            BuildersFollyAudio.PlayTilePlaced();
         switch (inTile)
         {
             case BuildersFollyResourceTile resource:
@@ -158,6 +160,8 @@ public partial class BuildersFollyTileManager : BehaviourBase
 
     public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
     {
+        if (inTile.tileType.IsStation())
+            BuildersFollyAudio.PlayStationRotate();
         for (int i = 0; i < inRotateTimes; i++)
         {
             inTile.rotate.OrNull()?.Turn(new Vector3(0, inTile.flipped ? -90 : 90, 0));
@@ -180,6 +184,7 @@ public partial class BuildersFollyTileManager : BehaviourBase
     /// <param name="inHorizontal">True to exchange left and right, false for above and below.</param>
     public void FlipTile(BuildersFollyTile inTile, bool inHorizontal)
     {
+        BuildersFollyAudio.PlayStationRotate();
         inTile.flipped = !inTile.flipped;
         if (inTile.flip.OrNull() is { } part)
             part.LocalScale *= inHorizontal ? new Vector3(-1, 1, 1) : new Vector3(1, 1, -1);

@@ -109,6 +109,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
         Tiles.AddTile(station);
         (selectedTile, tileMode) = (station, ETileMode.Drag);
+        station.StartRoutine(station.PulseIndicator());
         Game.StationTaken();
         LiftOff(station, Pointer ?? Vector3.Zero);
         BuildersFollyAudio.PlayButtonStationSelect();
@@ -140,6 +141,8 @@ public partial class BuildersFollyInputManager : BehaviourBase
     public void ResetInput()
     {
         _press++;
+        if (selectedTile.Exists())
+            selectedTile.inMoveMode = false;
         (selectedTile, _cell, tileMode) = (null, null, ETileMode.Path);
     }
 
@@ -149,6 +152,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         if (press != _press || !station.Exists() || !ReferenceEquals(selectedTile, station))
             yield break;
         tileMode = ETileMode.Drag;
+        station.StartRoutine(station.PulseIndicator());
         BuildersFollyAudio.PlayButtonStationSelect();
     }
 
