@@ -51,6 +51,8 @@ public class LandQuestTests : WorldTest
             if (RoomManager.instance!.CurrentLevelDefID != land)
                 Travel(land);
             Until(() => Main == quest.QuestDefId, what: quest.QuestName);
+            // A quest can add a scene to its land.
+            Assert.Equal(quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST, Scenes.Find("TuesdaySky") is not null);
             Do(quest.QuestDefId, 0);
             Until(() => Objective == 1);
             Travel(Island);

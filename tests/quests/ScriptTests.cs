@@ -25,8 +25,11 @@ public class ScriptTests : WorldTest
 
         // Players who come later see it open, until the sea brings a new one.
         var later = Visitor(SeedAccounts.New);
-        var told = Expect(later, XtCmd.QuestCommand);
-        Assert.Equal(["1", tin.uuid, "1"], told.Data[^3..]);
+        string[] told;
+        do
+            told = Expect(later, XtCmd.QuestCommand).Data[^3..];
+        while (told[1] != tin.uuid);
+        Assert.Equal(["1", tin.uuid, "1"], told);
         Server.Services.GetRequiredService<Turns>().Take(() =>
         {
             var room = Server.Services.GetRequiredService<Rooms>().All.Single();
@@ -34,6 +37,39 @@ public class ScriptTests : WorldTest
         });
         Until(() => tin.State == 0);
         Assert.Equal("2", Open(guest, tin.uuid));
+    }
+
+    [Fact]
+    public void A_soup_takes_three_and_feeds_each_player_once_a_day()
+    {
+        Arrive();
+        var pot = Objects.Find("SoupPot")!.FindBelow("Pot")!.Get<NetworkedObjectInfo>()!;
+        Until(() => pot.State == 1, what: "the first thing in the pot");
+        var guest = Visitor();
+        // So far from the lighthouse, the player doesn't discover it, which would give experience too.
+        Move(guest, pot.Transform.Position - new Vector3(2.9f, 0, 6.4f), 0);
+        Run(3);
+        void Stir() => guest.Send(XtCmd.WorldObjectActionFinish, pot.uuid, "0");
+        Stir();
+        Stir();
+        Until(() => pot.State == 3);
+        Stir();
+        Run(2);
+        Assert.Equal(3, pot.State);
+        Until(() => pot.State > 3, what: "the soup");
+
+        // An answer without a question does nothing.
+        guest.Send(XtCmd.WorldObjectAskResponse, pot.uuid, "1");
+        for (int bowl = 0; bowl < 2; bowl++)
+        {
+            Stir();
+            while (new QuestCommandMessage(Expect(guest, XtCmd.QuestCommand)).Command != EQuestCMD.ASK)
+                continue;
+            guest.Send(XtCmd.WorldObjectAskResponse, pot.uuid, "1");
+        }
+        Run(1);
+        Assert.Equal(15, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).totalXP);
+        Assert.Null(guest.Take(XtCmd.XPUpdate));
     }
 
     /// <summary>A command in one line: the object, the number of the command, and its values.</summary>

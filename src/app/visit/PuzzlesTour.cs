@@ -25,6 +25,11 @@ internal sealed class PuzzlesTour : Tour
             yield return step;
         if (!IsAlone)
             yield break;
+        yield return GoTo("the table", 41, -18.9f);
+        yield return Step.Frames(40);
+        yield return Step.Picture("farm-table");
+        foreach (var step in PuzzleLegs.PlantFarm(14))
+            yield return step;
         yield return GoTo("the meadow", 40, -4.2f);
         yield return Step.Frames(40);
         yield return Step.Picture("tug");

@@ -94,6 +94,8 @@ internal static class WorldFile
             ["lookParts"] = lookParts,
             ["maxDecals"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
+            ["numbers"] = new JsonObject(definitions.Components<GlobalDefComponent>("Global")
+                .Select(static value => KeyValuePair.Create(value.Id, value.Component["intValue"]?.DeepClone()))),
             ["variables"] = variables,
             ["loot"] = loot,
             ["things"] = Trade.Things(definitions),

@@ -44,6 +44,11 @@ public partial class QuestManager
         }
     }
 
+    /// <summary>The quest of the log that the player can do now, if it belongs to one land.</summary>
+    public static SocialExpanseDefComponent? GetActiveSocialExpanseQuest() =>
+        instance.OrNull() is { } manager && UserManager.Me is not null && manager.LinearQuestListData.CurrentAvailableQuest is { } quest
+            ? QuestChartData.GetDefWithDefID(quest.QuestDefId, true)?.GetComponent<SocialExpanseDefComponent>() : null;
+
     public void ClearLinearQuestAlerts() => LinearQuestAlerts = 0;
 
     private void CongratulateAfterReward(WindowClosedMessage message)

@@ -39,7 +39,7 @@ internal sealed partial class QuestScripts
     /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
-        Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
+        Step.ExitQuest, Step.PostMessage, Step.OpenShop,
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
@@ -58,13 +58,15 @@ internal sealed partial class QuestScripts
     private readonly PlayerQuests _quests;
     private readonly Gifts _gifts;
     private readonly Season _season;
+    private readonly OwnFinds _finds;
+    private readonly WorldFacts _facts;
     private readonly ILogger _log;
 
     public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests, Gifts gifts,
-        Season season, ILogger<QuestScripts> log)
+        Season season, OwnFinds finds, WorldFacts facts, ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _season, _log) =
-            (items, goods, loot, experience, moves, quests, gifts, season, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _log) =
+            (items, goods, loot, experience, moves, quests, gifts, season, finds, facts, log);
         rooms.Entered += Greet;
     }
 
@@ -288,6 +290,9 @@ internal sealed partial class QuestScripts
             case Step.IsEqual: return Choose(command, state == Number(command, 0));
             case Step.IsAtLeast: return Choose(command, state >= Number(command, 0));
             case Step.IsAtMost: return Choose(command, state <= Number(command, 0));
+            case Step.CheckGlobal: return Choose(command, Compare(state, command));
+            // Each player can take something from each object once a day. Asking takes it.
+            case Step.IsOwned: return Choose(command, player is not null && _finds.TryEmpty(player.Uuid, command.actor));
             case Step.Draw: return Draw(command);
             case Step.TakeTurn when player is not null: return TakeTurn(room, script, command.actor, player);
             case Step.HasTurn: return Choose(command, player is not null && script.Holders.GetValueOrDefault(command.actor) == player);
@@ -335,6 +340,15 @@ internal sealed partial class QuestScripts
         }
         return [];
     }
+
+    /// <summary>Compares a state with a number of the content. 1 stands for equal, 2 for at least, 3 for at most.</summary>
+    private bool Compare(int state, NetworkObjectCmd command) =>
+        _facts.Numbers.GetValueOrDefault(command.cmdParams[1]) is { } number && Number(command, 0) switch
+        {
+            1 => state == number,
+            2 => state >= number,
+            _ => state <= number,
+        };
 
     private static List<NetworkObjectCmd> SetState(Room room, RoomScript script, string id, int state)
     {

@@ -43,6 +43,9 @@ internal sealed class WorldFacts
         /// <summary>The most decals of a creature.</summary>
         public int MaxDecals { get; init; } = int.MaxValue;
 
+        /// <summary>Numbers that the content can tune, by their definitions.</summary>
+        public Dictionary<string, int?> Numbers { get; init; } = [];
+
         public Dictionary<string, VariableFacts> Variables { get; init; } = [];
 
         public Dictionary<string, LootFacts> Loot { get; init; } = [];
@@ -102,6 +105,9 @@ internal sealed class WorldFacts
 
     /// <summary>The levels of the builders' yards, by the definitions of their rooms.</summary>
     internal IReadOnlyDictionary<string, BuildersFollyFacts> BuildersYards => _content.BuildersYards;
+
+    /// <summary>Numbers that the content can tune, by their definitions.</summary>
+    internal IReadOnlyDictionary<string, int?> Numbers => _content.Numbers;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;

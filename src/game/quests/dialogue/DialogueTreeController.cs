@@ -17,15 +17,21 @@ public class DialogueTreeController : GraphOwner
     public static event Action<MultipleChoiceRequestInfo>? MultipleChoiceRequested;
 
     /// <summary>A talk that breaks off never gets to its last step. An open window would keep the player from walking.</summary>
-    protected override void OnBroken() => UI_Window_Dialog.CloseWindow();
+    protected override void OnBroken()
+    {
+        UI_Window_Dialog.CloseWindow();
+        TakenFromPlayer.GiveBack(SceneObject);
+    }
 
     /// <summary>There is one window for all dialogues. One that loses it would wait for an answer for ever, so it ends.</summary>
     internal static void PassWindowTo(DialogueTreeController? next)
     {
         var last = _speaking;
         _speaking = next;
-        if (last.Exists() && last.IsRunning && !ReferenceEquals(last, next))
-            last.Stop(false);
+        if (!last.Exists() || !last.IsRunning || ReferenceEquals(last, next))
+            return;
+        last.Stop(false);
+        TakenFromPlayer.GiveBack(last.SceneObject);
     }
 
     internal static void LeaveWindow(GraphOwner dialogue)

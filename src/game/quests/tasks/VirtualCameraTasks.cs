@@ -28,6 +28,7 @@ public sealed class SetVirtualCameraActive : VirtualCameraTask
 
     protected override void OnExecute()
     {
+        TakenFromPlayer.View(OwnObject, virtualCamera.Value!, setActive.Value);
         if (setActive.Value)
             BorrowedView.Take(virtualCamera.Value!);
         else
@@ -45,6 +46,7 @@ public sealed class SetVirtualCameraCut : VirtualCameraTask
     protected override void OnExecute()
     {
         Steer(!setActive.Value);
+        TakenFromPlayer.View(OwnObject, virtualCamera.Value!, setActive.Value);
         virtualCamera.Value!.SceneObject.SetActive(setActive.Value);
         PlayAudio();
         EndAction();

@@ -20,10 +20,11 @@ public partial class RoomManager
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
-        yield return LoadBundles(inLevelDef);
+        var (scenes, bundles) = AdditionsTo(inLevelDef);
+        yield return LoadBundles(inLevelDef, bundles);
         _preload?.End();
         _preload = new LevelPreload(SceneObject, inLevelDef);
-        yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
+        yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, scenes);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
         while (_requestedRoomJoinFromServer && reply is null && inLevelDef.levelType != ELevelType.MAIN_MENU)
@@ -70,6 +71,32 @@ public partial class RoomManager
         _loadLevelRoutine = null;
     }
 
+    /// <summary>
+    /// The scenes to load beside the level's own, and their bundles: those of events, and those of the quest that the player can do in this
+    /// land.
+    /// </summary>
+    private static (List<string> Scenes, List<string> Bundles) AdditionsTo(LevelDefComponent level)
+    {
+        var (scenes, bundles) = (level.AdditiveLevelSceneNames, level.AdditiveBundleIDs);
+        if (QuestManager.GetActiveSocialExpanseQuest() is { } quest && quest.socialExpanseArea == level.SocialExpanseArea)
+        {
+            Change(quest.linearQuestLevelOverrideDefId, static (list, one) => list.Add(one));
+            Change(quest.linearQuestAudioLevelOverrideDefId, static (list, one) => list.Add(one));
+            Change(quest.baselevelRemoveLevelOverrideDefId, static (list, one) => list.Remove(one));
+        }
+        return (scenes, bundles);
+
+        void Change(string id, Action<List<string>, string> change)
+        {
+            if (LevelOverrideChartData.GetDefComponentWithDefID<LevelOverrideDefComponent>(id)
+                is not { isAdditive: true, FullLevelSceneName: { Length: > 0 } scene } found)
+                return;
+            change(scenes, scene);
+            if (found.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
+                change(bundles, bundle);
+        }
+    }
+
     /// <summary>The server puts a guest exactly where the friend stands.</summary>
     private static void StepAside(string? friend)
     {
@@ -101,7 +128,7 @@ public partial class RoomManager
         }
     }
 
-    private IEnumerator LoadBundles(LevelDefComponent level)
+    private IEnumerator LoadBundles(LevelDefComponent level, List<string> additions)
     {
         if (GlobalSettingsManager.instance.OrNull() is { bundleMode: BundleManagerMode.LocalFiles })
             yield break;
@@ -114,7 +141,7 @@ public partial class RoomManager
             yield return CoreBundleManager2.LoadBundledLevelAndWait(bundle);
             EndProgress();
         }
-        foreach (string addition in level.AdditiveBundleIDs)
+        foreach (string addition in additions)
             yield return CoreBundleManager2.LoadBundledLevelAndWait(addition);
     }
 

@@ -126,3 +126,26 @@ public sealed class OpenShop : NetworkActionTask
 
     public override string[]? ToServer(ServerValues values) => values.Fail("Use OpenShopActionTask to open a shop.");
 }
+
+/// <summary>Waits until the player has closed the next popup about a thing, such as the reward of a new level. It may also never come.</summary>
+public sealed class WaitForLevelUpReward : ActionTask
+{
+    /// <summary>How long to wait for the popup, in seconds.</summary>
+    public float failTimeout = 5;
+
+    private float _left;
+    private bool _isSeen;
+
+    public override string Info => "Wait For Reward popup to appear and be dismissed";
+
+    protected override void OnExecute() => (_left, _isSeen) = (failTimeout, false);
+
+    protected override void OnUpdate()
+    {
+        bool isOpen = CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpenOrOpening: true };
+        _isSeen |= isOpen;
+        _left -= Clock.DeltaTime;
+        if (!isOpen && (_isSeen || _left <= 0))
+            EndAction();
+    }
+}

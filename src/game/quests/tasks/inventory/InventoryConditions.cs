@@ -57,7 +57,7 @@ public sealed class CheckOwnedRecipe : ConditionTask
     protected override bool OnCheck() => UserManager.Me?.HasUnlocked(recipeDefId.Value ?? "") == true;
 }
 
-/// <summary>Whether the player has all that a recipe needs.</summary>
+/// <summary>Whether the player has all that the thing of a riddle needs.</summary>
 public sealed class CheckCraftableItemsForRecipe : ConditionTask
 {
     [ChartDef("CraftableItem")] public GraphValue<string> recipeDefId = "";
@@ -69,8 +69,9 @@ public sealed class CheckCraftableItemsForRecipe : ConditionTask
     protected override bool OnCheck()
     {
         _needed ??= CraftableItemChartData.GetDefWithDefID(recipeDefId.Value ?? "", true) is { } def
-            && def.GetComponent<EnigmaDefComponent>() is not null
-            ? [.. (def.GetComponent<PurchaseableDefComponent>()?.Cost ?? []).Select(static cost => (cost.itemDefID, cost.count))] : null;
+            && def.GetComponent<EnigmaDefComponent>() is { itemDefID: var made }
+            ? [.. ((def.GetComponent<PurchaseableDefComponent>() ?? BaseDef.GetDef(made)?.GetComponent<PurchaseableDefComponent>())?.Cost ?? [])
+                .Select(static cost => (cost.itemDefID, cost.count))] : null;
         return _needed is null || UserManager.Me is { } me && _needed.TrueForAll(cost => me.Inventory.GetItemCount(cost.Thing) >= cost.Count);
     }
 }

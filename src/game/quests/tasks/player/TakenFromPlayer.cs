@@ -1,14 +1,27 @@
 /// <summary>
-/// Remembers what the graphs of this object have taken from the player: the keys, the HUD, the names above creatures. Gives all of it back
-/// when the object goes away, for example because the player leaves the level in the middle of a graph.
+/// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD, the names above creatures. Gives all of
+/// it back when the object goes away, for example because the player leaves the level in the middle of a graph, and when a talk breaks off.
 /// </summary>
 public sealed class TakenFromPlayer : Behaviour
 {
+    private readonly List<VirtualCamera> _views = [];
     private int _keys, _hud, _names;
 
     public static void Keys(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._keys, takes, SendKeys);
     public static void Hud(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._hud, takes, SendHud);
     public static void Names(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._names, takes, SendNames);
+
+    /// <summary>The view now belongs to another camera, or no longer does.</summary>
+    public static void View(SceneObject owner, VirtualCamera camera, bool takes)
+    {
+        var views = owner.GetOrAdd<TakenFromPlayer>()._views;
+        views.Remove(camera);
+        if (takes)
+            views.Add(camera);
+    }
+
+    /// <summary>Gives back all that the graphs of an object still have.</summary>
+    public static void GiveBack(SceneObject owner) => owner.Get<TakenFromPlayer>().OrNull()?.GiveBack();
 
     private static void Count(ref int taken, bool takes, Action<bool> send)
     {
@@ -20,8 +33,13 @@ public sealed class TakenFromPlayer : Behaviour
     private static void SendHud(bool takes) => CoreMessageManager.SendMessage(new HideHUDCommand(takes));
     private static void SendNames(bool takes) => CoreMessageManager.SendMessage(new HideNamebarsCommand(takes));
 
-    protected override void OnDestroy()
+    protected override void OnDestroy() => GiveBack();
+
+    private void GiveBack()
     {
+        foreach (var view in _views)
+            BorrowedView.GiveBackAtOnce(view);
+        _views.Clear();
         while (_keys > 0)
             Count(ref _keys, false, SendKeys);
         while (_hud > 0)

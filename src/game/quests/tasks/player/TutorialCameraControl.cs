@@ -36,6 +36,7 @@ public sealed class TutorialCameraControl : ActionTask
             _start = priorVirtualCamera.OrNull()?.Pose ?? _start;
             virtualCamera.Pose = _start;
             virtualCamera.SceneObject.SetActive(true);
+            TakenFromPlayer.View(OwnObject, virtualCamera.Get<VirtualCamera>()!, true);
             priorVirtualCamera.OrNull()?.SceneObject.SetActive(false);
         }
         else if (PlayerCamera.instance.OrNull()?.cameraStates[PlayerCamera.GetVirtualCameraIndex(PlayerCameraMode.WorldExterior)].OrNull()?.State
@@ -61,6 +62,7 @@ public sealed class TutorialCameraControl : ActionTask
         if (actionType == EActionType.Return)
         {
             virtualCamera.SceneObject.SetActive(false);
+            TakenFromPlayer.View(OwnObject, virtualCamera.Get<VirtualCamera>()!, false);
             Steer(true);
         }
         EndAction();
