@@ -65,4 +65,34 @@ public class LandmarkTests : WorldTest
         Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
         Hand.LetGo(Key.E);
     }
+
+    [Fact]
+    public void A_basket_opens_for_the_player_and_a_dry_log_breaks_under_them()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var player = Avatar_Local.instance!.Transform;
+        var (basket, log) = (Objects.First<CollectibleTrigger>()!, Objects.First<RunIntoBreakable>()!);
+        var lid = basket.SceneObject.FindBelow("Lid")!.Transform;
+        player.Position = basket.Transform.Position + new Vector3(1.4f, 0.3f, 0);
+        Run(1);
+        Assert.InRange(Maths.DeltaAngle(0, lid.LocalAngles.X), -110, -70);
+        player.Position = log.Transform.Position + new Vector3(0, 1.2f, -4);
+        Run(1);
+        Assert.Equal(0, Maths.DeltaAngle(0, lid.LocalAngles.X), 1f);
+
+        // Those who walk only bump into the log.
+        player.Position = log.Transform.Position + new Vector3(0, 0.6f, 0);
+        Run(0.2f);
+        Assert.True(log.mesh!.ActiveSelf);
+        player.Position = log.Transform.Position + new Vector3(0, 1.2f, -4);
+        Run(0.2f);
+        Hand.Hold(Key.LeftShift);
+        Run(0.1f);
+        player.Position = log.Transform.Position + new Vector3(0, 0.6f, 0);
+        Run(0.2f);
+        Hand.LetGo(Key.LeftShift);
+        Assert.False(log.mesh.ActiveSelf);
+    }
 }

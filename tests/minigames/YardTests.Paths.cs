@@ -148,4 +148,35 @@ public partial class YardTests
         Assert.Empty(_game.tileManager.stationTiles);
         Assert.Equal(0, _game.levelPoints);
     }
+
+    [Theory]
+    // The pointer enters the loose end, stops beside it, or comes from the other side.
+    [InlineData(new[] { 3, 1, 5, 1 })]
+    [InlineData(new[] { 3, 1, 4, 1 })]
+    [InlineData(new[] { 5, 1, 3, 1 })]
+    public void Two_paths_that_have_lost_their_station_can_be_joined(int[] cells)
+    {
+        var pointer = Pointer(6, 9);
+        var logs = Product("Logs", EStationType.Resource);
+        _game.currentLevelData!.goals = [new() { goalResource = logs, goalPoints = 10 }];
+        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = logs;
+        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [8, 1]);
+        pointer.TakeStation(ETileTypes.StationCut);
+        pointer.MouseMove(Center(4, 1));
+        pointer.MouseUp();
+        Draw(pointer, 0, 1, 4, 1);
+        Draw(pointer, 4, 1, 6, 1, 6, 2, 8, 2, 8, 1);
+        pointer.MouseDown(Center(4, 1));
+        pointer.ClearClicked();
+        Run(0.1f);
+        Assert.Equal(0, _game.levelPoints);
+        Draw(pointer, cells);
+        pointer.MouseUp();
+        Assert.Equal(10, _game.levelPoints);
+        Assert.Equal(9, _game.tileManager.allTiles.Count(static tile => tile.tileType.IsPath()));
+        // It is one path now.
+        pointer.MouseDown(Center(2, 1));
+        pointer.ClearClicked();
+        Assert.Equal("", Pieces());
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tamsel.Engine;
+using World_Challenge.Casual_Game.Terra_Farming;
 using World_Challenge.Cinder_Encounter.Tug_Of_War;
 using World_Challenge.Puzzle;
 using World_Challenge.World_Puzzle;
@@ -130,6 +131,58 @@ internal static class PuzzleLegs
             yield return Step.Picture($"terrace-{way[^1]}");
         }
         yield return VisitorTalk.Listen();
+    }
+
+    /// <summary>Offers the cinder at the forge some rain, and then leaves it as it is.</summary>
+    internal static IEnumerable<Step> VisitForge()
+    {
+        yield return VisitorLegs.Use("the forge",
+            static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true });
+        yield return Step.Frames(20);
+        yield return Step.Picture("forge-question");
+        yield return Step.Press("Answer0");
+        yield return Step.Press("PlayButton");
+        yield return Step.Frames(30);
+        yield return Step.Picture("forge-game");
+        yield return Step.Press("CloseGameButton");
+        yield return VisitorTalk.Listen();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+    }
+
+    /// <summary>Drags pieces to the little farm. Then the visitor has had enough.</summary>
+    internal static IEnumerable<Step> PlantFarm(int pieces)
+    {
+        yield return VisitorLegs.Use("the scarecrow's question",
+            static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true });
+        yield return Step.Frames(20);
+        yield return Step.Picture("farm-question");
+        yield return Step.Press("Answer0");
+        yield return new("three pieces", static () => Objects.All<TerraFarming>() is [var farm, ..]
+            && farm.gamesState == World_Challenge.Casual_Game.CasualGame.EGamesState.PLAYING && farm.Waiting.All(static piece => piece!.canClick));
+        yield return Step.Frames(30);
+        yield return Step.Picture("farm");
+        var game = Objects.All<TerraFarming>()[0];
+        for (int placed = 0; placed < pieces; placed++)
+        {
+            yield return new("pieces that wait", () => game.Waiting.All(static piece => piece!.canClick));
+            if (FarmPlayer.Choose(game) is not var (piece, cell))
+                break;
+            yield return Step.Do("the piece", () => Hand.PointAt(OnScreen(piece.blocks[0].SceneObject)));
+            yield return Step.Frames(2);
+            yield return Step.Do("the piece taken", static () => Hand.Hold(MouseButton.Left));
+            yield return Step.Frames(2);
+            yield return Step.Do("the way to the board", () => Hand.PointAt(OnScreen(game.grid.BlockOf(cell).SceneObject)));
+            yield return Step.Frames(3);
+            if (placed == pieces / 2)
+                yield return Step.Picture("farm-drag");
+            yield return Step.Do("the piece let go", static () => Hand.LetGo(MouseButton.Left));
+            yield return new("the planted piece", () => !piece.Exists(), 5);
+        }
+        yield return Step.Frames(10);
+        yield return Step.Picture("farm-planted");
+        yield return Step.Press("CloseGameButton");
+        yield return VisitorTalk.Listen();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
 
     private static Vector2 OnScreen(SceneObject thing)

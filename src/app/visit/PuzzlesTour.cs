@@ -25,6 +25,11 @@ internal sealed class PuzzlesTour : Tour
             yield return step;
         if (!IsAlone)
             yield break;
+        yield return GoTo("the table", 41, -18.9f);
+        yield return Step.Frames(40);
+        yield return Step.Picture("farm-table");
+        foreach (var step in PuzzleLegs.PlantFarm(14))
+            yield return step;
         yield return GoTo("the meadow", 40, -4.2f);
         yield return Step.Frames(40);
         yield return Step.Picture("tug");
@@ -40,6 +45,11 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Frames(60);
         yield return Step.Picture("ring-head");
         foreach (var step in PuzzleLegs.TurnStatue())
+            yield return step;
+        yield return GoTo("the forge", 14.2f, 15.2f);
+        yield return Step.Frames(50);
+        yield return Step.Picture("forge");
+        foreach (var step in PuzzleLegs.VisitForge())
             yield return step;
         yield return GoTo("the terraces", -12.4f, 15.6f);
         yield return Step.Frames(50);

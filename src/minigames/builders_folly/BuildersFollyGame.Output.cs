@@ -12,7 +12,7 @@ public partial class BuildersFollyGame
     /// <returns>Null if something is missing, junk if the ingredients don't belong together.</returns>
     public BuildersFollyResource? UpdateInfoOutput(BuildersFollyStationTile station, bool inLeft)
     {
-        if (ProductOf(station.inputTile.ElementAtOrDefault(0)).OrNull() is not { } first)
+        if (!station.isValid || ProductOf(station.inputTile.ElementAtOrDefault(0)).OrNull() is not { } first)
             return null;
         var second = station.tileType == ETileTypes.StationBuild ? ProductOf(station.inputTile.ElementAtOrDefault(1)) : null;
         if (station.tileType == ETileTypes.StationBuild && !second.Exists())

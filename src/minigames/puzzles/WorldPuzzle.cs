@@ -7,11 +7,9 @@ public class WorldPuzzle : ManagedBehaviour
 {
     public enum EPuzzleState { PLAYING = 0, WIN = 1, LOSE = 2 }
 
-    private const string CanvasName = "Canvas";
-
     public VirtualCamera? virtualCam;
 
-    /// <summary>Has a child "Canvas" with what players read.</summary>
+    /// <summary>What players read while they play.</summary>
     public SceneObject? encounterHUD;
 
     /// <summary>How long the camera is on its way before the HUD appears, in seconds.</summary>
@@ -48,14 +46,7 @@ public class WorldPuzzle : ManagedBehaviour
         yield return Wait.Seconds(showHUDDelay);
         // Players can leave while the camera is still on its way.
         if (puzzleState == EPuzzleState.PLAYING && (!virtualCam.Exists() || virtualCam.SceneObject.Active))
-            Show(encounterHUD!);
-    }
-
-    internal static void Show(SceneObject hud)
-    {
-        hud.SetActive(true);
-        if (hud.Find(CanvasName).OrNull()?.Get<Canvas>() is { } canvas)
-            canvas.Camera = PlayersCamera;
+            encounterHUD!.SetActive(true);
     }
 
     public virtual void StartPuzzle(bool inEndPan)

@@ -55,8 +55,7 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         get => _moveState;
         private set
         {
-            if (_moveState == EMoveState.Moving || value == EMoveState.Moving)
-                _animator.SetBool("Move", _moveState != EMoveState.Moving);
+            _animator.SetBool("Move", value == EMoveState.Moving);
             _moveState = value;
         }
     }

@@ -63,11 +63,12 @@ public class SpellBoltController : ManagedBehaviour
 
     private static IEnumerator HitTarget(Interactable? inInteractable)
     {
-        if (!inInteractable.Exists())
+        // Two bolts can hit one after the other. The second one changes nothing.
+        if (!inInteractable.Exists() || inInteractable.isSnoozing || inInteractable.interacting)
             yield break;
         inInteractable.RequestInteraction(EInteractableMessage.Start);
         yield return Wait.Seconds(HitSeconds);
         if (inInteractable.Exists())
-            inInteractable.RequestInteraction(EInteractableMessage.Finish);
+            inInteractable.RequestInteraction(inInteractable.isSnoozing ? EInteractableMessage.Cancel : EInteractableMessage.Finish);
     }
 }

@@ -143,11 +143,11 @@ public class BuildersFollyPathManager
                 _path.path.AddRange(steps[1..]);
                 return true;
             }
-            if (_part.pathGridSpots.Count > 0)
-            {
-                _path.pathParts.Add(_part);
-                _part = new BuildersFollyPath.PathPart();
-            }
+            // Workers need a piece of path between two stations. Without it, nobody carries the product on.
+            if (_part.pathGridSpots.Count == 0)
+                return false;
+            _path.pathParts.Add(_part);
+            _part = new BuildersFollyPath.PathPart();
             _path.gridSpots.Add(AddGridSpot(steps[0], tile.gridSpots));
             foreach (var step in steps[1..])
             {

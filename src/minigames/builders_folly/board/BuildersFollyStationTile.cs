@@ -4,6 +4,7 @@ using static BuildersFollyResource;
 /// <summary>Makes a product of what arrives at its entrances.</summary>
 public class BuildersFollyStationTile : BuildersFollyTile
 {
+    /// <summary>Dust, sparks or steam while the station works.</summary>
     public SceneObject? fxStation;
     public EStationType stationType;
 

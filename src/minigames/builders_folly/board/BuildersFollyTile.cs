@@ -30,6 +30,17 @@ public class BuildersFollyTile : BehaviourBase
     public Transform? rotate;
     public Transform? fxAttachPoint;
 
+    /// <summary>The part that sways while the tile is moved.</summary>
+    public Transform? jiggleTransform;
+
+    /// <summary>The largest angles of the swaying, in degrees.</summary>
+    public Vector3 jiggleMaxRotation = new(5, 0, 5);
+    public float jiggleRotationSpeed = 5;
+
+    /// <summary>How high the tile is lifted while it is moved.</summary>
+    public float moveIndicatorHeight = 0.2f;
+    [Runtime] public bool inMoveMode;
+
     /// <summary>A saw has caught a worker on this piece of path.</summary>
     [Runtime] public bool trappedVazozor;
     [Runtime] public bool flipped;
@@ -61,8 +72,44 @@ public class BuildersFollyTile : BehaviourBase
         invalidIndicator.OrNull()?.SetActive(!isValid);
     }
 
+    /// <summary>Lifts the tile and lets it sway until <see cref="inMoveMode"/> is cleared.</summary>
+    public IEnumerator PulseIndicator()
+    {
+        if (inMoveMode || jiggleTransform.OrNull() is not { } moved)
+            yield break;
+        inMoveMode = true;
+        var (place, rest) = (moved.LocalPosition, moved.LocalRotation);
+        moved.LocalPosition += Vector3.UnitY * moveIndicatorHeight;
+        var (from, to) = (rest, rest);
+        for (float time = 1; inMoveMode; time += Clock.DeltaTime * jiggleRotationSpeed)
+        {
+            if (time >= 1)
+            {
+                var share = new Vector3(Rng.Range(-1f, 1f), Rng.Range(-1f, 1f), Rng.Range(-1f, 1f));
+                (time, from, to) = (0, to, rest * Rotations.FromAngles(jiggleMaxRotation * share));
+            }
+            moved.LocalRotation = Rotations.Slerp(from, to, time);
+            yield return null;
+        }
+        (moved.LocalPosition, moved.LocalRotation) = (place, rest);
+    }
+
     public void AnimationDelivered() => animator.OrNull()?.SetTrigger("Delivered");
 
     /// <param name="inPlay">True when the tile begins to work, false when it has finished.</param>
-    public void AnimationTrigger(bool inPlay) => animator.OrNull()?.SetTrigger(inPlay ? "Working" : "Finished");
+    public void AnimationTrigger(bool inPlay)
+    {
+        animator.OrNull()?.SetTrigger(inPlay ? "Working" : "Finished");
+        if (!inPlay)
+            return;
+        switch (tileType)
+        {
+            case ETileTypes.FixedResource: BuildersFollyAudio.PlayMaterialWiggle(); break;
+            case ETileTypes.StationBuild: BuildersFollyAudio.PlayStationBuildHammer(); break;
+            case ETileTypes.StationKiln: BuildersFollyAudio.PlayStationKiln(); break;
+            case ETileTypes.StationCut: BuildersFollyAudio.PlayStationCutSaw(); break;
+            case ETileTypes.StationSew: BuildersFollyAudio.PlayStationSew(); break;
+            case ETileTypes.StationDye: BuildersFollyAudio.PlayStationDyeCooking(); break;
+        }
+    }
 }

@@ -25,7 +25,7 @@ public partial class BuildersFollyTileManager
         for (int i = allTiles.Count - 1; i >= 0 && !found.Exists(); i--)
         {
             var path = allTiles[i];
-            if (!path.tileType.IsPath() || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
+            if (!path.tileType.IsPath() || path.trappedVazozor || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
                 continue;
             if (PointChq(door, path.paths[0].First, 1))
                 found = FindPreviousStationTile(path, path.paths[0].Last, visited);
@@ -65,11 +65,11 @@ public partial class BuildersFollyTileManager
                     return station;
                 if (!other.tileType.IsPath())
                     continue;
-                if (other.trappedVazozor)
-                    return null;
                 bool forward = PointChq(place, other.paths[0].First, 1);
                 if (!forward && !PointChq(place, other.paths[0].Last, 1))
                     continue;
+                if (other.trappedVazozor)
+                    return null;
                 (next, place) = (other, forward ? other.paths[0].Last : other.paths[0].First);
             }
             if (!next.Exists())

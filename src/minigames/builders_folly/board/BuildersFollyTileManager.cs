@@ -34,6 +34,8 @@ public partial class BuildersFollyTileManager : BehaviourBase
         if (allTiles.Contains(inTile))
             return;
         allTiles.Add(inTile);
+        if (inTile.tileType == ETileTypes.PathTool)
+            BuildersFollyAudio.PlayTilePlaced();
         switch (inTile)
         {
             case BuildersFollyResourceTile resource:
@@ -158,17 +160,20 @@ public partial class BuildersFollyTileManager : BehaviourBase
 
     public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
     {
+        if (inTile.tileType.IsStation())
+            BuildersFollyAudio.PlayStationRotate();
         for (int i = 0; i < inRotateTimes; i++)
         {
             inTile.rotate.OrNull()?.Turn(new Vector3(0, inTile.flipped ? -90 : 90, 0));
             inTile.tileRotation = (inTile.tileRotation + 1) % 4;
         }
-        if (inRotateTimes % 2 != 0 && inTile is BuildersFollyStationTile { tileGridPlacement: ETileGridPlacement.Side, gridXspot: >= 0 })
+        // Tiles of a level are already in their place when they are turned.
+        if (inRotateTimes % 2 != 0 && allTiles.Contains(inTile) && inTile.tileGridPlacement == ETileGridPlacement.Side && inTile.gridXspot >= 0)
             AnchorAgain(inTile);
         Moved(inTile);
     }
 
-    /// <summary>Puts a turned station, which lay between two cells beside each other, between two that lie above each other.</summary>
+    /// <summary>Puts a turned tile, which lay between two cells beside each other, between two that lie above each other.</summary>
     private static void AnchorAgain(BuildersFollyTile tile)
     {
         var places = Game.gridManager.PlacesFor(tile);
@@ -180,6 +185,7 @@ public partial class BuildersFollyTileManager : BehaviourBase
     /// <param name="inHorizontal">True to exchange left and right, false for above and below.</param>
     public void FlipTile(BuildersFollyTile inTile, bool inHorizontal)
     {
+        BuildersFollyAudio.PlayStationRotate();
         inTile.flipped = !inTile.flipped;
         if (inTile.flip.OrNull() is { } part)
             part.LocalScale *= inHorizontal ? new Vector3(-1, 1, 1) : new Vector3(1, 1, -1);

@@ -117,6 +117,8 @@ public partial class BuildersFollyInputManager
         var place = tool.Transform.Position;
         if (FittingDoor(tool, tile) is { } door)
             Connect(tool, tile, door);
+        else if (CanJoin(tool, tile))
+            Join(tool, tile);
         else if (tile is not BuildersFollyStationTile || DoorTo(tile, place) is not null)
         {
             StartRoutine(NotValid(tile));
@@ -124,19 +126,27 @@ public partial class BuildersFollyInputManager
         }
     }
 
-    /// <summary>Ends the path at the only tile with a fitting door beside it.</summary>
+    /// <summary>Ends the path at the only fitting door or loose end beside it.</summary>
     private bool AutoConnectEnd(BuildersFollyTile tool)
     {
-        var near = Tiles.allTiles.FindAll(tile => FittingDoor(tool, tile) is not null);
+        var near = Tiles.allTiles.FindAll(tile => FittingDoor(tool, tile) is not null || IsLooseEndBeside(tool, tile));
         if (near.Count != 1)
             return false;
-        Connect(tool, near[0], FittingDoor(tool, near[0])!.Value);
+        if (FittingDoor(tool, near[0]) is { } door)
+            Connect(tool, near[0], door);
+        else
+            Join(tool, near[0]);
         return true;
     }
 
     private void Connect(BuildersFollyTile tool, BuildersFollyTile tile, Door door)
     {
         ReplacePath(tool, door.Place).nextTile = tile;
+        Finish();
+    }
+
+    private void Finish()
+    {
         ResetInput();
         Tiles.CheckTilesPlacement();
         Game.UpdateGoalListStars();

@@ -177,6 +177,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
         if (game.GameState != BuildersFollyGame.EgameState.running)
         {
             inputManager.ResetInput();
+            if (!game.IsInWalkthrough)
+                infoWindow.Show(null);
             game.StartRun();
             return;
         }

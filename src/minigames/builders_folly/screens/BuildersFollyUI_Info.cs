@@ -74,6 +74,7 @@ public class BuildersFollyUI_Info : BehaviourBase
             infoWindow_name.Text = material.ResourceName;
             resource.Show(material, EResourceColor.White);
             tools.SetActive(false);
+            infoWindow_colorOptions.SetActive(false);
         }
     }
 

@@ -13,9 +13,11 @@ public class BuildersFollyGoods : BehaviourBase
         // Workers turn, but their goods always face the player.
         if (Camera.Main.OrNull() is { } camera)
             Transform.Rotation = camera.Transform.Rotation;
-        if (ReferenceEquals(_shown, worker.resource))
+        // What a worker has delivered lies in the cart.
+        var carried = worker.state == BuildersFollyVazozor.EState.Celebrate ? null : worker.resource;
+        if (ReferenceEquals(_shown, carried))
             return;
-        _shown = worker.resource;
+        _shown = carried;
         _picture.Sprite = _shown.OrNull()?.resourceImage;
     }
 }

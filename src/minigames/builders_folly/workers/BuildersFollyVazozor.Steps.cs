@@ -7,8 +7,13 @@ public partial class BuildersFollyVazozor
     /// <param name="left">The share of the step that is left.</param>
     public void UpdateMove(float left)
     {
-        if (state == EState.GotoPathPartEnd)
-            Transform.Position = Vector3.Lerp(Target.position, _startPos, Math.Clamp(left, 0, 1));
+        if (state != EState.GotoPathPartEnd)
+            return;
+        Transform.Position = Vector3.Lerp(Target.position, _startPos, Math.Clamp(left, 0, 1));
+        if (Clock.Time < _nextFootstep)
+            return;
+        _nextFootstep = Clock.Time + footstepDelay;
+        BuildersFollyAudio.PlayVazozorSteps();
     }
 
     /// <summary>Ends a step.</summary>
@@ -37,7 +42,8 @@ public partial class BuildersFollyVazozor
             return;
         }
         currentPathIndex++;
-        StartRoutine(TurnTo(Target.exitPoint - Target.position));
+        if (currentPathIndex < pathPart.pathGridSpots.Count - 1)
+            TurnOn();
         trapped = Game.tileManager.SawTrapChq(this);
     }
 
@@ -52,11 +58,13 @@ public partial class BuildersFollyVazozor
         else if (station.stationType == EStationType.Deliver)
         {
             state = EState.Deliver;
+            TurnOn();
             StartRoutine(DeliverWait());
         }
         else
         {
             state = EState.WaitForOtherVazozor;
+            TurnOn();
             int entrance = Array.LastIndexOf(station.inputVazozor, this);
             station.inputState[entrance] = Station.EPortState.VazozorWaiting;
             vazozorManager.StationPortChq(station);
@@ -67,10 +75,29 @@ public partial class BuildersFollyVazozor
     private IEnumerator DeliverWait()
     {
         outputStation!.buildersFollyTile.OrNull()?.AnimationDelivered();
+        After(deliverAudioWaitTime, static () =>
+        {
+            BuildersFollyAudio.PlayStingerDelivered01();
+            BuildersFollyAudio.PlayDeliverBoxGears();
+        });
         yield return Wait.Seconds(deliverTime);
         outputStation.inputState[0] = Station.EPortState.VazozorWaiting;
+        outputStation.buildersFollyTile.OrNull()?.GetInChildren<BuildersFollyCartLoad>()?.Add(resource);
         vazozorManager.Celebrate(this, CelebrateTypeOf());
         Game.ResourceDelivered();
+        After(jumpAudioWaitTime, BuildersFollyAudio.PlayStingerDelivered02);
+    }
+
+    /// <summary>Plays a sound later, unless the run has been stopped until then.</summary>
+    private void After(float seconds, Action sound)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(seconds);
+            sound();
+        }
     }
 
     /// <summary>What the delivery is worth.</summary>
@@ -83,6 +110,8 @@ public partial class BuildersFollyVazozor
         state = EState.Celebrate;
         if (type != ECelebrateType.Fail)
             Animator.OrNull()?.Play("Dance");
+        if (type == ECelebrateType.Goal)
+            BuildersFollyAudio.PlayVazozorSparkle();
         ShowEffect(type switch { ECelebrateType.Fail => fxFail, ECelebrateType.Success => fxSuccess, _ => fxConfetti });
     }
 
@@ -91,7 +120,11 @@ public partial class BuildersFollyVazozor
     {
         state = EState.OutputBuilding;
         stationMoveWaits = Game.stationMoveWaits + 1;
-        inputStation!.buildersFollyTile.OrNull()?.AnimationTrigger(true);
+        if (inputStation!.buildersFollyTile.OrNull() is not { } tile)
+            return;
+        tile.AnimationTrigger(true);
+        if (tile is BuildersFollyStationTile { fxStation: var effect } && effect.Exists())
+            effect.Copy((tile.fxAttachPoint.OrNull() ?? tile.Transform).SceneObject, active: true).Destroy(EffectSeconds);
     }
 
     private void FinishBuilding()

@@ -18,6 +18,9 @@ public partial class BuildersFollyVazozor : BehaviourBase
     private const float EffectSeconds = 5;
     private const string SpeedParameter = "Speed";
 
+    /// <summary>Two directions are the same if the cosine of their angle is larger.</summary>
+    private const float AlreadyThere = 0.999f;
+
     /// <summary>The value of the animator's speed while the worker walks.</summary>
     private const float WalkingSpeed = 0.51f;
 
@@ -28,6 +31,9 @@ public partial class BuildersFollyVazozor : BehaviourBase
 
     // In seconds.
     public float collectTime = 1, deliverTime = 1, spawnTime = 1;
+
+    // The seconds until a delivery and the celebration are heard, and between two steps.
+    public float deliverAudioWaitTime = 1, jumpAudioWaitTime = 1, footstepDelay = 0.75f;
 
     /// <summary>How fast a worker that was caught by a saw is thrown back, in cells per second.</summary>
     public float vazozorKOSpeed = 3;
@@ -60,6 +66,7 @@ public partial class BuildersFollyVazozor : BehaviourBase
 
     private Vector3 _startPos;
     private ActorBase? _body;
+    private double _nextFootstep;
 
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 
@@ -136,7 +143,8 @@ public partial class BuildersFollyVazozor : BehaviourBase
         state = EState.GotoPathPartEnd;
         Animator.OrNull()?.SetFloat(SpeedParameter, WalkingSpeed);
         fxMovement.OrNull()?.SetActive(true);
-        StartRoutine(TurnTo(Target.exitPoint - Target.position));
+        _nextFootstep = Clock.Time + footstepDelay;
+        TurnOn();
     }
 
     private void Stand()
@@ -146,6 +154,14 @@ public partial class BuildersFollyVazozor : BehaviourBase
     }
 
     public void SetInitialDirection() => Transform.LocalRotation = Rotations.Look(Target.position - Target.enterPoint);
+
+    /// <summary>Turns the worker to where it leaves the cell that it goes to.</summary>
+    private void TurnOn()
+    {
+        var direction = Target.exitPoint - Target.position;
+        if (Vector3.Dot(Transform.Forward, direction.Normalized()) < AlreadyThere)
+            StartRoutine(TurnTo(direction));
+    }
 
     private IEnumerator TurnTo(Vector3 direction)
     {

@@ -68,6 +68,8 @@ public class BuildersFollyVazozorManager : BehaviourBase
         if (to is not null)
             Bring(worker, to);
         worker.StartRoutine(worker.Spawn());
+        if (activeVazozors.Count == 1)
+            BuildersFollyAudio.PlayVazozorSpawn();
     }
 
     private static void Bring(BuildersFollyVazozor worker, Station to)

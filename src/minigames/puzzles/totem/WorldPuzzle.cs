@@ -7,7 +7,7 @@ public class WorldPuzzle : ManagedBehaviour
 
     public VirtualCamera? virtualCam;
 
-    /// <summary>Has a child "Canvas" with what players read.</summary>
+    /// <summary>What players read while they play.</summary>
     public SceneObject? encounterHUD;
     [Runtime] public EPuzzleState puzzleState;
 
@@ -30,8 +30,7 @@ public class WorldPuzzle : ManagedBehaviour
     public virtual void InitializePuzzle()
     {
         virtualCam.OrNull()?.SceneObject.SetActive(true);
-        if (encounterHUD.Exists())
-            World_Challenge.WorldPuzzle.Show(encounterHUD);
+        encounterHUD.OrNull()?.SetActive(true);
         Get<Interactable>().OrNull()?.Enabled = false;
     }
 

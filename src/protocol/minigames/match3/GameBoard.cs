@@ -189,7 +189,7 @@ public sealed class GameBoard
     private bool CanActivateInPlace(GameBoardCell cell) => cell.Tile is { IsBoosted: true } tile && tile.Kind != Setup.ColorBomb;
 
     private bool CanSwap(GameBoardCell cell, GameBoardCell? other) => other is { CanBeSwapped: true }
-        && (cell.Tile!.IsBoosted || other.Tile!.IsBoosted || _search.WillSwapMakeMatch(cell, other));
+        && (cell.Tile!.IsBoosted || other.Tile!.IsBoosted || GameBoardSearch.WillSwapMakeMatch(cell, other));
 
     /// <summary>The player drags a tile towards a neighbour.</summary>
     public void MoveCellTile(GameBoardCell cell, int x, int y)

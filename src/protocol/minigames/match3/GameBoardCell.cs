@@ -22,6 +22,9 @@ public sealed class GameBoardCell(int x, int y)
     /// <summary>The cells around, always in the same order. Empty where the board ends.</summary>
     public IReadOnlyList<GameBoardCell> GetCellConnection(Match3CellConnection inConnection) => _connections[(int)inConnection];
 
+    /// <summary>The same for the search of matches, which asks thousands of times for each move.</summary>
+    internal ReadOnlySpan<GameBoardCell> Line(Match3CellConnection direction) => _connections[(int)direction];
+
     private GameBoardCell? FirstOf(Match3CellConnection direction) => _connections[(int)direction] is [var first, ..] ? first : null;
 
     internal void Connect(GameBoard board)

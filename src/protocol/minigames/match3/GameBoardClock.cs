@@ -17,7 +17,17 @@ public sealed class GameBoardClock
     /// <summary>What a run waits for: a frame, and the ends of others.</summary>
     internal readonly record struct Wait(long Frame, IReadOnlyList<Run>? Others = null)
     {
-        public bool IsOver(long frame) => frame >= Frame && Others?.All(static run => run.IsDone) != false;
+        public bool IsOver(long frame) => frame >= Frame && (Others is null || AreDone(Others));
+
+        private static bool AreDone(IReadOnlyList<Run> runs)
+        {
+            for (int i = 0; i < runs.Count; i++)
+            {
+                if (!runs[i].IsDone)
+                    return false;
+            }
+            return true;
+        }
     }
 
     private readonly List<Run> _runs = [];

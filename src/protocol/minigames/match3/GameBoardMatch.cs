@@ -77,6 +77,9 @@ public sealed class GameBoardMatch : GameBoardCells
     /// <summary>Looks for a shape in the match, beginning at the primary cell. A match can hold several.</summary>
     internal void FindBoosterShapeMatch(GameBoard board, BoosterShapeData shape)
     {
+        // Most matches are too small for any shape.
+        if (Array.TrueForAll(shape.Variations, variation => variation.Length > Count))
+            return;
         foreach (var anchor in this.OrderBy(cell => Square(cell.X - PrimaryCell.X) + Square(cell.Y - PrimaryCell.Y)).ToList())
         {
             foreach (var variation in shape.Variations)

@@ -73,22 +73,48 @@ internal sealed class GameBoardSearch(GameBoard board)
     /// <summary>The tiles with which a tile forms a run. Null if there are fewer than three with it.</summary>
     private static List<GameBoardCell>? FindMatch(GameBoardCell cell)
     {
-        if (cell.Tile is not { CanMatch: true } tile || tile.Booster.IsDelayed())
+        if (!IsInRun(cell, out bool isVertical, out bool isHorizontal))
             return null;
-        List<GameBoardCell> vertical = [.. Equal(cell, tile.Kind, Match3CellConnection.North), .. Equal(cell, tile.Kind, Match3CellConnection.South)];
-        List<GameBoardCell> horizontal = [.. Equal(cell, tile.Kind, Match3CellConnection.East), .. Equal(cell, tile.Kind, Match3CellConnection.West)];
-        if (vertical.Count < 2 && horizontal.Count < 2)
-            return null;
-        return [cell, .. vertical.Count < 2 ? [] : vertical, .. horizontal.Count < 2 ? [] : horizontal];
+        List<GameBoardCell> run = [cell];
+        if (isVertical)
+            AddEqual(cell, Match3CellConnection.North, Match3CellConnection.South, run);
+        if (isHorizontal)
+            AddEqual(cell, Match3CellConnection.East, Match3CellConnection.West, run);
+        return run;
     }
 
-    private static IEnumerable<GameBoardCell> Equal(GameBoardCell cell, GameBoardTileKind kind, Match3CellConnection direction) =>
-        cell.GetCellConnection(direction).TakeWhile(other => other.Tile is { CanMatch: true } tile && tile.Kind == kind);
+    private static bool IsInRun(GameBoardCell cell, out bool isVertical, out bool isHorizontal)
+    {
+        (isVertical, isHorizontal) = (false, false);
+        if (cell.Tile is not { CanMatch: true } tile || tile.Booster.IsDelayed())
+            return false;
+        isVertical = CountEqual(cell, tile.Kind, Match3CellConnection.North) + CountEqual(cell, tile.Kind, Match3CellConnection.South) >= 2;
+        isHorizontal = CountEqual(cell, tile.Kind, Match3CellConnection.East) + CountEqual(cell, tile.Kind, Match3CellConnection.West) >= 2;
+        return isVertical || isHorizontal;
+    }
 
-    public bool WillSwapMakeMatch(GameBoardCell cell1, GameBoardCell cell2)
+    private static int CountEqual(GameBoardCell cell, GameBoardTileKind kind, Match3CellConnection direction)
+    {
+        int count = 0;
+        foreach (var other in cell.Line(direction))
+        {
+            if (other.Tile is not { CanMatch: true } tile || tile.Kind != kind)
+                break;
+            count++;
+        }
+        return count;
+    }
+
+    private static void AddEqual(GameBoardCell cell, Match3CellConnection one, Match3CellConnection other, List<GameBoardCell> run)
+    {
+        run.AddRange(cell.Line(one)[..CountEqual(cell, cell.Tile!.Kind, one)]);
+        run.AddRange(cell.Line(other)[..CountEqual(cell, cell.Tile.Kind, other)]);
+    }
+
+    public static bool WillSwapMakeMatch(GameBoardCell cell1, GameBoardCell cell2)
     {
         (cell1.Tile, cell2.Tile) = (cell2.Tile, cell1.Tile);
-        bool isMatch = FindMatch(cell1) is not null || FindMatch(cell2) is not null;
+        bool isMatch = IsInRun(cell1, out _, out _) || IsInRun(cell2, out _, out _);
         (cell1.Tile, cell2.Tile) = (cell2.Tile, cell1.Tile);
         return isMatch;
     }

@@ -1,0 +1,137 @@
+namespace World_Challenge.Casual_Game.Terra_Farming;
+
+// What players see of a placement: linked blocks, lights that fly to the meters, and harvests.
+public partial class TerraFarming
+{
+    private const float LightDistance = 1.6f;
+
+    public Label totalScoreText, colorsMatchedMultiplyerText;
+
+    // One entry for each element.
+    public List<Label> turnScoreTexts = [], collectorTexts = [], progressTexts = [];
+    public List<Picture> uiImages = [];
+    public List<Rect> fillImages = [];
+
+    /// <summary>Shown while a collector of the element waits.</summary>
+    public List<SceneObject> collectorEarnedImages = [];
+
+    /// <summary>The light that flies from a block to a meter, for each element.</summary>
+    public List<SceneObject> fXBlockToScore = [];
+    public TamselAudioEmitter? placeSound, scoreSound, harvestSound, overSound;
+    public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.2f, pulseDelay = 0.05f;
+
+    private void ResetUI()
+    {
+        for (int element = 0; element < TerraFarmingRules.Elements; element++)
+        {
+            uiImages[element].Sprite = elementImages[element];
+            turnScoreTexts[element].SceneObject.SetActive(false);
+            ShowEarned(element, false);
+            ShowMeter(element);
+        }
+        colorsMatchedMultiplyerText.SceneObject.SetActive(false);
+        totalScoreText.Text = $"{_rules.TotalScore}";
+    }
+
+    private void ShowEarned(int element, bool isWaiting) => collectorEarnedImages[element].SetActive(isWaiting);
+
+    private void ShowMeter(int element)
+    {
+        int threshold = _rules.ThresholdOf(element);
+        collectorTexts[element].Text = $"{_rules.Levels[element] + 1}";
+        progressTexts[element].Text = $"{_rules.Scores[element]} / {threshold}";
+        fillImages[element].AnchorMax = new Vector2(Maths.Clamp01((float)_rules.Scores[element] / threshold), 1);
+    }
+
+    private void ShowPlaced(TerrafarmingBlock cell, TerrafarmingBlock block)
+    {
+        int element = cell.Cell!.Element;
+        cell.Show(elementImages[element], elementColors[element]);
+        cell.ShowValue(cell.Cell.Value);
+        foreach (var other in grid.allBlocks.Where(other => other.Cell is { IsOccupied: true, IsHarvested: false } known && known.Element == element))
+        {
+            int side = TerraFarmingRules.SideTowards(cell.Cell, other.Cell!);
+            if (side < 0)
+                continue;
+            cell.Link(side, elementColors[element]);
+            other.Link((side + 3) % 6, elementColors[element]);
+        }
+        block.SceneObject.SetActive(false);
+    }
+
+    private void ShowTurn(TerraTurn turn, TerrafarmingBlock first)
+    {
+        placeSound.OrNull()?.Play();
+        foreach (var (element, cells) in turn.Scored)
+        {
+            foreach (var (cell, delay) in cells)
+                StartRoutine(PulseForScoring(grid.BlockOf(cell), element, delay * pulseDelay));
+        }
+        if (turn.Harvested.Count > 0)
+        {
+            harvestSound.OrNull()?.Play();
+            foreach (var (cell, delay) in turn.Harvested)
+                StartRoutine(PulseForCollecting(grid.BlockOf(cell), first, delay * pulseDelay));
+        }
+        if (turn.Matched == 0)
+            return;
+        scoreSound.OrNull()?.Play();
+        for (int element = 0; element < TerraFarmingRules.Elements; element++)
+        {
+            if (turn.Scores[element] == 0)
+                continue;
+            ShowMeter(element);
+            StartRoutine(ShowTurnScore(turnScoreTexts[element], $"+{turn.Scores[element]}"));
+            if (turn.HasEarned[element])
+                ShowEarned(element, true);
+        }
+        totalScoreText.Text = $"{_rules.TotalScore}";
+        if (turn.Multiplier > 1)
+            StartRoutine(ShowTurnScore(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!"));
+    }
+
+    private IEnumerator ShowTurnScore(Label inText, string words)
+    {
+        inText.Text = words;
+        inText.SceneObject.SetActive(true);
+        inText.Color = inText.Color with { A = 1 };
+        yield return Wait.Seconds(turnScoreShowTime / 2);
+        yield return Tweens.Run(1f, 0f, turnScoreShowTime / 2, share => inText.Color = inText.Color with { A = share }, inText);
+        inText.SceneObject.SetActive(false);
+    }
+
+    /// <summary>A light rises from a block and flies to the element's meter.</summary>
+    private IEnumerator PulseForScoring(TerrafarmingBlock block, int element, float delay)
+    {
+        yield return StartRoutine(block.Pulse(delay, blockPulseTime, blockPulseScaler));
+        var light = fXBlockToScore[element].Copy(SceneObject);
+        light.Transform.Position = block.Transform.Position;
+        light.SetActive(true);
+        yield return light.Transform.TweenPosition(block.Transform.Position + Vector3.UnitY * block.particleUpDist, blockPulseTime);
+        yield return light.Transform.TweenPosition(PlaceOfMeter(element), block.particleToScoreTime).Eased(Ease.InQuad);
+        light.Destroy();
+    }
+
+    /// <summary>The point in the world that the player sees behind a meter.</summary>
+    private Vector3 PlaceOfMeter(int element)
+    {
+        var meter = fillImages[element];
+        return PlayersCamera.OrNull()?.ScreenToRay(new Vector2(meter.Position.X, meter.Position.Y)).At(LightDistance) ?? meter.Position;
+    }
+
+    /// <summary>A harvested block flies into the collector. Then its cell is free.</summary>
+    private IEnumerator PulseForCollecting(TerrafarmingBlock block, TerrafarmingBlock collector, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        var flying = grid.MakeBlock(grid.SceneObject, out var made);
+        made.Transform.Pose = block.Transform.Pose;
+        flying.Clear(block.FaceColor);
+        TerraFarmingRules.Clear(block.Cell!);
+        block.Clear(grid.gridFaceInactive);
+        var above = block.Transform.Position + Vector3.UnitY * block.particleUpDist;
+        yield return made.Transform.TweenPosition(above, blockPulseTime).Eased(Ease.OutQuad);
+        made.Transform.TweenScale(0.4f, block.particleToScoreTime);
+        yield return made.Transform.TweenPosition(collector.Transform.Position, block.particleToScoreTime).Eased(Ease.InQuad);
+        made.Destroy();
+    }
+}

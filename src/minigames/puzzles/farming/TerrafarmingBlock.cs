@@ -1,0 +1,72 @@
+namespace World_Challenge.Casual_Game.Terra_Farming;
+
+/// <summary>A hexagonal block: a cell of the board, or a part of a piece that the player drags.</summary>
+public class TerrafarmingBlock : BehaviourBase
+{
+    private const int Sides = 6;
+
+    public Visual faceRenderer;
+
+    /// <summary>The coloured edges towards neighbours. The first faces down, and the others follow against the clock.</summary>
+    public List<Visual> sideRenderers = [];
+
+    /// <summary>The picture on the face, with its text.</summary>
+    public SceneObject uiCanvasGroup;
+    public Label faceText;
+    public SpriteVisual faceImage;
+
+    /// <summary>How long an effect flies from the block to a meter, and how high it rises before.</summary>
+    public float particleToScoreTime = 0.5f, particleUpDist = 0.3f;
+
+    /// <summary>The cell of the rules that this block shows. Blocks of a piece have none.</summary>
+    [Runtime] public TerraCell? Cell;
+
+    /// <summary>For a block of a piece: its element, and the free cell below it.</summary>
+    [Runtime] public int blockColorIndex;
+    [Runtime] public TerrafarmingBlock? hoverBlock;
+    [Runtime] public bool isCollector;
+
+    public Color FaceColor
+    {
+        get => faceRenderer.Material!.Color;
+        set => faceRenderer.OwnMaterial()!.Color = value;
+    }
+
+    /// <summary>Shows an element or a collector.</summary>
+    public void Show(Sprite picture, Color color)
+    {
+        FaceColor = color;
+        faceImage.Sprite = picture;
+        uiCanvasGroup.SetActive(true);
+    }
+
+    public void ShowValue(int value)
+    {
+        faceText.Text = $"{value}";
+        faceText.SceneObject.SetActive(value > 1);
+    }
+
+    /// <summary>Shows an empty cell.</summary>
+    public void Clear(Color inFaceColor)
+    {
+        FaceColor = inFaceColor;
+        uiCanvasGroup.SetActive(false);
+        faceText.SceneObject.SetActive(false);
+        for (int side = 0; side < Sides; side++)
+            sideRenderers[side].SceneObject.SetActive(false);
+    }
+
+    /// <summary>Shows that the block belongs to the neighbour at this side.</summary>
+    public void Link(int side, Color color)
+    {
+        sideRenderers[side].OwnMaterial()!.Color = color;
+        sideRenderers[side].SceneObject.SetActive(true);
+    }
+
+    /// <summary>Grows and shrinks once, after a while.</summary>
+    internal IEnumerator Pulse(float delay, float seconds, float scale)
+    {
+        yield return Wait.Seconds(delay);
+        yield return Transform.PunchScale(new Vector3(scale - 1), seconds, 1);
+    }
+}
