@@ -154,6 +154,7 @@ public class YardScreenTests : WorldTest
         Game.Advance(EWalkthroughState.none);
         Draw(0, 1, 0, 2);
         Assert.True(Screens.nothingLeft.Alpha > 0.9f);
+        Draw(3, 3, 3, 3);
         Run(1);
         Press("DeleteStationButton");
         Assert.Equal((0, 0), (Game.tileManager.stationTiles.Count, Game.levelPoints));
