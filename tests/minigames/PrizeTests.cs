@@ -7,17 +7,17 @@ public class PrizeTests : ItemsTest
 
     private int? _likes;
 
-    private int Play(int tier, float seconds)
+    private int Play(int tier, float seconds, string game = SnailRace)
     {
-        MinigameXtHandler.RequestMinigameStart(SnailRace);
+        MinigameXtHandler.RequestMinigameStart(game);
         Run(seconds);
-        return Win(tier);
+        return Win(tier, game);
     }
 
-    private int Win(int tier)
+    private int Win(int tier, string game = SnailRace)
     {
         _likes = null;
-        MinigameXtHandler.RequestMinigameProgress(SnailRace, tier, 0, 0);
+        MinigameXtHandler.RequestMinigameProgress(game, tier, 0, 0);
         Until(() => _likes is not null);
         return _likes!.Value;
     }
@@ -38,5 +38,46 @@ public class PrizeTests : ItemsTest
             Assert.Equal(5, Play(1, 10));
         Assert.Equal(0, Play(1, 10));
         Assert.Equal(before + 30 + 12 * 5, Me.Likes);
+    }
+
+    [Fact]
+    public void Games_at_tables_bring_what_their_wager_allows()
+    {
+        Enter();
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
+        // Five shuffles take longer than that, and dice know no silver.
+        Assert.Equal((5, 15, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
+        Assert.Equal(0, Play(2, 20, "Table_Versus"));
+        Assert.Equal(0, Win(3, "Table_Shells"));
+    }
+
+    [Fact]
+    public void Things_found_in_a_game_are_given_once_and_only_after_a_win()
+    {
+        const string MatchThree = "61636", Dye = "50404", Feather = "42156";
+        Enter();
+        List<string> given = [];
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
+        // Two keys of three, then the third one twice: the dye behind it is there only once.
+        Assert.Equal(["50420", "50421"], Find(0b011));
+        Assert.Equal([Dye], Find(0b100));
+        Assert.Equal([Feather], Find(0b100));
+        Assert.Empty(Find(~0b111));
+        MinigameXtHandler.RequestMinigameProgress(MatchThree, 3, 0b111, 0);
+        Run(1);
+        Assert.Equal(["2327"], given);
+
+        IEnumerable<string> Find(int finds)
+        {
+            given.Clear();
+            MinigameXtHandler.RequestMinigameStart(MatchThree);
+            Run(5);
+            MinigameXtHandler.RequestMinigameProgress(MatchThree, 1, finds, 0);
+            Until(() => given.Count > 0);
+            Run(1);
+            string[] found = [.. given.Where(static thing => thing != "2327")];
+            given.Clear();
+            return found;
+        }
     }
 }

@@ -120,4 +120,57 @@ public class YardGameTests : WorldTest
             Assert.Equal(10, Game.levelPoints);
         }
     }
+
+    /// <summary>The tiles on the board, with their places, turns and materials.</summary>
+    private static List<string> Board() => [.. Game.tileManager.allTiles.Select(static tile =>
+        $"{tile.tileType} {tile.gridXspot} {tile.gridZspot} {tile.tileRotation} "
+        + (tile is BuildersFollyResourceTile material ? $"{material.resource!.Name} {material.startAmount}" : "")).Order()];
+
+    [Fact]
+    public void Levels_can_be_edited_and_checked_by_developers()
+    {
+        Enter();
+        Game.RequestLevelEditor();
+        Run(1);
+        Assert.False(Game.showDevTools, "Players get the level editor.");
+        var data = Game.buildersFollyData;
+        foreach (var level in data.FurnitureLevels.Concat(data.ExpertLevels))
+        {
+            Game.LevelSetup();
+            Game.currentLevelData = level;
+            Game.SetupLevel();
+            var before = Board();
+            Game.SaveData();
+            Game.ReloadLevel();
+            Assert.Equal(before, Board());
+        }
+        Assert.DoesNotMatch("!ERROR!|!WARNING!|why is", Game.GetLevelGoals([.. data.FurnitureLevels, .. data.ExpertLevels]));
+
+        var good = data.FurnitureLevels[3];
+        var faulty = new BuildersFollyLevel_Scriptable
+        {
+            numberOfCutStations = 0, numberOfBuildStations = 0, numberOfKilnStations = 0, numberOfDyeStations = 0,
+            goals =
+            [
+                new() { goalResource = good.goals[0].goalResource, dyeColor = EResourceColor.Mixed },
+                new() { goalResource = good.goals[1].goalResource, dyeColor = EResourceColor.Red },
+            ],
+            resourceInfos = [new() { resource = good.resourceInfos[0].resource, startAmount = 3 }],
+        };
+        Assert.Equal("""
+            Level-0 has 2 goal(s)
+             - goal 1 is !COLOR! Mixed 
+            !ERROR!  Mixed is not a supported color to make.
+            Planks, from a Cut station (option _1) (0)
+             --- Logs, from a Resource station
+             - goal 2 is !COLOR! Red Beam, from a Cut station (option _2) (1)
+             --- Logs, from a Resource station
+            !WARNING! Logs Mismatch - need: 2 - have: 3
+            !ERROR! Station - Cut: needs some, but doesn't have any to place
+            !WARNING! Station - Sew: has some to place, but doesn't need any
+            !ERROR! Station - Dye: needs some, but doesn't have any to place
+
+
+            """.ReplaceLineEndings("\n"), Game.GetLevelGoals([faulty]));
+    }
 }

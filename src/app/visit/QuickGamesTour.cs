@@ -11,8 +11,6 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
-    private const string GameInEveryVisit = "Digging";
-
     internal override int Order => 113;
 
     internal override IEnumerable<Step> Steps()
@@ -32,14 +30,17 @@ internal sealed class QuickGamesTour : Tour
         foreach (var step in Choose("PatternRepeat").Concat(Ring(rightly: true)).Append(Step.Press("AgainButton")).Concat(Ring(rightly: false))
             .Concat(Leave("Lost")))
             yield return step;
-        // Tests play all games. The visit shows them at the fairground only if there is time.
-        foreach (var player in QuickGamePlayer.All.Where(static player => IsAlone || player.Name == GameInEveryVisit))
+        // Tests play all games. The visit plays them only if there is time.
+        foreach (var player in QuickGamePlayer.All.Where(static _ => IsAlone))
         {
             foreach (var step in PlayBoth(player))
                 yield return step;
         }
+        foreach (var step in RingForLikes())
+            yield return step;
         if (!IsAlone)
             yield break;
+        yield return VisitorLegs.WalkTo("the sign again", new Vector3(17.6f, 0, -3));
         foreach (var step in Choose("DouseCinder"))
             yield return step;
         yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
@@ -61,6 +62,19 @@ internal sealed class QuickGamesTour : Tour
         yield return new("the finish", Race, 120);
         foreach (var step in Leave("Race"))
             yield return step;
+    }
+
+    /// <summary>Plays at the strongman's tower. Unlike in the list, a win there brings likes.</summary>
+    private static IEnumerable<Step> RingForLikes()
+    {
+        int likes = 0;
+        yield return VisitorLegs.WalkTo("the tower", new Vector3(22, 0, -3.7f));
+        yield return Step.Do("a look at the likes", () => likes = UserManager.Me!.Likes);
+        yield return VisitorLegs.Use("a blow", static () => Hand.PointAt("PlayButton"));
+        yield return Step.Press("PlayButton");
+        foreach (var step in Play(QuickGamePlayer.All.Single(static player => player.Name == nameof(Timing)), wins: true).Concat(Leave("Tower")))
+            yield return step;
+        yield return new("the likes", () => UserManager.Me!.Likes > likes);
     }
 
     /// <summary>Rings the bells that have rung before, or a wrong one.</summary>
@@ -107,8 +121,11 @@ internal sealed class QuickGamesTour : Tour
 
     private static IEnumerable<Step> Play(QuickGamePlayer player, bool wins)
     {
+        // After "Again", the old game is there for another moment.
+        yield return new($"the begin of {player.Name}", static () =>
+            QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING }, 60);
         int frames = 0;
-        yield return new($"the end of {player.Name}", () =>
+        yield return new($"the first moments of {player.Name}", () =>
         {
             if (IsDecided())
             {

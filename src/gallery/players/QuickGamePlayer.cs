@@ -36,20 +36,12 @@ public abstract class QuickGamePlayer
         }
     }
 
-    /// <summary>Presses a key for one frame, and lets go of it in the next one.</summary>
-    protected void Tap(Key key)
+    /// <summary>Presses a key for one frame if it is the right moment.</summary>
+    protected void TapIf(Key key, bool isMoment)
     {
-        if (_held.Count > 0)
+        if (_held.Count > 0 || !isMoment)
             Hold();
         else
             Hold(key);
-    }
-
-    /// <summary>Clicks a point of the window.</summary>
-    protected static void Click(Vector2 point)
-    {
-        Hand.PointAt(point);
-        Hand.Hold(MouseButton.Left);
-        Hand.LetGo(MouseButton.Left);
     }
 }

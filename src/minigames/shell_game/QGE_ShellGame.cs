@@ -30,7 +30,7 @@ public class QGE_ShellGame : QuickGamesBase
         }
         var chosen = _shells[Rng.Range(0, Shells)];
         chosen.HasBall = true;
-        obj_ball.Copy(chosen.obj_show, active: true).SiblingIndex = 0;
+        obj_ball.Copy(chosen.obj_show, active: true);
         obj_shell.SceneObject.Destroy();
         obj_ball.Destroy();
         Allow(false);

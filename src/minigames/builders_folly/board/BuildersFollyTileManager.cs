@@ -167,12 +167,13 @@ public partial class BuildersFollyTileManager : BehaviourBase
             inTile.rotate.OrNull()?.Turn(new Vector3(0, inTile.flipped ? -90 : 90, 0));
             inTile.tileRotation = (inTile.tileRotation + 1) % 4;
         }
-        if (inRotateTimes % 2 != 0 && inTile is BuildersFollyStationTile { tileGridPlacement: ETileGridPlacement.Side, gridXspot: >= 0 })
+        // Tiles of a level are already in their place when they are turned.
+        if (inRotateTimes % 2 != 0 && allTiles.Contains(inTile) && inTile.tileGridPlacement == ETileGridPlacement.Side && inTile.gridXspot >= 0)
             AnchorAgain(inTile);
         Moved(inTile);
     }
 
-    /// <summary>Puts a turned station, which lay between two cells beside each other, between two that lie above each other.</summary>
+    /// <summary>Puts a turned tile, which lay between two cells beside each other, between two that lie above each other.</summary>
     private static void AnchorAgain(BuildersFollyTile tile)
     {
         var places = Game.gridManager.PlacesFor(tile);

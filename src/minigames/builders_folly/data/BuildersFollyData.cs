@@ -28,6 +28,10 @@ public static partial class BuildersFollyData
 
     public static bool IsSawTrap(this ETileTypes type) => type is >= ETileTypes.FixedSawTrap2 and <= ETileTypes.FixedSawTrap4;
 
+    /// <summary>Whether a kind of tile belongs to the level, and not to the player's plan.</summary>
+    public static bool IsLevelPiece(this ETileTypes type) => type.IsSawTrap() || type is ETileTypes.FixedBlock1 or ETileTypes.FixedBlock2
+        or ETileTypes.FixedBlock3 or ETileTypes.FixedDeliver or ETileTypes.FixedResource;
+
     public static EStationType StationTypeOf(ETileTypes tile) => tile switch
     {
         ETileTypes.FixedDeliver => EStationType.Deliver,

@@ -93,10 +93,16 @@ public class BuildersFollyLevel_Scriptable : Asset
             _ => (gridXsize, gridZsize),
         };
         (resourceInfos, fixedTileInfos) = ([], []);
-        RowsInfo_CenterGrid = Rows(gridZsize, gridXsize);
-        RowsInfo_hSideGrid = Rows(gridZsize, gridXsize - 1);
-        RowsInfo_CornerGrid = Rows(gridZsize - 1, gridXsize - 1);
-        RowsInfo_vSideGrid = Rows(gridZsize - 1, gridXsize);
+        ClearData(gridXsize, gridZsize);
+    }
+
+    /// <summary>Empties the four tables of tiles.</summary>
+    public void ClearData(int columns, int rows)
+    {
+        RowsInfo_CenterGrid = Rows(rows, columns);
+        RowsInfo_hSideGrid = Rows(rows, columns - 1);
+        RowsInfo_CornerGrid = Rows(rows - 1, columns - 1);
+        RowsInfo_vSideGrid = Rows(rows - 1, columns);
 
         static RowInfo[] Rows(int rows, int columns) =>
             [.. Enumerable.Range(0, rows).Select(_ => new RowInfo { columnsInfo = new int[columns], rotationInfo = new int[columns] })];

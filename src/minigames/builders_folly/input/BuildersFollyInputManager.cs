@@ -29,7 +29,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     public event Action<BuildersFollyResourceTile>? NothingLeft;
 
     /// <summary>The path or station that the player can delete.</summary>
-    public BuildersFollyTile? PressedTile { get; private set; }
+    public BuildersFollyTile? PressedTile { get; set; }
 
     public ETileMode tileMode { get; private set; }
 
@@ -76,7 +76,9 @@ public partial class BuildersFollyInputManager : BehaviourBase
         TilePressed?.Invoke(tile);
         if (!Game.IsPlanning || !cell.Exists() || tile.Exists() && !Game.MayDrawFrom(tile))
             return;
-        if (!tile.Exists())
+        if (Game.showDevTools && LevelPieceAt(cell).OrNull() is { } piece)
+            (PressedTile, selectedTile, tileMode) = (piece, piece, ETileMode.Drag);
+        else if (!tile.Exists())
             AutoConnectStart(cell);
         else if (tile.tileType.IsPath())
         {
@@ -87,10 +89,10 @@ public partial class BuildersFollyInputManager : BehaviourBase
             RefuseMaterial(resource);
         else if (HasDoors(tile))
             Select(tile, cell);
-        if (tile is BuildersFollyStationTile station && !Game.IsInWalkthrough)
+        if (tile is BuildersFollyStationTile && !Game.IsInWalkthrough || tile is BuildersFollyFixedTile && Game.showDevTools)
         {
-            PressedTile = station;
-            StartRoutine(HoldChq(station, _press));
+            PressedTile = tile;
+            StartRoutine(HoldChq(tile, _press));
         }
     }
 
@@ -146,7 +148,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         (selectedTile, _cell, tileMode) = (null, null, ETileMode.Path);
     }
 
-    private IEnumerator HoldChq(BuildersFollyStationTile station, int press)
+    private IEnumerator HoldChq(BuildersFollyTile station, int press)
     {
         yield return Wait.Seconds(holdTime);
         if (press != _press || !station.Exists() || !ReferenceEquals(selectedTile, station))
@@ -197,6 +199,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         }
         Tiles.CheckTilesPlacement();
         Game.UpdateGoalListStars();
+        Game.LevelPieceDropped(tile);
     }
 
     /// <summary>Deletes what the player has pressed: a station, or a path with all its pieces.</summary>
@@ -232,6 +235,10 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>The tile that stands in a cell. Paths may cross the track of a saw, so saws don't count.</summary>
     private static BuildersFollyTile? TileAt(BuildersFollyGridSpot cell) =>
         Tiles.allTiles.FindLast(tile => tile is not BuildersFollySawTrapTile && Array.Exists(tile.gridSpots, cell.IsAt));
+
+    /// <summary>The block or saw in a cell, which only developers can move.</summary>
+    private static BuildersFollyTile? LevelPieceAt(BuildersFollyGridSpot cell) => Tiles.allTiles.FindLast(tile =>
+        tile is not BuildersFollyFixedTile && tile.tileType.IsLevelPiece() && Array.Exists(tile.gridSpots, cell.IsAt));
 
     /// <summary>Makes a tile jump up, to show that something isn't possible with it.</summary>
     private IEnumerator NotValid(BuildersFollyTile tile)

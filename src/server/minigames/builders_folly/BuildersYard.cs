@@ -34,6 +34,8 @@ internal sealed class BuildersYard
             Start(player, room.LevelDefId, yard, int.TryParse(number, out int index) ? index : -1, isExpert: mode == "1");
         else if (words is ["requestResults", ..] && _visits.TryGetValue(player.Uuid, out var visit))
             visit.Produced = BuildersFollyRules.Read(words.AsSpan(1)) ?? [];
+        else if (words is ["editLevels"] && player.IsDeveloper)
+            Minigames.Tell(player, "editLevels");
         else if (words is ["endLevel"])
             End(player, yard);
     }

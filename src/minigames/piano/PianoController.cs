@@ -1,0 +1,116 @@
+using Pitch = PianoSong.Pitch;
+
+/// <summary>
+/// Notes roll down to the four keys of a piano. A note counts while exactly its key is held, and the sooner the better. Players win if they
+/// have filled the meter by the end of the song.
+/// </summary>
+public class PianoController : QuickGamesBase
+{
+    private const int PointsForSilver = 1600, PointsForGold = 2400;
+
+    [Authored] private PianoRollController _pianoRollController;
+    [Authored] private PianoKeyboardController _keyboardController;
+    [Authored] private Label _popupText;
+    [Authored] private Rect _meter;
+    [Authored] private Rect _meterLevel;
+
+    /// <summary>What the player reads after a note, from the best rating to the worst.</summary>
+    [Authored] private List<LocalizedText> _popupMessages = [];
+    [Authored] private LocalizedText _failureMessage;
+    [Authored] private Color _failureColor = Color.Red;
+    [Authored] private TamselAudioInfo? _failureSound;
+
+    /// <summary>How long a message takes to fade, in seconds.</summary>
+    public float popupTime = 0.5f;
+
+    /// <summary>The score that fills the meter.</summary>
+    public int targetScore = 1000;
+
+    private Color _popupColor;
+
+    public int score { get; private set; }
+    public bool isPlaying { get; private set; }
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _popupColor = _popupText.Color;
+        _popupText.Text = "";
+        _pianoRollController.SetUp(CreateSong());
+        _keyboardController.SetUp(this);
+        UpdateUI();
+    }
+
+    /// <summary>The song of the game: thirty-two notes, one on each beat.</summary>
+    public static PianoSong CreateSong()
+    {
+        var song = new PianoSong(beatUnit: 4, beatsPerBar: 4, numBars: 8, bpm: 160);
+        Pitch[][] melodies = [[Pitch.A, Pitch.C, Pitch.E, Pitch.G], [Pitch.E, Pitch.C, Pitch.G, Pitch.A]];
+        int[][] lanes = [[0, 1, 2, 3], [2, 1, 3, 0], [2, 1, 3, 0], [2, 1, 3, 0], [0, 1, 2, 3], [0, 1, 2, 3], [2, 1, 2, 1], [2, 3, 0, 1]];
+        for (int bar = 1; bar <= song.bars.Length; bar++)
+        {
+            var melody = melodies[bar is 1 or 6 ? 0 : 1];
+            for (int beat = 1; beat <= song.beats_per_bar; beat++)
+                song.Add(bar, beat, melody[beat - 1], 1, lanes[bar - 1][beat - 1]);
+        }
+        return song;
+    }
+
+    protected override IEnumerator ShowIntro()
+    {
+        yield return _quickGamesHUD!.ShowStart();
+        _quickGamesHUD.StopMusic();
+        yield return Wait.Seconds(0.5f);
+        isPlaying = true;
+        yield return base.ShowIntro();
+    }
+
+    protected override void QuickGameUpdate()
+    {
+        base.QuickGameUpdate();
+        _keyboardController.UpdateInput();
+        _pianoRollController.QuickGameUpdate();
+        if (!_keyboardController.Judge(_pianoRollController.Beats))
+            return;
+        QuickGamesResults = score >= targetScore ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGameRewardTier = score >= PointsForGold ? EQuickGameRewardTier.GOLD
+            : score >= PointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGameResults();
+    }
+
+    /// <param name="quality">From 0 for the best to 3.</param>
+    public void NoteSuccess(int quality)
+    {
+        score += 100 - 30 * quality;
+        UpdateUI();
+        PopupMessage(_popupMessages[quality].ToString(), _popupColor);
+    }
+
+    public void NoteFailure()
+    {
+        score = Math.Max(0, score - 50);
+        UpdateUI();
+        _failureSound?.Play(SceneObject);
+        PopupMessage(_failureMessage.ToString(), _failureColor);
+    }
+
+    public void UpdateUI()
+    {
+        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.PIANO_APPLAUSE), $"{score}");
+        _meterLevel.Height = _meter.Height * Math.Min(1, (float)score / targetScore);
+    }
+
+    private void PopupMessage(string message, Color color)
+    {
+        Tweens.Kill(_popupText);
+        (_popupText.Text, _popupText.Color) = (message, color);
+        _popupText.TweenAlpha(0, popupTime).Eased(Ease.InQuad);
+    }
+
+    protected override IEnumerator ShowResults()
+    {
+        _keyboardController.ReleaseAll();
+        yield return ShowEnd();
+        yield return base.ShowResults();
+    }
+}

@@ -1,0 +1,144 @@
+using static QGE_RememberTheEmbersObject.EMatchObjectType;
+using static QuickGamesBase;
+using EKeyState = MatchThreeCellController.EKeyState;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The rules of the small games with boards and cards.</summary>
+public class BoardGameTests : GameTest
+{
+    private T Start<T>(string bundle) where T : QuickGamesBase
+    {
+        StartGame();
+        T? game = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>($"Minigames/{bundle}", null, null, true, copy => game = copy.Get<T>());
+        Until(() => game.Exists());
+        Press("PlayButton");
+        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        return game!;
+    }
+
+    [Theory]
+    [InlineData("1 3 rare 3 bomb", EQuickGamesResults.LOSE, 0, 0)]
+    [InlineData("3 1 rare close", EQuickGamesResults.LOSE, 4, 0)]
+    [InlineData("0 take", EQuickGamesResults.WIN, 0, 0)]
+    [InlineData("rare uncommon 3 take", EQuickGamesResults.WIN, 3, 3)]
+    public void A_geyser_takes_everything_and_leaving_costs_the_finds(string dug, EQuickGamesResults result, int embers, int finds)
+    {
+        var game = Start<Digging>("Digging");
+        var cells = game.SceneObject.GetAllInChildren<DiggingCellController>();
+        Assert.Equal((16, 1, 7), (cells.Count, cells.Count(static cell => cell.IsBomb), cells.Count(static cell => cell.IsOpenable)));
+        foreach (string what in dug.Split(' '))
+        {
+            if (what == "close")
+                game.Close();
+            else if (what == "take")
+                game.BtnClicked_Take();
+            else
+            {
+                var cell = cells.Find(cell => what switch
+                {
+                    "bomb" => cell.IsBomb,
+                    "rare" => cell.IsRare,
+                    "uncommon" => cell.IsUncommon,
+                    _ => !cell.IsBomb && !cell.IsRare && !cell.IsUncommon && cell.EmberValue == int.Parse(what),
+                });
+                cells.Remove(cell!);
+                game.Collect(cell!);
+            }
+        }
+        Frames(2);
+        Assert.Equal((EQuickGamesState.RESULTS, result, embers, finds),
+            (game.QuickGamesState, game.QuickGamesResults, game.GameReward.embers, game.Finds));
+    }
+
+    [Fact]
+    public void Nothing_is_dug_twice_and_a_deep_cell_takes_longer()
+    {
+        var game = Start<Digging>("Digging");
+        var cell = game.SceneObject.GetAllInChildren<DiggingCellController>().Find(static cell => cell.EmberValue == 3)!;
+        int clicks = 0;
+        for (; !cell.IsExposed; clicks++)
+            cell.ButtonClicked();
+        Assert.Equal(cell.IsDifficult ? 5 : 3, clicks);
+        for (int i = 0; i < 100; i++)
+        {
+            cell.ButtonClicked();
+            Frames();
+        }
+        Assert.Equal(3, game.collectedEmbers);
+    }
+
+    [Fact]
+    public void Every_board_has_three_closed_keys()
+    {
+        for (int i = 0; i < 300; i++)
+        {
+            List<(int X, int Y)> moved = [];
+            int[][] plan = KeyPlan.Draw(5, 5, ordinary: 4, keys: 3, moved);
+            Assert.Equal(3, moved.Count);
+            for (int kind = 4; kind < 7; kind++)
+            {
+                var places = (from y in Enumerable.Range(0, 5) from x in Enumerable.Range(0, 5) where plan[y][x] == kind select (x, y)).ToList();
+                Assert.Equal(3, places.Count);
+                Assert.Contains(moved[6 - kind], places);
+                bool isLine = places.All(place => place.x == places[0].x) && places[2].y - places[0].y == 2
+                    || places.All(place => place.y == places[0].y) && places[2].x - places[0].x == 2;
+                Assert.False(isLine);
+            }
+        }
+    }
+
+    /// <summary>Fills the board with a pattern without lines, and puts the pieces of one kind on these places.</summary>
+    private static void Fill(MatchThree game, params (int Kind, int X, int Y)[] pieces)
+    {
+        foreach (var cell in game.cellControllers.SelectMany(static row => row))
+            cell.SetType((cell.X + 2 * cell.Y) % 4);
+        foreach (var (kind, x, y) in pieces)
+            game.cellControllers[y][x].SetType(kind);
+    }
+
+    [Fact]
+    public void Only_pieces_in_lines_of_three_glow()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        // An L, and a pair.
+        Fill(game, (5, 0, 0), (5, 1, 0), (5, 2, 0), (5, 0, 1), (5, 0, 2), (6, 3, 4), (6, 4, 4));
+        game.CheckMatches();
+        var glowing = game.cellControllers.SelectMany(static row => row).Where(static cell => cell.IsMatched).Select(static cell => (cell.X, cell.Y));
+        Assert.Equal([(0, 0), (1, 0), (2, 0), (0, 1), (0, 2)], glowing);
+    }
+
+    [Fact]
+    public void The_hard_key_waits_for_the_easy_one_and_then_opens_with_it()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        Fill(game, (6, 0, 0), (6, 1, 0), (6, 2, 0), (5, 0, 4), (5, 1, 4), (5, 3, 4));
+        var (hard, easy) = (game.cellControllers[0][0], game.cellControllers[4][0]);
+        game.AddKey(hard);
+        game.AddKey(easy);
+        game.CheckMatches();
+        Assert.Equal((EKeyState.LOCKED, EKeyState.LOCKED_NEXT_TARGET, 0), (hard.KeyState, easy.KeyState, game.keysCollected));
+        game.cellControllers[4][2].SetType(5);
+        game.CheckMatches();
+        Assert.Equal((EKeyState.COLLECTING, EKeyState.COLLECTING, 2), (hard.KeyState, easy.KeyState, game.keysCollected));
+        Assert.Equal(EQuickGamesResults.WIN, game.QuickGamesResults);
+    }
+
+    [Theory]
+    [InlineData(EQuickGamesResults.WIN, 2, 1, MATCH2, EMBER, EMBER, INGREDIENT, MATCH2)]
+    [InlineData(EQuickGamesResults.WIN, 0, 0, MATCH1, MATCH1)]
+    [InlineData(EQuickGamesResults.LOSE, 0, 0, EMBER)]
+    [InlineData(EQuickGamesResults.LOSE, 0, 0, MATCH1, EMBER, INGREDIENT, MATCH3)]
+    public void Embers_count_between_the_two_cards_of_a_pair(
+        EQuickGamesResults result, int embers, int finds, params QGE_RememberTheEmbersObject.EMatchObjectType[] turned)
+    {
+        var game = Start<QGE_RememberTheEmbers>("RememberTheEmbers");
+        foreach (var card in turned)
+            game.FoundObject(card);
+        Frames(60);
+        Assert.Equal((result, embers, finds), (game.QuickGamesResults, game.GameReward.embers, game.Finds));
+    }
+}
