@@ -46,6 +46,11 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Picture("ring-head");
         foreach (var step in PuzzleLegs.TurnStatue())
             yield return step;
+        yield return GoTo("the forge", 14.2f, 15.2f);
+        yield return Step.Frames(50);
+        yield return Step.Picture("forge");
+        foreach (var step in PuzzleLegs.VisitForge())
+            yield return step;
         yield return GoTo("the terraces", -12.4f, 15.6f);
         yield return Step.Frames(50);
         yield return Step.Picture("golden-spring");

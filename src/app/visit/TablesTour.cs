@@ -43,7 +43,7 @@ internal sealed class TablesTour : Tour
 
     private static IEnumerable<Step> PlayShells()
     {
-        foreach (var step in SitDown("ShellTable", new Vector3(-17, 0, -7.2f), isShowing: true))
+        foreach (var step in SitDown("ShellTable", new Vector3(-17, 0, -7.2f), isShowing: IsAlone))
             yield return step;
         yield return Answer(0);
         yield return new("the ball", static () => Shells.AllShells.Any(static one => one.hasBall), 30);
