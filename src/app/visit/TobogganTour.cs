@@ -55,6 +55,8 @@ internal sealed class TobogganTour : Tour
             Steer(Key.D, false);
         });
         yield return Step.Press(IsAlone ? "DoneButton" : "CloseGameButton");
+        if (!IsAlone)
+            yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
         yield return InPort();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
         yield return Step.Frames(60);
