@@ -7,17 +7,17 @@ public class PrizeTests : ItemsTest
 
     private int? _likes;
 
-    private int Play(int tier, float seconds)
+    private int Play(int tier, float seconds, string game = SnailRace)
     {
-        MinigameXtHandler.RequestMinigameStart(SnailRace);
+        MinigameXtHandler.RequestMinigameStart(game);
         Run(seconds);
-        return Win(tier);
+        return Win(tier, game);
     }
 
-    private int Win(int tier)
+    private int Win(int tier, string game = SnailRace)
     {
         _likes = null;
-        MinigameXtHandler.RequestMinigameProgress(SnailRace, tier, 0, 0);
+        MinigameXtHandler.RequestMinigameProgress(game, tier, 0, 0);
         Until(() => _likes is not null);
         return _likes!.Value;
     }
@@ -38,6 +38,17 @@ public class PrizeTests : ItemsTest
             Assert.Equal(5, Play(1, 10));
         Assert.Equal(0, Play(1, 10));
         Assert.Equal(before + 30 + 12 * 5, Me.Likes);
+    }
+
+    [Fact]
+    public void Games_at_tables_bring_what_their_wager_allows()
+    {
+        Enter();
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
+        // Five shuffles take longer than that, and dice know no silver.
+        Assert.Equal((5, 15, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
+        Assert.Equal(0, Play(2, 20, "Table_Versus"));
+        Assert.Equal(0, Win(3, "Table_Shells"));
     }
 
     [Fact]

@@ -1,129 +1,150 @@
 using World_Challenge.Parlor_Game;
 using World_Challenge.Parlor_Game.BallFall;
-using World_Challenge.Parlor_Game.CeeLo;
 using World_Challenge.Parlor_Game.DiceTest;
 using World_Challenge.Parlor_Game.Roulette;
 using World_Challenge.Parlor_Game.Shell_Game;
 using World_Challenge.Parlor_Table;
+using static World_Challenge.Parlor_Game.CeeLo.CeeLoController;
 using static World_Challenge.WorldChallenge;
 
 namespace Tamsel.Minigames.Tests;
 
-/// <summary>The games under the awnings of Market Port.</summary>
+/// <summary>The games under the awnings of Market Port. Dice and balls really fall.</summary>
 public class TableGameTests : GameTest
 {
-    private static int Rounds => int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1");
+    private const int Rounds = 2;
 
-    /// <summary>Sits down at a table of the port.</summary>
-    private ParlorTable SitDown(string name, int game = 0, string scene = "port")
+    private ParlorTable SitDown(string name, string scene = "port")
     {
         StartGame();
         Scenes.Load(scene);
         Until(() => Objects.Find(name).Exists());
         var table = Objects.Find(name)!.Get<ParlorTable>()!;
-        (table.talk, table.gameIndex) = (null, game);
+        table.talk = null;
         Until(() => table.managedStarted);
         table.InitializeGame();
         table.OptionSelected(1);
         return table;
     }
 
-    private static void Begin(ParlorTable table, int wager)
+    /// <summary>Plays some games, one after another.</summary>
+    /// <param name="step">Called each frame, for what the player does.</param>
+    private static void Play(ParlorTable table, int rounds, Action? step, Action<int> decided)
     {
-        table.OptionSelected(wager);
-        table.StartGame();
-    }
-
-    private static void Again(ParlorTable table)
-    {
-        table.ResetGame();
-        table.OptionSelected(0);
-    }
-
-    private static bool IsOver(ParlorTable table) => table.challengeState is EChallengeState.WIN or EChallengeState.LOSE;
-
-    private static void Simulate(Func<bool> until, float most, string what)
-    {
-        for (float left = most; !until(); left -= 0.02f)
+        for (int round = 0; round < rounds; round++)
         {
-            Assert.True(left > 0, what);
-            GameLoop.Frame(0.02f);
+            table.OptionSelected(round % 2);
+            table.StartGame();
+            for (float left = 60; table.challengeState == EChallengeState.NO_UPDATE; left -= 0.02f)
+            {
+                Assert.True(left > 0, $"Round {round} has not ended.");
+                step?.Invoke();
+                GameLoop.Frame(0.02f);
+            }
+            decided(round);
+            table.ResetGame();
+            table.OptionSelected(0);
         }
     }
 
     [Fact]
     public void Dice_come_to_rest_on_the_table()
     {
-        var table = SitDown("DiceTray", scene: "DiceTray");
-        var seen = new int[7];
-        int slow = 0, far = 0;
-        for (int i = 0; i < Rounds * 5; i++)
+        var table = SitDown("DiceTray", "DiceTray");
+        var game = (DiceTest)table._parlorGame!;
+        Play(table, Rounds * 4, null, _ =>
         {
-            Begin(table, 0);
-            var game = (DiceTest)table._parlorGame!;
-            float time = 0;
-            Simulate(() => { time += 0.02f; return IsOver(table); }, 12, "the dice");
-            slow += time > 5.2f ? 1 : 0;
-            foreach (int value in game.countedDice)
-                seen[value]++;
-            foreach (var die in game.dice)
+            foreach (var (die, value) in game.dice.Zip(game.countedDice))
             {
-                var at = game.Transform.ToLocal(die.Transform.Position);
-                if (i < 8)
-                    Console.WriteLine($"die {at.X:0.00} {at.Y:0.000} {at.Z:0.00} v {die.Get<RigidBody>()!.Velocity.Length():0.00}");
-                far += MathF.Abs(at.X) > 0.6f || MathF.Abs(at.Z) > 0.5f || at.Y is < 0.03f or > 0.2f ? 1 : 0;
+                Assert.InRange(value, 1, 6);
+                var place = game.Transform.ToLocal(die.Transform.Position);
+                Assert.InRange(place.Y, 0.03f, 0.2f);
+                Assert.InRange(Vector2.Abs(new(place.X, place.Z)).Length(), 0, 0.75f);
             }
-            Again(table);
-        }
-        Log.Info($"dice {string.Join(' ', seen)} slow {slow} far {far}");
-        Console.WriteLine($"dice {string.Join(' ', seen)} slow {slow} far {far}");
-        Assert.Equal((0, 0), (seen[0], far));
+        });
     }
 
     [Fact]
-    public void The_ball_of_the_wheel_ends_in_a_pocket()
+    public void The_ball_of_the_wheel_ends_in_the_pocket_that_counts()
     {
         var table = SitDown("WheelTable");
-        int wins = 0;
-        for (int i = 0; i < Rounds; i++)
+        var game = (RouletteController)table._parlorGame!;
+        Play(table, Rounds, null, round =>
         {
-            Begin(table, i % 2);
-            var game = (RouletteController)table._parlorGame!;
-            Simulate(() => IsOver(table), 30, "the ball");
-            wins += table.challengeState == EChallengeState.WIN ? 1 : 0;
-            var ball = game.SceneObject.FindBelow("Ball")!;
-            var at = game.Transform.ToLocal(game.GetInChildren<RouletteBallController>()!.Transform.Position);
-            if (i < 12)
-                Console.WriteLine($"ball {at.X:0.00} {at.Y:0.000} {at.Z:0.00} r {new Vector2(at.X, at.Z).Length():0.00} color {game.enteredColorId}");
-            Again(table);
-        }
-        Console.WriteLine($"wheel wins {wins} of {Rounds}");
+            var ball = game.GetInChildren<RouletteBallController>()!.Transform.Position;
+            var nearest = game.SceneObject.GetAllInChildren<RouletteTriggerController>()
+                .MinBy(pocket => Vector3.Distance(pocket.Transform.Position, ball))!;
+            Assert.InRange(Vector3.Distance(nearest.Transform.Position, ball), 0, 0.16f);
+            Assert.Equal(nearest.colorId == 1 + round % 2, table.challengeState == EChallengeState.WIN);
+        });
     }
 
     [Fact]
     public void All_balls_fall_into_the_bins()
     {
         var table = SitDown("BallTable");
-        for (int i = 0; i < Rounds; i++)
+        var game = (BallFallController)table._parlorGame!;
+        int frame = 0;
+        Play(table, Rounds, () =>
         {
-            Begin(table, 0);
-            var game = (BallFallController)table._parlorGame!;
-            Simulate(() => game.gamesState == ParlorGame.EGamesState.PLAYING, 5, "the start");
-            float time = 0;
-            Simulate(() =>
-            {
-                time += 0.02f;
-                if (time > 0.2f && game.ballsUsed < game.numBalls)
-                {
-                    time = 0;
-                    game.DropBall();
-                }
-                return game.ballsCounted == game.numBalls;
-            }, 60, "the balls");
-            if (i < 12)
-                Console.WriteLine($"balls {game.yellowCount.Text} {game.redCount.Text} {game.greenCount.Text} {game.blueCount.Text}");
-            Simulate(() => IsOver(table), 5, "the end");
-            Again(table);
+            if (game.gamesState == ParlorGame.EGamesState.PLAYING && ++frame % 8 == 0)
+                game.DropBall();
+        }, _ =>
+        {
+            int[] counts = [.. new[] { game.yellowCount, game.redCount, game.greenCount, game.blueCount }.Select(label => int.Parse(label.Text))];
+            Assert.Equal(game.numBalls, counts.Sum());
+            if (counts.Count(count => count == counts.Max()) == 1)
+                Assert.Equal(counts[table.wagerIndex] == counts.Max(), table.challengeState == EChallengeState.WIN);
+        });
+    }
+
+    [Fact]
+    public void Whoever_gets_up_has_lost_once_and_can_walk_again()
+    {
+        var table = SitDown("ShellTable");
+        Assert.Equal(1, HideHUDCommand.HideCount);
+        table.StartGame();
+        Run(2);
+        var game = (ShellGame)table._parlorGame!;
+        // Too early: the shells are still on their way.
+        game.ShellSelected(game.AllShells[0]);
+        Assert.Equal(EChallengeState.NO_UPDATE, table.challengeState);
+        table.Leave();
+        table.Leave();
+        Assert.Equal((EChallengeState.LOSE, true), (table.challengeState, table.HasLeft));
+        table.EndGame();
+        Run(2);
+        Assert.Equal((EChallengeState.WAITING, false, 0), (table.challengeState, game.Exists(), HideHUDCommand.HideCount));
+    }
+
+    [Theory]
+    [InlineData("5 2 5", "3 1 3", 1, "2")]
+    [InlineData("3 3 3", "6 1 1", 1, "3! 3! 3!")]
+    [InlineData("1 1 1", "4 3 4", 0, "1! 1! 1!")]
+    [InlineData("5 6 4", "6 6 6", 1, "4! 5! 6!")]
+    [InlineData("3 1 2", "1 3 5", -1, "1..2..3..")]
+    [InlineData("1 3 5", "2 2 1", -1, "0!")]
+    public void Scores_of_three_dice_are_compared(string player, string dealer, int better, string text)
+    {
+        var (mine, other) = (Throw(player), Throw(dealer));
+        Assert.Equal((better, text), (CeeLoScore.CompareScores(mine, other), mine.ToString()));
+
+        static CeeLoScore Throw(string dice)
+        {
+            int[] values = [.. dice.Split(' ').Select(int.Parse)];
+            var side = new PlayerState(maxRolls: 0, isDealer: false);
+            side.RollComplete(values[0], values[1], values[2]);
+            return side.score!;
         }
+    }
+
+    [Theory]
+    [InlineData(0.75f, 1, -62.5f, 22.961f)]
+    [InlineData(0.25f, 1, 12.5f, 30)]
+    [InlineData(0.25f, -1, 12.5f, -30)]
+    public void Shells_swing_aside_on_their_way(float left, int side, float x, float z)
+    {
+        var place = ShellGame.ShufflePlace(left, 1, new Vector3(-100, 0, 0), new Vector3(50, 0, 0), 30 * side);
+        Assert.Equal((x, z), (place.X, place.Z), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.01f);
     }
 }

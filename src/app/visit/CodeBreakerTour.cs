@@ -18,21 +18,8 @@ internal sealed class CodeBreakerTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
-        {
-            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
-            yield return InPort();
-        }
-        yield return VisitorLegs.WalkTo("the fairground", new Vector3(19.5f, 0, 0.5f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the kitchen", _door, Key.LeftShift);
-        yield return new("the offer to enter", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
-        yield return Step.Picture("kitchenDoor");
-        yield return VisitorLegs.Use("the window",
-            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Press("PlayButton");
-        yield return new("the kitchen", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("StartButton"), 60);
-        yield return Step.Frames(30);
-        yield return Step.Picture("kitchenStart");
+        foreach (var step in GameLegs.Enter("kitchen", static () => Hand.PointAt("StartButton"), new(19.5f, 0, 0.5f), _door))
+            yield return step;
         yield return Step.Press("StartButton");
         foreach (var step in IsAlone ? Learn() : SkipLessons())
             yield return step;
@@ -55,9 +42,8 @@ internal sealed class CodeBreakerTour : Tour
         yield return Step.Frames(30);
         yield return Step.Press("Outside");
         yield return Step.Press("YesButton");
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
+        foreach (var step in GameLegs.ComeBack("kitchen"))
+            yield return step;
     }
 
     private static IEnumerable<Step> SkipLessons()
@@ -222,8 +208,4 @@ internal sealed class CodeBreakerTour : Tour
         Hand.Hold(MouseButton.Left);
         Hand.LetGo(MouseButton.Left);
     }
-
-    private static Step InPort() => new("the port", static () =>
-        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

@@ -93,7 +93,7 @@ internal sealed class LandQuestsTour : Tour
         yield return VisitorLegs.Use("a shorn sheep", () => Quest!.CurrentObjective.Tasks.Count == 1);
         yield return Step.Picture("shorn");
         yield return Reached(HoleInTuesday, 3);
-        foreach (var step in TalkTo("Barley").Append(TakeRewards()))
+        foreach (var step in TalkTo("Barley").Append(Step.Frames(45)).Append(TakeRewards()))
             yield return step;
         yield return Reached(HoleInTuesday, 4);
     }
@@ -126,7 +126,7 @@ internal sealed class LandQuestsTour : Tour
         yield return Step.Picture("from-above");
         yield return SkipTo(MudAndManners, 3);
         yield return GoTo("the statue", -20, -44.4f);
-        foreach (var step in TalkTo("Basalt").Append(TakeRewards()))
+        foreach (var step in TalkTo("Basalt").Append(Step.Frames(45)).Append(TakeRewards()))
             yield return step;
     }
 
@@ -163,7 +163,7 @@ internal sealed class LandQuestsTour : Tour
         yield return Step.Picture("wheel");
         yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
         yield return OnBalloon;
-        foreach (var step in TalkTo("Gale").Append(VisitorTalk.Listen()).Append(TakeRewards()))
+        foreach (var step in TalkTo("Gale").Append(VisitorTalk.Listen()).Append(Step.Frames(45)).Append(TakeRewards()))
             yield return step;
     }
 
@@ -183,8 +183,8 @@ internal sealed class LandQuestsTour : Tour
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
     private static IEnumerable<Step> TalkTo(string name)
     {
-        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, static () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () =>
+            InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!));
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
     }

@@ -16,21 +16,8 @@ internal sealed class Match3Tour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
-        {
-            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
-            yield return InPort();
-        }
-        yield return VisitorLegs.WalkTo("the fairground", new Vector3(20, 0, 1), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the orchard", _door, Key.LeftShift);
-        yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
-        yield return Step.Picture("orchardDoor");
-        yield return VisitorLegs.Use("the window",
-            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Press("PlayButton");
-        yield return new("the orchard", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("StartButton"), 60);
-        yield return Step.Frames(20);
-        yield return Step.Picture("orchardTitle");
+        foreach (var step in GameLegs.Enter("orchard", static () => Hand.PointAt("StartButton"), new(20, 0, 1), _door))
+            yield return step;
         yield return Step.Press("StartButton");
         for (int page = 0; page < 4; page++)
         {
@@ -75,10 +62,8 @@ internal sealed class Match3Tour : Tour
         yield return Step.Press("GoOnButton");
         yield return Step.Press("LeaveButton");
         yield return Step.Press("QuitButton");
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
-        yield return Step.Picture("orchardPoster");
+        foreach (var step in GameLegs.ComeBack("orchard"))
+            yield return step;
     }
 
     /// <summary>Boosters first, best two together. Otherwise long rows, because they make boosters.</summary>
@@ -119,8 +104,4 @@ internal sealed class Match3Tour : Tour
         var point = Game.gameBoard.gridCamera.Camera.WorldToScreen(middle);
         return new Vector2(point.X, point.Y);
     }
-
-    private static Step InPort() => new("the port", static () =>
-        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

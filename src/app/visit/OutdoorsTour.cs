@@ -30,7 +30,7 @@ internal sealed class OutdoorsTour : Tour
         foreach (var step in Travel("Fernhollow", LevelDefDefines.FERNHOLLOW).Concat(Dig()).Concat(FindArch()))
             yield return step;
         // Together with other tours, the rest would take too long.
-        var more = !IsAlone ? [] : GoToTheHall().Concat(OpenChest()).Concat(CloseRift())
+        var more = !IsAlone ? [] : TakeFromBasket().Concat(GoToTheHall()).Concat(OpenChest()).Concat(CloseRift())
             .Concat(Travel("EmberCoast", LevelDefDefines.EMBERCOAST)).Concat(Wash());
         foreach (var step in more.Concat(Travel("MarketPort", LevelDefDefines.MARKETPORT)))
             yield return step;
@@ -57,6 +57,17 @@ internal sealed class OutdoorsTour : Tour
         yield return Step.Press($"Sheet/{land}");
         yield return Step.Frames(30);
         yield return Step.Picture($"land-{land}");
+    }
+
+    /// <summary>Takes what lies in the basket beside the signpost.</summary>
+    private static IEnumerable<Step> TakeFromBasket()
+    {
+        int before = 0;
+        yield return VisitorLegs.WalkTo("the signpost", new(4, 0, -38.6f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the basket", new(6.4f, 0, -39.6f));
+        yield return Step.Do("the ingredients until now", () => before = CountIngredients());
+        yield return VisitorLegs.Use("what lies in the basket", () => CountIngredients() > before);
+        yield return Step.Picture("basket");
     }
 
     /// <summary>Travels within the land.</summary>

@@ -16,22 +16,8 @@ internal sealed class ParlorTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
-        {
-            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
-            yield return InPort();
-        }
-        yield return VisitorLegs.WalkTo("the square", new Vector3(-2, 0, -4), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the hill", new Vector3(-4, 0, 14), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the parlor", _door);
-        yield return new("the offer to enter", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
-        yield return Step.Picture("parlorDoor");
-        yield return VisitorLegs.Use("the window",
-            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Press("PlayButton");
-        yield return new("the parlor", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("game0"), 60);
-        yield return Step.Frames(90);
-        yield return Step.Picture("parlor");
+        foreach (var step in GameLegs.Enter("parlor", static () => Hand.PointAt("game0"), new(-2, 0, -4), new(-4, 0, 14), _door))
+            yield return step;
         foreach (var step in SitDown("game0", pages: 3))
             yield return step;
         yield return new("the throw", static () => Game.diceManager.Exists() && Game.diceManager.Shaking);
@@ -58,9 +44,8 @@ internal sealed class ParlorTour : Tour
         foreach (var step in IsAlone ? OtherGames() : [])
             yield return step;
         yield return Step.Press("GoOutButton");
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
+        foreach (var step in GameLegs.ComeBack("parlor"))
+            yield return step;
     }
 
     private static IEnumerable<Step> OtherGames()
@@ -185,8 +170,4 @@ internal sealed class ParlorTour : Tour
         var point = Parlor.parlorCamera.WorldToScreen(place.Position);
         return new Vector2(point.X, point.Y);
     }
-
-    private static Step InPort() => new("the port", static () =>
-        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

@@ -133,6 +133,22 @@ internal static class PuzzleLegs
         yield return VisitorTalk.Listen();
     }
 
+    /// <summary>Offers the cinder at the forge some rain, and then leaves it as it is.</summary>
+    internal static IEnumerable<Step> VisitForge()
+    {
+        yield return VisitorLegs.Use("the forge",
+            static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true });
+        yield return Step.Frames(20);
+        yield return Step.Picture("forge-question");
+        yield return Step.Press("Answer0");
+        yield return Step.Press("PlayButton");
+        yield return Step.Frames(30);
+        yield return Step.Picture("forge-game");
+        yield return Step.Press("CloseGameButton");
+        yield return VisitorTalk.Listen();
+        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+    }
+
     /// <summary>Drags pieces to the little farm. Then the visitor has had enough.</summary>
     internal static IEnumerable<Step> PlantFarm(int pieces)
     {

@@ -30,11 +30,14 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Picture("farm-table");
         foreach (var step in PuzzleLegs.PlantFarm(14))
             yield return step;
-        yield return GoTo("the meadow", 40, -4.2f);
-        yield return Step.Frames(40);
-        yield return Step.Picture("tug");
-        foreach (var step in PuzzleLegs.PullFast().Concat(PuzzleLegs.PullCalmly()))
-            yield return step;
+        foreach (var match in (IEnumerable<Step>[])[PuzzleLegs.PullFast(), PuzzleLegs.PullCalmly()])
+        {
+            yield return GoTo("the rope", 38, -1.6f);
+            yield return Step.Frames(40);
+            yield return Step.Picture("tug");
+            foreach (var step in match)
+                yield return step;
+        }
     }
 
     private static IEnumerable<Step> EmberCoast()
@@ -46,7 +49,12 @@ internal sealed class PuzzlesTour : Tour
         yield return Step.Picture("ring-head");
         foreach (var step in PuzzleLegs.TurnStatue())
             yield return step;
-        yield return GoTo("the terraces", -12.4f, 15.6f);
+        yield return GoTo("the forge", 14.2f, 15.2f);
+        yield return Step.Frames(50);
+        yield return Step.Picture("forge");
+        foreach (var step in PuzzleLegs.VisitForge())
+            yield return step;
+        yield return GoTo("the terraces", -12.6f, 14);
         yield return Step.Frames(50);
         yield return Step.Picture("golden-spring");
         foreach (var step in PuzzleLegs.LeadWater())

@@ -121,8 +121,11 @@ internal sealed class QuickGamesTour : Tour
 
     private static IEnumerable<Step> Play(QuickGamePlayer player, bool wins)
     {
+        // After "Again", the old game is there for another moment.
+        yield return new($"the begin of {player.Name}", static () =>
+            QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING }, 60);
         int frames = 0;
-        yield return new($"the end of {player.Name}", () =>
+        yield return new($"the first moments of {player.Name}", () =>
         {
             if (IsDecided())
             {

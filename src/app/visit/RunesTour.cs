@@ -20,23 +20,8 @@ internal sealed class RunesTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
-        {
-            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
-            yield return InPort();
-        }
-        yield return VisitorLegs.WalkTo("the fairground", new Vector3(20, 0, 2), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the rune table", _door, Key.LeftShift);
-        yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
-        yield return Step.Picture("runesDoor");
-        yield return VisitorLegs.Use("the window",
-            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Frames(30);
-        yield return Step.Picture("runesOffer");
-        yield return Step.Press("PlayButton");
-        yield return new("the table", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("PlayRunesButton"), 60);
-        yield return Step.Frames(40);
-        yield return Step.Picture("runesTable");
+        foreach (var step in GameLegs.Enter("runes", static () => Hand.PointAt("PlayRunesButton"), new(20, 0, 2), _door))
+            yield return step;
         yield return Step.Press("PlayRunesButton");
         foreach (var step in Learn())
             yield return step;
@@ -48,10 +33,8 @@ internal sealed class RunesTour : Tour
         yield return Step.Picture("runesPlay");
         foreach (var step in IsAlone ? PlayToTheEnd() : Leave())
             yield return step;
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
-        yield return Step.Picture("runesPoster");
+        foreach (var step in GameLegs.ComeBack("runes"))
+            yield return step;
     }
 
     /// <summary>Does what the tutorial asks for.</summary>
@@ -184,8 +167,4 @@ internal sealed class RunesTour : Tour
         yield return Step.Picture("runesResults");
         yield return Step.Press("DoneRunesButton");
     }
-
-    private static Step InPort() => new("the port", static () =>
-        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

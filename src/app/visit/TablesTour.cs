@@ -43,7 +43,7 @@ internal sealed class TablesTour : Tour
 
     private static IEnumerable<Step> PlayShells()
     {
-        foreach (var step in SitDown("ShellTable", new Vector3(-17, 0, -7.2f), isShowing: true))
+        foreach (var step in SitDown("ShellTable", new Vector3(-17, 0, -7.2f), isShowing: IsAlone))
             yield return step;
         yield return Answer(0);
         yield return new("the ball", static () => Shells.AllShells.Any(static one => one.hasBall), 30);
@@ -177,6 +177,11 @@ internal sealed class TablesTour : Tour
     {
         yield return VisitorLegs.WalkTo("the table", place);
         _table = Objects.Find(table)!.Get<ParlorTable>();
+        yield return Step.Do("a look at the keeper", static () =>
+        {
+            Avatar_Local.instance!.Face(_table!.nPCLocator.Position);
+            TamselCamera.ForceSnapRecenter();
+        });
         yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is NPCInteract);
         yield return Step.Picture($"offer-{table}");
         yield return VisitorLegs.Use("the keeper", static () => Window.OrNull() is { IsOpen: true });

@@ -19,26 +19,8 @@ internal sealed class TobogganTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
-        {
-            yield return Step.Do("the way to the port", () => RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT));
-            yield return InPort();
-        }
-        yield return VisitorLegs.WalkTo("the quay", new Vector3(12.4f, 0, -7.6f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the fairground", new Vector3(21, 0, 1.6f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the toboggan run", _door);
-        yield return new("the offer to ride", static () => InteractionManager.instance!.PrimaryInteractable is GameDoor);
-        yield return Step.Frames(30);
-        yield return Step.Picture("tobogganDoor");
-        yield return VisitorLegs.Use("the window",
-            static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
-        yield return Step.Frames(30);
-        yield return Step.Picture("tobogganOffer");
-        yield return Step.Press("PlayButton");
-        yield return new("the run", static () => !CoreLoadingManager.ProgressScreenIsVisible
-            && TobogganGameManager.State == TobogganGameManager.GameState.Starting && Game.Toboggan!.HasRider, 60);
-        yield return Step.Frames(40);
-        yield return Step.Picture("tobogganStart");
+        foreach (var step in GameLegs.Enter("toboggan", IsOnSled, new(12.4f, 0, -7.6f), new(21, 0, 1.6f), _door))
+            yield return step;
         yield return new("the start", static () => TobogganGameManager.State == TobogganGameManager.GameState.Running, 30);
         _way = [.. Objects.All<TobogganSnowbold>().Select(static one => one.Transform.Position)];
         for (int i = 1; i <= (IsAlone ? 8 : 2); i++)
@@ -55,11 +37,13 @@ internal sealed class TobogganTour : Tour
             Steer(Key.D, false);
         });
         yield return Step.Press(IsAlone ? "DoneButton" : "CloseGameButton");
-        yield return InPort();
-        yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
-        yield return Step.Frames(60);
-        yield return Step.Picture("tobogganBack");
+        if (!IsAlone)
+            yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
+        foreach (var step in GameLegs.ComeBack("toboggan"))
+            yield return step;
     }
+
+    private static bool IsOnSled() => TobogganGameManager.State == TobogganGameManager.GameState.Starting && Game.Toboggan!.HasRider;
 
     /// <summary>Rides on to the finish, and looks at the result.</summary>
     private static IEnumerable<Step> Finish()
@@ -98,8 +82,4 @@ internal sealed class TobogganTour : Tour
         else
             Hand.LetGo(key);
     }
-
-    private static Step InPort() => new("the port", static () =>
-        RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

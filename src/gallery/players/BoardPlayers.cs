@@ -22,7 +22,7 @@ public class FindMatchPlayer : QuickGamePlayer
 
     public override void Play(QuickGamesBase game, bool wins)
     {
-        var hidden = game.SceneObject.GetAllInChildren<FindMatchObject>().FindAll(static card => !card.IsFaceUp && card.button.Interactable)
+        var hidden = game.SceneObject.GetAllInChildren<FindMatchObject>().FindAll(static card => !card.IsFaceUp && card.CanBeTurned)
             .OrderBy(static card => card.matchObjectIndex).ToList();
         // With one card of a pair turned, the number of the others is odd. The single one is the second card.
         var next = hidden.GroupBy(static card => card.matchObjectIndex).OrderBy(static pair => pair.Count()).FirstOrDefault()?.First();
@@ -39,9 +39,9 @@ public class RememberTheEmbersPlayer : QuickGamePlayer
     public override void Play(QuickGamesBase game, bool wins)
     {
         var cards = game.SceneObject.GetAllInChildren<QGE_RememberTheEmbersObject>();
-        int turned = cards.Count(static card => !card.button.Interactable);
+        int turned = cards.Count(static card => !card.CanBeTurned);
         var wanted = wins && turned != 1 ? QGE_RememberTheEmbersObject.EMatchObjectType.MATCH2 : QGE_RememberTheEmbersObject.EMatchObjectType.EMBER;
-        var next = cards.Find(card => card.MatchObjectType == wanted && card.button.Interactable);
+        var next = cards.Find(card => card.MatchObjectType == wanted && card.CanBeTurned);
         if (Clock.FrameCount % 10 == 0 && next.Exists())
             Hand.Press(next.SceneObject);
     }

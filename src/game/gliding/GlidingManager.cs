@@ -105,6 +105,8 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
         _updraftsActingOnPlayer = 0;
         (recheckNeeded, _hasWingsEquipped) = (true, avatar.HasWings);
         latestUpdraftActingOnPlayer.OrNull()?.ForceOnTriggerEnterCheck(avatar.Transform);
+        if (_hasWingsEquipped)
+            UI_Window_GlideTutorial.QueueWindow();
     }
 
     public void IncrementUpdraftCount(WindUpdraft inWindUpdraft)

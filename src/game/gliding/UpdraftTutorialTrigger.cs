@@ -1,9 +1,12 @@
-/// <summary>Tells players with wings about updrafts when they first come to one. Belongs on a trigger around an updraft.</summary>
+/// <summary>
+/// Tells players with wings about updrafts when they first come to one. Belongs on a trigger below an updraft. Updrafts for several players
+/// have an explanation of their own.
+/// </summary>
 public class UpdraftTutorialTrigger : BehaviourBase
 {
     private static readonly List<UpdraftTutorialTrigger> _allTriggers = [];
 
-    [Authored] private bool _isMultiplayerUpdraft;
+    private bool _isMultiplayerUpdraft;
 
     /// <summary>The player may have put on wings inside the trigger.</summary>
     private bool _recheckNeeded;
@@ -12,6 +15,7 @@ public class UpdraftTutorialTrigger : BehaviourBase
 
     protected override void OnStart()
     {
+        _isMultiplayerUpdraft = SceneObject.GetInParents<WindUpdraft>() is MPWindUpdraft;
         if (HasTutorialBeenSeen)
         {
             SceneObject.SetActive(false);
@@ -28,9 +32,11 @@ public class UpdraftTutorialTrigger : BehaviourBase
         if (!ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject) || UserManager.Me?.HasWings(false) != true)
             return;
         CoreMessageManager.SendMessage(new UpdraftTutorialMessage(_isMultiplayerUpdraft));
-        foreach (var trigger in _allTriggers.ToArray())
+        foreach (var trigger in _allTriggers.FindAll(trigger => trigger._isMultiplayerUpdraft == _isMultiplayerUpdraft))
+        {
             trigger.SceneObject.SetActive(false);
-        _allTriggers.Clear();
+            _allTriggers.Remove(trigger);
+        }
     }
 
     protected override void OnTriggerStay(Collider other)

@@ -22,6 +22,9 @@ public class Match3UI : BehaviourBase
     public SceneObject quitConfirmation;
     public SceneObject syncingPopup;
 
+    /// <summary>Shown while only the dizzy bird can help.</summary>
+    public SceneObject noMoveHint;
+
     public KxTextLabel scoreText;
     public KxTextLabel levelCountText;
     public Picture levelScoreFillbar;
@@ -81,11 +84,18 @@ public class Match3UI : BehaviourBase
             if (!this.Exists())
                 return;
             Match3Audio.PlaySplashMusic();
-            continueGameButton.SceneObject.SetActive(new CachedUserVar(game.GameData?.savedGameUserVarDefId ?? "").Value > 0);
+            bool hasGame = new CachedUserVar(game.GameData?.savedGameUserVarDefId ?? "").Value > 0;
+            continueGameButton.SceneObject.SetActive(hasGame);
+            // The first button is what most players want. A new game ends the old one.
+            if (!hasGame)
+                newGameButton.Transform.Position = continueGameButton.Transform.Position;
             (newGameButton.Interactable, continueGameButton.Interactable) = (true, true);
-            Focus.Select(newGameButton.SceneObject);
+            Focus.Select((hasGame ? continueGameButton : newGameButton).SceneObject);
         });
     }
+
+    protected override void OnUpdate() =>
+        noMoveHint.SetActive(game.gameBoard.BoardState == GameBoardState.OutOfMoves && !Match3Game.InputBlocked);
 
     protected override void OnDestroy()
     {

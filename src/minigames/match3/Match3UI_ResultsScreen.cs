@@ -118,7 +118,8 @@ public class Match3UI_ResultsScreen : BehaviourBase
             return;
         }
         _retriesBefore = used;
-        UI_Window_AstralShopItemDetails.QueueWindow(packs.Defs[used], ShopDefDefines.MISCPURCHASES, false);
+        // Not queued: the message that the player has too few star fragments would have to wait until this window is closed.
+        UI_Window_AstralShopItemDetails.OpenWindow(packs.Defs[used], ShopDefDefines.MISCPURCHASES, false);
     }
 
     /// <summary>The player may get other things meanwhile. Only another try closes the results.</summary>

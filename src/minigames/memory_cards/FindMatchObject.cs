@@ -14,7 +14,7 @@ public class FindMatchObject : MemoryCard
     [Callable]
     public void ButtonClicked()
     {
-        if (!FindMatchGame.canClick)
+        if (!FindMatchGame.canClick || !CanBeTurned)
             return;
         ShowObject(true);
         FindMatchGame.FoundObject(this);

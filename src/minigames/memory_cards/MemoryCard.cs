@@ -1,4 +1,4 @@
-/// <summary>A card that can be turned over. It can be pressed only while it lies face down.</summary>
+/// <summary>A card that can be turned over.</summary>
 public abstract class MemoryCard : BehaviourBase
 {
     public SceneObject obj_buttonBack = null!;
@@ -19,10 +19,15 @@ public abstract class MemoryCard : BehaviourBase
     public float RandomRank { get; set; }
     public bool IsFaceUp => obj_imageFront.Active;
 
+    /// <summary>
+    /// True while the card lies face down. The button itself stays on: a disabled one would lose the selection, and players couldn't go on
+    /// with the arrow keys.
+    /// </summary>
+    public bool CanBeTurned { get; set; }
+
     protected override void OnCreate()
     {
         (ImageFront, ImageBack) = (obj_imageFront.Get<Picture>()!, obj_buttonBack.Get<Picture>()!);
-        button.Interactable = false;
         _size = Transform.LocalScale;
     }
 
@@ -30,7 +35,7 @@ public abstract class MemoryCard : BehaviourBase
     public void ShowObject(bool inShowFront)
     {
         _turn?.Stop();
-        button.Interactable = false;
+        CanBeTurned = false;
         _turn = StartRoutine(Turn(inShowFront));
     }
 
@@ -42,6 +47,6 @@ public abstract class MemoryCard : BehaviourBase
             obj_buttonBack.SetActive(!showFront);
         });
         ImageFront.Color = Color.White;
-        button.Interactable = !showFront;
+        CanBeTurned = !showFront;
     }
 }

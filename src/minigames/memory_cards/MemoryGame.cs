@@ -96,7 +96,7 @@ public abstract class MemoryGame<TCard> : QuickGamesBase where TCard : MemoryCar
     {
         foreach (var card in Cards)
         {
-            card.button.Interactable = false;
+            card.CanBeTurned = false;
             if (isRest(card))
                 (card.IsFaceUp ? card.ImageFront : card.ImageBack).TweenAlpha(0, resultsFadeTime);
         }

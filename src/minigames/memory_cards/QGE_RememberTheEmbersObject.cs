@@ -12,7 +12,7 @@ public class QGE_RememberTheEmbersObject : MemoryCard
     [Callable]
     public void ButtonClicked()
     {
-        if (RememberTheEmbersGame.QuickGamesState != QuickGamesBase.EQuickGamesState.PLAYING)
+        if (RememberTheEmbersGame.QuickGamesState != QuickGamesBase.EQuickGamesState.PLAYING || !CanBeTurned)
             return;
         ShowObject(true);
         RememberTheEmbersGame.FoundObject(MatchObjectType);

@@ -50,12 +50,13 @@ public partial class MoveTo : QuickGamesBase
 
     protected override void MStart()
     {
-        _targetsToHit = targetLocators.Count;
+        (_targetsToHit, DisplayTime) = (targetLocators.Count, -1);
         if (randomizeLocatorsPositions)
             PlaceTargets();
         if (targetsMove)
             SetupMovingTargets();
         _tideStart = _tide.OrNull()?.AnchoredPosition ?? default;
+        ShowTime();
         base.MStart();
     }
 

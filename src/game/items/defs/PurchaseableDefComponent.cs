@@ -40,6 +40,9 @@ public class PurchaseableDefComponent : DefComponent
     /// </summary>
     public BaseDef? Good => _defaultYield ? def : PaidLikes == 0 && _yields is [var only] ? BaseDef.GetDef(only.itemDefID) : null;
 
+    /// <summary>Whether each player can have this only once, so that nobody buys two.</summary>
+    public bool IsUnique => Yields.Exists(static item => BaseDef.GetDef(item.itemDefID)?.HasComponent<UniqueDefComponent>() == true);
+
     /// <summary>Whether players pay with money alone, so that they buy the thing instead of making it.</summary>
     public bool CostsOnlyMoney =>
         _cost.TrueForAll(static cost => BaseDef.GetDef(cost.itemDefID)?.GetComponent<ItemDefComponent>() is { itemType: ItemType.Currency });

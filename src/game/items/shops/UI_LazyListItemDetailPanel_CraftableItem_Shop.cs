@@ -37,7 +37,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
             int likes = price?.PaidLikes ?? 0;
             _paysText.SceneObject.SetActive(likes > 0);
             _paysText.Text = LocalizationChartData.Format(LocalizationDefDefines.SHOP_PAYS, likes);
-            _quantityGroup.SetActive(likes == 0);
+            _quantityGroup.SetActive(likes == 0 && price?.IsUnique != true);
             _craftBtnText.Text = LocalizationChartData.GetString(likes > 0 ? LocalizationDefDefines.SHOP_HANDOVER
                 : price?.CostsOnlyMoney == true ? LocalizationDefDefines.SHOP_BUY : LocalizationDefDefines.SHOP_MAKE);
         }

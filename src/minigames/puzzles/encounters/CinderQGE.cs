@@ -6,7 +6,7 @@ public class CinderQGE : WorldChallenge, IQuickGameHost
     public enum EState { WAITING = 0, PLAYING = 1, RESULTS = 2 }
 
     /// <summary>The template of the game.</summary>
-    public QuickGamesBase? quickGame;
+    public SceneObject? quickGame;
 
     private QuickGamesBase? _quickGame;
     private EState _state;
@@ -22,7 +22,7 @@ public class CinderQGE : WorldChallenge, IQuickGameHost
             return;
         }
         challengeState = EChallengeState.NO_UPDATE;
-        _quickGame = quickGame.SceneObject.Copy(active: true).Get<QuickGamesBase>()!;
+        _quickGame = quickGame.Copy(active: true).Get<QuickGamesBase>()!;
         _quickGame.WorldChallenge = this;
     }
 

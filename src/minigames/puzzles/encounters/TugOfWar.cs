@@ -74,6 +74,12 @@ public class TugOfWar : WorldChallenge
         StartChallenge();
     }
 
+    public override void InitializeGame()
+    {
+        _isSetUp = false;
+        base.InitializeGame();
+    }
+
     protected override IEnumerator AtStartPoint()
     {
         if (Avatar_Local.instance.OrNull() is not { } player)

@@ -42,10 +42,14 @@ public partial class TerraFarming
             StartRoutine(BlockGroupPlaced(held));
             return;
         }
-        if (!_isDragged)
-            held.ToggleColors();
         held.CanDrop(false);
-        StartRoutine(MoveBlockGroupToSelectionPoint(held, false));
+        if (_isDragged)
+        {
+            StartRoutine(MoveBlockGroupToSelectionPoint(held, false));
+            return;
+        }
+        held.SceneObject.SetParent(blockGroupEnds[held.spawnIndex].SceneObject);
+        held.ToggleColors();
     }
 
     private Vector3? PointUnderPointer()

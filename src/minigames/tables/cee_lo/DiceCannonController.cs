@@ -88,6 +88,8 @@ public class DiceCannonController : BehaviourBase
     private void Load()
     {
         _loadedDie = diePrefab.Copy(dieLocator.SceneObject, active: true).Get<RigidBody>()!;
+        // Otherwise the side that is up at first would come more often.
+        _loadedDie.Transform.Rotation = Rng.Rotation();
         _loadedDie.UseGravity = false;
         PlainDie.Whirl(_loadedDie, new Vector3(Rng.Value, Rng.Value, Rng.Value));
     }

@@ -12,6 +12,10 @@ public class Dice : BehaviourBase, IPointerDown, IPointerUp
     /// <summary>The middle of the die, and then a point on each side. The number of the point is that of the side.</summary>
     public List<Transform> sideLocators = [];
 
+    /// <summary>The dice of the two sides have different colours.</summary>
+    [Authored] private SceneObject _playerLook;
+    [Authored] private SceneObject _opponentLook;
+
     [Runtime] public DiceManager diceManager = null!;
 
     /// <summary>The side that was up when the die was read. 0 before that.</summary>
@@ -19,6 +23,13 @@ public class Dice : BehaviourBase, IPointerDown, IPointerUp
 
     /// <summary>Whether the player may pick it up.</summary>
     [Runtime] public bool canSelect = true;
+
+    public void Init(DiceManager inManager, bool isPlayers)
+    {
+        (diceManager, canSelect, body.IsKinematic) = (inManager, isPlayers, true);
+        _playerLook.SetActive(isPlayers);
+        _opponentLook.SetActive(!isPlayers);
+    }
 
     /// <summary>Reads the side that is up. Of two equally high sides, the one with the higher number counts.</summary>
     public void GetFaceValue() => faceValue = HighestSide([.. sideLocators.Select(static side => side.Position.Y)]);

@@ -66,10 +66,8 @@ public class DiceManager : ManagedBehaviour
         var made = dice[place].SceneObject.Copy(spawnLocations[location].SceneObject, active: true).Get<Dice>()!;
         var at = Vector3.Transform(_offset, Rotations.FromAngles(0, _offsetDegrees * place, 0));
         made.Transform.SetLocal(at, Rng.Rotation(), new Vector3(diceScale));
-        made.diceManager = this;
         made.SceneObject.Name = $"{(location == 1 ? "opponent" : "player")}: {place}";
-        made.body.IsKinematic = true;
-        made.canSelect = location == 0;
+        made.Init(this, isPlayers: location == 0);
         return made;
     }
 

@@ -36,6 +36,8 @@ public class DiceTest : ParlorGame
         {
             var made = die.Copy(diceLocator.SceneObject, active: true);
             made.Transform.Move(new Vector3(k * 0.1f, 0.2f, 0));
+            // Otherwise the side that is up at first would come more often.
+            made.Transform.Rotation = Rng.Rotation();
             dice.Add(made);
             countedDice.Add(0);
         }
@@ -63,7 +65,7 @@ public class DiceTest : ParlorGame
     {
         var body = d.Get<RigidBody>()!;
         float up = (Rng.Value + 0.3f) * 5, forward = (Rng.Value * 0.3f + 0.15f) * 5;
-        body.Kick(new Vector3(0, up, forward), Axes.Own);
+        body.Kick(d.Parent!.Transform.DirectionToWorld(new Vector3(0, up, forward)));
         PlainDie.Whirl(body, new Vector3((Rng.Value + 0.2f) * 5, up, forward));
     }
 

@@ -32,7 +32,7 @@ public class TablePrize : BehaviourBase
     /// <param name="game">One of the <see cref="TableGames"/>. Games without prizes have no name.</param>
     public void Begin(string game)
     {
-        _game = game;
+        (_game, _isDue) = (game, false);
         if (game.Length > 0)
             MinigameXtHandler.RequestMinigameStart(game);
     }
