@@ -22,14 +22,23 @@ public class MinimapBlip : ManagedBehaviour
     {
         base.MOnEnable();
         MinimapManager.instance.OrNull()?.Add(this);
+        ShowGiver(true);
     }
 
     protected override void MOnDisable()
     {
         base.MOnDisable();
         MinimapManager.instance.OrNull()?.Remove(this);
+        ShowGiver(false);
         uiMinimapBlip.OrNull()?.SceneObject.Destroy();
         (uiMinimapBlip, minimapBlipData) = (null, null);
+    }
+
+    /// <summary>Characters with quests also have a sign in the world.</summary>
+    private void ShowGiver(bool isOn)
+    {
+        if (blipType is EBlipType.QuestGiver or EBlipType.DailyQuestGiver && QuestManager.instance.OrNull() is { } manager)
+            manager.StartRoutine(manager.SetQuestGiverIconography(this, isOn));
     }
 
     /// <summary>The type of mark for an entrance to a level.</summary>

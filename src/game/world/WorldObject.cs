@@ -25,6 +25,9 @@ public abstract class WorldObject : ManagedBehaviour
             _initialRoomIDAtInstantiation = NetworkManager.RoomID;
     }
 
+    /// <summary>Keeps the object when the player leaves the room. Creatures in pictures of the interface need this.</summary>
+    internal void StayInEveryRoom() => _initialRoomIDAtInstantiation = null;
+
     protected override void MStart()
     {
         base.MStart();

@@ -1,3 +1,5 @@
+using static BuildersFollyData;
+
 /// <summary>
 /// The builders' yard: the player connects resources and stations with paths, and workers then carry out the plan. The server knows
 /// the goals and counts the points.
@@ -137,8 +139,13 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
             EWalkthroughState.intro => EgameState.walkthrough1,
             _ => EgameState.walkthrough2,
         };
-        if (gameCamera.OrNull() is { } camera
-            && Array.Find(buildersFollyData.CameraData, data => data.gridSize == currentLevelData!.gridSize) is { } view)
+        LookAtBoard(currentLevelData!.gridSize);
+    }
+
+    /// <summary>Moves the camera to where it sees a board of this size.</summary>
+    public void LookAtBoard(EGridSizes size)
+    {
+        if (gameCamera.OrNull() is { } camera && Array.Find(buildersFollyData.CameraData, data => data.gridSize == size) is { } view)
             (camera.Transform.Position, camera.Transform.Rotation) = (view.positionOverride, Rotations.FromAngles(view.rotationOverride));
     }
 

@@ -168,6 +168,19 @@ public partial class ParlorUIManager
             _parlorManager.ExitParlor();
     }
 
+    /// <summary>If the player is being asked whether to leave, this means "no". Otherwise it does the same as the close button.</summary>
+    private void OnBackButton()
+    {
+        if (exitGameScreen.Active)
+            BtnClicked_ExitGame(false);
+        else if (exitParlorScreen.Active)
+            BtnClicked_ExitParlor(false);
+        else if (noFundsScreen.Active)
+            BtnClicked_NoFundsOK();
+        else
+            BtnClicked_Parlor_X();
+    }
+
     /// <summary>The close button asks first, and hides what the player would have to answer.</summary>
     [Callable]
     public void BtnClicked_Parlor_X()

@@ -72,6 +72,7 @@ public partial class ParlorUIManager : BehaviourBase
 
     protected override void OnDestroy()
     {
+        BackButtonHandler.Pop(OnBackButton);
         isTutorialWindowUp = false;
         base.OnDestroy();
     }
@@ -94,6 +95,7 @@ public partial class ParlorUIManager : BehaviourBase
             selectGameImages[i].Sprite = _parlorManager.parlorGames[i].gameSelectImage;
         }
         ShowSelectGame(true);
+        BackButtonHandler.Push(OnBackButton);
     }
 
     public void ShowPot(int inWager, int inPot) => pot.Text = $"{inWager} / {inPot}";

@@ -11,6 +11,7 @@ public static class BundleIDDefDefines
     public const string LOCKPICKING_BRONZE = "28011";
     public const string LOCKPICKING_SILVER = "28012";
     public const string LOCKPICKING_GOLD = "28013";
+    public const string QUESTGIVERSIGN = "28514";
     public const string FX_BOUNDARY_DEATH = "29794";
     public const string FX_BOUNDARY_RESPAWN = "29795";
 }

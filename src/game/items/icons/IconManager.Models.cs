@@ -74,6 +74,8 @@ public partial class IconManager
             return false;
         }
         entry.iconXPosition = place;
+        // The window with the icon may stay open while the player travels.
+        model.Get<WorldObject>().OrNull()?.StayInEveryRoom();
         ApplyColors(entry, model);
         if (entry.Component<ActorBodyPartDefComponent>() is { } part)
             model.GetOrAdd<UI_3DIcon_BodyPart>().Setup(entry.info as ActorInfo, part, () => entry.refresh = true);

@@ -1,4 +1,9 @@
-/// <summary>The frame of the board, and what stands around it. Both follow the size of each board.</summary>
+using static BuildersFollyData;
+
+/// <summary>
+/// The frame of the board, and what stands around it. Both follow the size of each board. While the player chooses a level, workers go
+/// round the empty board.
+/// </summary>
 public class BuildersFollyScenery : BehaviourBase
 {
     private const float Gap = 0.09f;
@@ -13,11 +18,30 @@ public class BuildersFollyScenery : BehaviourBase
     public Transform[] along = [];
     public Transform[] pegs = [];
 
+    /// <summary>Shown on the largest common board, as long as no level is played.</summary>
+    public SceneObject parade;
+
+    private bool _isLevelShown = true;
+
     protected override void OnStart()
     {
-        Arrange(10, 8);
         if (BuildersFollyGame.instance.OrNull() is { } game)
             game.LevelStarted += _ => Arrange(game.gridManager.gridSpots_center.GetLength(1), game.gridManager.gridSpots_center.GetLength(0));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (BuildersFollyGame.instance.OrNull() is not { } game)
+            return;
+        bool isLevelShown = game.GameState is not (BuildersFollyGame.EgameState.splashScreen or BuildersFollyGame.EgameState.levelSelect);
+        if (isLevelShown == _isLevelShown)
+            return;
+        _isLevelShown = isLevelShown;
+        parade.SetActive(!isLevelShown);
+        if (isLevelShown)
+            return;
+        Arrange(10, 8);
+        game.LookAtBoard(EGridSizes._10X8);
     }
 
     private void Arrange(int columns, int rows)

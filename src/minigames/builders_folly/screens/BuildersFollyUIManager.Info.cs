@@ -25,10 +25,10 @@ public partial class BuildersFollyUIManager
 
     private void ShowPathDelete()
     {
-        bool isShown = game.IsPlanning && inputManager.PressedTile.OrNull() is { } tile && tile.tileType.IsPath();
-        if (isShown && !pathDelete.ActiveSelf)
-            pathDelete.Transform.Position = OnScreen(inputManager.PressedTile!.Transform.Position);
-        pathDelete.SetActive(isShown);
+        var path = game.IsPlanning && inputManager.PressedTile.OrNull() is { } tile && tile.tileType.IsPath() ? tile : null;
+        pathDelete.SetActive(path.Exists());
+        if (path.Exists())
+            pathDelete.Transform.Position = OnScreen(path.Transform.Position);
     }
 
     [Callable]

@@ -1,7 +1,8 @@
 /// <summary>Shows above a worker what it carries.</summary>
 public class BuildersFollyGoods : BehaviourBase
 {
-    public BuildersFollyVazozor worker;
+    /// <summary>If null, the picture stays as it is.</summary>
+    public BuildersFollyVazozor? worker;
 
     private BuildersFollyResource? _shown;
     private SpriteVisual _picture = null!;
@@ -13,6 +14,8 @@ public class BuildersFollyGoods : BehaviourBase
         // Workers turn, but their goods always face the player.
         if (Camera.Main.OrNull() is { } camera)
             Transform.Rotation = camera.Transform.Rotation;
+        if (!worker.Exists())
+            return;
         // What a worker has delivered lies in the cart.
         var carried = worker.state == BuildersFollyVazozor.EState.Celebrate ? null : worker.resource;
         if (ReferenceEquals(_shown, carried))

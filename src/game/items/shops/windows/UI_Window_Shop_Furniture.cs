@@ -1,28 +1,24 @@
 /// <summary>A shop whose things stand on the stage themselves.</summary>
 public class UI_Window_Shop_Furniture : UI_Window_Shop_CraftableItem
 {
-    private UI_Stage_3DItem? _itemStage;
+    private ItemStage? _stage;
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Furniture>(inShopDef);
 
-    protected override void MAwake()
+    public override void OnOpen()
     {
-        base.MAwake();
-        this.Listen<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        this.Listen<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        base.OnOpen();
+        _stage = ItemStage.Expect(this, _stagePositioner, () => _uiStage = _stage?.Stage);
     }
 
-    private void OnStageLoaded(UI3DItemStageLoadedMessage message)
+    public override void OnClose(bool inAnimate)
     {
-        _uiStage = _itemStage = message.stage;
-        _itemStage.Setup(null);
+        base.OnClose(inAnimate);
+        _stage?.Leave();
     }
-
-    private void OnStageInitialized(UI3DItemStageInitializedMessage message) =>
-        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
 
     protected override void OnItemSelected(BaseDef? thing) =>
-        _itemStage.OrNull()?.SetItemWithDef(thing?.GetComponent<PurchaseableDefComponent>()?.Good ?? thing).FireAndForget();
+        _stage?.Stage.OrNull()?.SetItemWithDef(thing?.GetComponent<PurchaseableDefComponent>()?.Good ?? thing).FireAndForget();
 }
 
 /// <summary>A shop for what things are made of.</summary>

@@ -8,8 +8,7 @@ public class UI_Window_EditItem : FullScreenWindow
     [Authored] private TamselButton _avatarPreviewToggleBtn;
     [Authored] private UI_EditItemPanel_Dyes _dyes;
 
-    private UI_Stage_3DItem? _itemStage;
-    private bool _isStageOwner;
+    private ItemStage? _stage;
 
     public Item? Item { get; private set; }
 
@@ -27,53 +26,40 @@ public class UI_Window_EditItem : FullScreenWindow
         _itemNameText.Text = item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         _avatarPreviewToggleBtn.SceneObject.SetActive(item.ItemType == ItemType.Clothing);
         _dyes.Setup(item);
-        if (UI_Stage_3DItem.instance.OrNull() is { } stage)
+        if (UI_Stage_3DItem.instance.OrNull() is not { } shared)
         {
-            UseStage(stage);
-            ShowItem().FireAndForget();
+            _stage = ItemStage.Load(this, _stagePositioner, OnStageReady, item);
             return;
         }
-        _isStageOwner = true;
-        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
-        RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
+        _stage = ItemStage.Share(this, _stagePositioner, shared);
+        _avatarPreviewToggleBtn.SetIsOnNoNotify(shared.IsShowingAvatar);
+        ShowItem(shared).FireAndForget();
     }
 
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
         _dyes.Leave();
-        if (_isStageOwner)
+        _stage?.Leave();
+        if (_stage is { IsOwn: false } shared)
         {
-            CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-            CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
-            _itemStage.OrNull()?.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
+            if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
+                inventory.Show();
+            else
+                shared.Stage.OrNull()?.DespawnAvatar().FireAndForget();
         }
-        else if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
-            inventory.Show();
-        else
-            _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
-        (_itemStage, _isStageOwner) = (null, false);
+        _stage = null;
     }
 
-    private void OnStageLoaded(UI3DItemStageLoadedMessage message) => message.stage.Setup(Item);
-
-    private void OnStageInitialized(UI3DItemStageInitializedMessage message)
+    private void OnStageReady()
     {
-        UseStage(message.stage);
+        _avatarPreviewToggleBtn.SetIsOnNoNotify(_stage?.Stage.OrNull()?.IsShowingAvatar == true);
         _dyes.RefreshPreview();
     }
 
-    private void UseStage(UI_Stage_3DItem stage)
+    private async Task ShowItem(UI_Stage_3DItem stage)
     {
-        _itemStage = stage;
-        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, stage);
-        _avatarPreviewToggleBtn.SetIsOnNoNotify(stage.IsShowingAvatar);
-    }
-
-    private async Task ShowItem()
-    {
-        await _itemStage!.SetItem(Item);
+        await stage.SetItem(Item);
         if (IsOpenOrOpening)
             _dyes.RefreshPreview();
     }
@@ -81,15 +67,15 @@ public class UI_Window_EditItem : FullScreenWindow
     [Callable]
     public void ToggleBtnClicked_ShowAvatarPreview(bool isOn)
     {
-        if (!_itemStage.Exists())
-            _avatarPreviewToggleBtn.SetIsOnNoNotify(!isOn);
+        if (_stage?.Stage.OrNull() is { } stage)
+            ShowOnCreature(stage, isOn).FireAndForget();
         else
-            ShowOnCreature(isOn).FireAndForget();
+            _avatarPreviewToggleBtn.SetIsOnNoNotify(!isOn);
     }
 
-    private async Task ShowOnCreature(bool isOn)
+    private async Task ShowOnCreature(UI_Stage_3DItem stage, bool isOn)
     {
-        await (isOn ? _itemStage!.SpawnAvatar() : _itemStage!.DespawnAvatar());
+        await (isOn ? stage.SpawnAvatar() : stage.DespawnAvatar());
         if (IsOpenOrOpening)
             _dyes.RefreshPreview();
     }

@@ -54,8 +54,8 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
         if (!response.Success || UserManager.Me is not { } me || CurrentActorInfoDraft is not { } draft)
             return;
         draft.SyncInventoryItems(me.Inventory);
-        _itemStage.OrNull()?.SetClothing(draft);
-        if (_itemStage.OrNull()?.Item is { ItemType: ItemType.Clothing } shown)
+        _stage?.Stage.OrNull()?.SetClothing(draft);
+        if (_stage?.Stage.OrNull()?.Item is { ItemType: ItemType.Clothing } shown)
             OnItemSelected(shown);
     }
 

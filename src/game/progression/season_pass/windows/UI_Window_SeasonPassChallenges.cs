@@ -1,8 +1,6 @@
 /// <summary>What the player can do for the season, and the reward that comes next. It stands on a stage beside the list.</summary>
 public class UI_Window_SeasonPassChallenges : SeasonPassWindow
 {
-    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
-    private const float StageTimeout = 5;
     private const int CompletedTab = 1;
 
     [Authored] private KxTextLabel _nameText;
@@ -20,9 +18,7 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     [Authored] private KxTextLabel _categoryText;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
-    private UI_Stage_3DItem? _stage;
-    private Routine? _stageLoad;
-    private bool _stageIsInitialized;
+    private ItemStage? _stage;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
 
@@ -33,10 +29,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     public override void OnOpen()
     {
         base.OnOpen();
-        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
         CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
+        _stage = ItemStage.Load(this, _stagePositioner, ShowReward);
         Refresh();
         _tabGroup.Setup(0, OnTabSelected);
         SeasonPassManager.instance.OrNull()?.SeasonPassWindowVisitRecord.RecordVisit();
@@ -45,17 +39,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
         CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        if (_stage.Exists())
-            _stage.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
-        else
-        {
-            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_3DITEMSTAGE, _stageLoad,
-                static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpenOrOpening: true });
-        }
-        (_stage, _stageLoad, _stageIsInitialized) = (null, null, false);
+        _stage?.Leave();
+        _stage = null;
     }
 
     /// <summary>The tier is still the current one while this message is sent.</summary>
@@ -92,31 +78,14 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
             index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
     }
 
-    private void ShowReward() => _stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();
+    private void ShowReward() => _stage?.Stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
 
     private IEnumerator OpenOnceStageIsThere()
     {
-        double begin = Clock.RealTime;
-        while (!_stageIsInitialized && Clock.RealTime - begin < StageTimeout)
-            yield return null;
+        yield return _stage?.WaitUntilReady();
         PlayOpenAnimation();
-    }
-
-    private void OnStageLoaded(UI3DItemStageLoadedMessage message)
-    {
-        if (_stage.Exists())
-            return;
-        _stage = message.stage;
-        _stage.Setup(null);
-    }
-
-    private void OnStageInitialized(UI3DItemStageInitializedMessage message)
-    {
-        _stageIsInitialized = true;
-        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
-        ShowReward();
     }
 
     [Callable] public void BtnClicked_SeasonPass() => UI_Window_SeasonPass.OpenWindow();

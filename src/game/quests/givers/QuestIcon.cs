@@ -1,0 +1,47 @@
+/// <summary>A picture over the player's creature, for example of what it carries for a quest.</summary>
+public class QuestIcon : UI_ScreenSpaceTransform
+{
+    public KxImage iconImage;
+
+    /// <summary>From the creature's position to the picture.</summary>
+    public Vector3 localOffset;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        (TargetTransform, WorldOffset) = (Avatar_Local.instance.OrNull()?.Transform, localOffset);
+    }
+}
+
+/// <summary>Shows a picture over the player's creature, or removes it.</summary>
+public sealed class QuestIconAddRemove : ActionTask
+{
+    public enum EIconActionType { Attach = 0, Remove = 1 }
+
+    public EIconActionType iconActionType;
+    public QuestIcon? questIconTemplate;
+    [ChartDef("Image")] public string imageDefId = "-1";
+
+    public override string Info => iconActionType == EIconActionType.Remove ? "Remove all quest icons"
+        : questIconTemplate.OrNull() is { } template ? $"Add quest icon {template.Name}" : "Error: questIconTemplate is missing";
+
+    protected override void OnExecute()
+    {
+        if (UI_ScreenSpaceTransformCanvas.instance.OrNull() is { } canvas)
+        {
+            foreach (var icon in canvas.SceneObject.GetAllInChildren<QuestIcon>())
+                icon.SceneObject.Destroy();
+            if (iconActionType == EIconActionType.Attach && questIconTemplate.OrNull() is { } template)
+                Show(template.SceneObject.Copy(canvas.SceneObject, active: true).Get<QuestIcon>()!);
+        }
+        EndAction();
+    }
+
+    private void Show(QuestIcon icon)
+    {
+        icon.iconImage.Enabled = false;
+        var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(imageDefId);
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, icon.iconImage, CoreSharedUtils.EImageQuality.HQ, sprite =>
+            icon.OrNull()?.iconImage.Enabled = sprite.Exists());
+    }
+}
