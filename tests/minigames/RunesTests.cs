@@ -53,18 +53,12 @@ public class RunesTests : WorldTest
         Frames(2);
     }
 
-    private static (RuneGroup Piece, HexCoord Place) FindPlace()
-    {
-        foreach (var spawn in Board.spawns)
-        {
-            foreach (var tile in Board.runeGrid.Tiles)
-            {
-                if (spawn.RunePiece!.CanDrop(Board.runeGrid, tile.pos))
-                    return (spawn.RunePiece!, tile.pos);
-            }
-        }
-        throw new InvalidOperationException("Nothing fits any more.");
-    }
+    /// <summary>The place where most equal runes touch. With any other, the first pieces of a game may score nothing.</summary>
+    private static (RuneGroup Piece, HexCoord Place) FindPlace() => Board.spawns
+        .SelectMany(static spawn => Board.runeGrid.Tiles.Select(tile => (Piece: spawn.RunePiece!, Place: tile.pos)))
+        .Where(static choice => choice.Piece.CanDrop(Board.runeGrid, choice.Place))
+        .MaxBy(static choice => choice.Piece.localGrid.Tiles.Sum(rune =>
+            Board.runeGrid.Neighbors(choice.Place + rune.pos).Count(next => next.runeType == rune.runeType)));
 
     [Fact]
     public void Client_and_server_count_the_same()

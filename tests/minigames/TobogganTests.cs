@@ -90,9 +90,18 @@ public class TobogganTests : WorldTest
         Assert.Equal(0, Game.koboldsDestroyed);
         Assert.InRange(Game.Seconds, 0.5f, 2);
         Assert.All(Objects.All<TobogganSnowbold>(), static one => Assert.True(one.SceneObject.Find("Body")!.Active));
-        // Who leaves in the middle comes back to the port or the island.
+        // The sled waits until the player has answered whether to leave.
         Press("CloseGameButton");
+        Until(static () => Clock.TimeScale == 0);
+        float seconds = Game.Seconds;
+        Press("NoButton");
+        Assert.InRange(Game.Seconds - seconds, 0, 0.2f);
+        Run(1);
+        Assert.True(Game.Seconds > seconds + 0.5f);
+        Press("CloseGameButton");
+        Press("YesButton");
         UntilIn(Island);
+        Assert.Equal(1, Clock.TimeScale);
         Assert.False(HideHUDCommand.Hidden);
     }
 

@@ -86,6 +86,8 @@ public partial class YardTests : GameTest
         Assert.Equal((8, 7, 7, 8), (grid.gridSpots_center.GetLength(0), grid.gridSpots_corner.GetLength(0), grid.gridSpots_vSide.GetLength(0),
             grid.gridSpots_hSide.GetLength(0)));
         Assert.Equal(("0-3_vSide", new Vector3(3.5f, 0, -1)), (grid.gridSpots_vSide[0, 3].SceneObject.Name, grid.gridSpots_vSide[0, 3].position));
+        Assert.Equal(("2-5", new Vector3(5.5f, 0, -2.5f)), (grid.gridSpots_center[2, 5].SceneObject.Name, grid.gridSpots_center[2, 5].position));
+        Assert.Equal(("2-4_corner", new Vector3(5, 0, -3)), (grid.gridSpots_corner[2, 4].SceneObject.Name, grid.gridSpots_corner[2, 4].position));
         Assert.Equal(new Vector3(1, 0, -3.5f), grid.gridSpots_hSide[3, 0].position);
         var tile = Tile<BuildersFollyTile>(ETileTypes.FixedBlock1, [0, 0]);
         tile.gridSpots[0].Transform.Position = new Vector3(x, 0, z);
@@ -133,25 +135,111 @@ public partial class YardTests : GameTest
         Assert.Single(_game.pathManager.paths[0].stations);
     }
 
+    [Fact]
+    public void A_material_with_two_paths_has_two_ways()
+    {
+        Board(5, 6);
+        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [2, 2]);
+        Straight(3, 2);
+        Tile<BuildersFollyTile>(ETileTypes.PathCorner, [2, 1], [2.5f, -2, 2.5f, -1.5f, 3, -1.5f]);
+        Straight(3, 1);
+        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [4, 2], [4.5f, -2.5f]);
+        _game.pathManager.MakePaths();
+        Assert.Equal(2, _game.pathManager.paths.Count);
+        // The first piece's way comes first. The other one ends in nothing.
+        var (first, second) = (_game.pathManager.paths[0], _game.pathManager.paths[1]);
+        Assert.Equal([new(2.5f, 0, -2.5f), new(3.5f, 0, -2.5f), new(4, 0, -2.5f), new(4.5f, 0, -2.5f)], first.path);
+        Assert.Equal([new(2.5f, 0, -2.5f), new(2.5f, 0, -1.5f), new(3, 0, -1.5f), new(3.5f, 0, -1.5f), new(4, 0, -1.5f)], second.path);
+        Assert.Equal((2, 1), (first.stations.Count, second.stations.Count));
+        Assert.Equal([(2, 1), (3, 1)], second.pathParts.Single().pathGridSpots.Select(static cell => (cell.gridXspot, cell.gridZspot)));
+    }
+
+    [Fact]
+    public void Nobody_carries_on_what_goes_from_station_to_station_without_a_path()
+    {
+        Board(4, 8);
+        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]);
+        Straight(1, 1);
+        Tile<BuildersFollyStationTile>(ETileTypes.StationCut, [2, 1], [2, -1.5f, 3, -1.5f]);
+        Tile<BuildersFollyStationTile>(ETileTypes.StationSew, [3, 1], [3, -1.5f, 4, -1.5f]);
+        Straight(4, 1);
+        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [5, 1], [5.5f, -1.5f]);
+        _game.pathManager.MakePaths();
+        Assert.Equal((2, 1), (_game.pathManager.paths[0].stations.Count, _game.pathManager.paths[0].pathParts.Count));
+    }
+
+    /// <param name="inputs">What arrives. A star marks what comes from a station, and "-" a station that makes nothing yet.</param>
     [Theory]
     // With two products, the choice goes on past the missing third one.
-    [InlineData("Logs", EResourceOption._2, false, "Plank", EResourceOption._1)]
-    [InlineData("Logs", EResourceOption._1, true, "Beam", EResourceOption._2)]
-    [InlineData("Bones", EResourceOption._1, true, "junk", EResourceOption._2)]
-    public void A_station_makes_what_the_player_chooses(string material, EResourceOption from, bool toLeft, string product, EResourceOption to)
+    [InlineData(ETileTypes.StationCut, "Logs", EResourceOption._2, "right", "Plank", EResourceOption._1)]
+    [InlineData(ETileTypes.StationCut, "Logs", EResourceOption._1, "left", "Beam", EResourceOption._2)]
+    [InlineData(ETileTypes.StationCut, "Bones", EResourceOption._1, "left", "junk", EResourceOption._2)]
+    // A workbench takes its ingredients in any order.
+    [InlineData(ETileTypes.StationBuild, "Beam* Plank*", EResourceOption._1, "", "Table", EResourceOption._1)]
+    [InlineData(ETileTypes.StationBuild, "Plank* Logs", EResourceOption._1, "", "junk", EResourceOption._1)]
+    [InlineData(ETileTypes.StationCut, "-", EResourceOption._1, "", null, EResourceOption._1)]
+    [InlineData(ETileTypes.StationDye, "junk*", EResourceOption._1, "", "junk", EResourceOption._1)]
+    public void A_station_makes_what_the_player_chooses(ETileTypes type, string inputs, EResourceOption from, string arrow, string? product,
+        EResourceOption to)
     {
         Board(4, 6);
         BuildersFollyResource logs = Product("Logs", EStationType.Resource), bones = Product("Bones", EStationType.Resource);
-        var beam = Product("Beam", EStationType.Cut, logs);
+        BuildersFollyResource plank = Product("Plank", EStationType.Cut, logs), beam = Product("Beam", EStationType.Cut, logs);
         beam.resourceOption = EResourceOption._2;
-        BuildersFollyResource[] products = [Product("Plank", EStationType.Cut, logs), beam, Product("Comb", EStationType.Cut, bones)];
-        _game.buildersFollyData.StationData = [new() { stationType = EStationType.Cut, resources = products }];
-        var supply = Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]);
-        supply.resource = material == "Logs" ? logs : bones;
-        var station = Tile<BuildersFollyStationTile>(ETileTypes.StationCut, [2, 1], [2, -1.5f, 3, -1.5f]);
-        (station.inputTile[0], station.resourceOption) = (supply, from);
-        _game.ChangeOption(station, toLeft);
-        Assert.Equal((product, to), (station.outPutResource!.Name, station.resourceOption));
+        _game.junkResource.canBeDyed = false;
+        BuildersFollyResource[] all = [logs, bones, plank, beam, Product("Comb", EStationType.Cut, bones), _game.junkResource];
+        _game.buildersFollyData.StationData =
+        [
+            new() { stationType = EStationType.Cut, resources = all[2..5] },
+            new() { stationType = EStationType.Build, resources = [Product("Table", EStationType.Build, plank, beam)] },
+        ];
+        var station = Tile<BuildersFollyStationTile>(type, [2, 1], [2, -1.5f, 3, -1.5f]);
+        station.resourceOption = from;
+        string[] words = inputs.Split(' ');
+        for (int i = 0; i < words.Length; i++)
+        {
+            var good = Array.Find(all, good => good.Name == words[i].TrimEnd('*'));
+            if (words[i].EndsWith('*') || !good.Exists())
+            {
+                var supplier = Tile<BuildersFollyStationTile>(ETileTypes.StationSew, [0, i], [0, 0, 0, 0]);
+                (station.inputTile[i], supplier.outPutResource) = (supplier, good);
+            }
+            else
+            {
+                var supplier = Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, i]);
+                (station.inputTile[i], supplier.resource) = (supplier, good);
+            }
+        }
+        if (arrow.Length > 0)
+            _game.ChangeOption(station, toLeft: arrow == "left");
+        else
+            station.outPutResource = _game.UpdateInfoOutput(station, true);
+        Assert.Equal((product, to), (station.outPutResource.OrNull()?.Name, station.resourceOption));
+    }
+
+    [Theory]
+    // The message runs from the last goal to the first: the product, its station and the colour.
+    [InlineData("Beam 10 White, Shirt 5 White, Flag 15 Blue", "Flag Blue, Beam White", "10 0 15", "2 1 2 1 0 0")]
+    // A delivery counts for one goal, and the first one gets it.
+    [InlineData("Plank 5 White, Plank 10 White", "Plank White", "5 0", "0 0 0")]
+    // The colour must be right. Something that two stations make counts for the first one.
+    [InlineData("Flag 10 Red, Plank 10 White", "Flag White, , Plank White", "0 10", "0 0 0")]
+    [InlineData("Beam 10 White", "junk White", "0", "")]
+    public void Goals_count_what_arrives(string goals, string delivered, string points, string message)
+    {
+        BuildersFollyResource[] all = [.. "Plank Beam Shirt Flag junk".Split(' ').Select(static name => Product(name, EStationType.Cut))];
+        BuildersFollyResource Find(string name) => Array.Find(all, good => good.Name == name)!;
+        _game.buildersFollyData.StationData = [new() { resources = all[..2] }, new() { resources = [all[2], all[0], all[3]] }];
+        BuildersFollyLevel_Scriptable.BuildersFollyGoal[] asked = [.. goals.Split(", ").Select(goal => goal.Split(' ')).Select(goal =>
+            new BuildersFollyLevel_Scriptable.BuildersFollyGoal
+            {
+                goalResource = Find(goal[0]), goalPoints = int.Parse(goal[1]), dyeColor = Enum.Parse<EResourceColor>(goal[2]),
+            })];
+        int sum = BuildersFollyGame.CountGoals(asked, delivered.Split(", ").Select(one => one.Split(' ') is [var name, var color]
+            ? (Find(name), Enum.Parse<EResourceColor>(color)) : ((BuildersFollyResource, EResourceColor)?)null));
+        Assert.Equal(points, string.Join(' ', asked.Select(static goal => goal.newpoints)));
+        Assert.Equal(asked.Sum(static goal => goal.newpoints), sum);
+        Assert.Equal($"requestResults {message}".TrimEnd(), string.Join(' ', _game.ResultsOf(asked)));
     }
 
     [Theory]

@@ -30,17 +30,15 @@ internal sealed class QuickGamesTour : Tour
         foreach (var step in Choose("PatternRepeat").Concat(Ring(rightly: true)).Append(Step.Press("AgainButton")).Concat(Ring(rightly: false))
             .Concat(Leave("Lost")))
             yield return step;
-        // Tests play all games. The visit plays them only if there is time.
-        foreach (var player in QuickGamePlayer.All.Where(static _ => IsAlone))
-        {
-            foreach (var step in PlayBoth(player))
-                yield return step;
-        }
-        foreach (var step in RingForLikes())
+        foreach (var step in PlayForLikes(nameof(Timing), new Vector3(22, 0, -3.7f)))
             yield return step;
         if (!IsAlone)
             yield break;
+        foreach (var step in PlayForLikes(nameof(MatchThree), new Vector3(31.4f, 0, -2.9f)))
+            yield return step;
         yield return VisitorLegs.WalkTo("the sign again", new Vector3(17.6f, 0, -3));
+        foreach (var step in QuickGamePlayer.All.SelectMany(PlayBoth))
+            yield return step;
         foreach (var step in Choose("DouseCinder"))
             yield return step;
         yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
@@ -64,15 +62,15 @@ internal sealed class QuickGamesTour : Tour
             yield return step;
     }
 
-    /// <summary>Plays at the strongman's tower. Unlike in the list, a win there brings likes.</summary>
-    private static IEnumerable<Step> RingForLikes()
+    /// <summary>Wins a game where it stands. Unlike in the list, that brings likes.</summary>
+    private static IEnumerable<Step> PlayForLikes(string game, Vector3 place)
     {
         int likes = 0;
-        yield return VisitorLegs.WalkTo("the tower", new Vector3(22, 0, -3.7f));
+        yield return VisitorLegs.WalkTo($"the place of {game}", place);
         yield return Step.Do("a look at the likes", () => likes = UserManager.Me!.Likes);
-        yield return VisitorLegs.Use("a blow", static () => Hand.PointAt("PlayButton"));
+        yield return VisitorLegs.Use("the game", static () => Hand.PointAt("PlayButton"));
         yield return Step.Press("PlayButton");
-        foreach (var step in Play(QuickGamePlayer.All.Single(static player => player.Name == nameof(Timing)), wins: true).Concat(Leave("Tower")))
+        foreach (var step in Play(QuickGamePlayer.All.Single(player => player.Name == game), wins: true).Concat(Leave($"{game}Likes")))
             yield return step;
         yield return new("the likes", () => UserManager.Me!.Likes > likes);
     }

@@ -177,6 +177,11 @@ internal sealed class TablesTour : Tour
     {
         yield return VisitorLegs.WalkTo("the table", place);
         _table = Objects.Find(table)!.Get<ParlorTable>();
+        yield return Step.Do("a look at the keeper", static () =>
+        {
+            Avatar_Local.instance!.Face(_table!.nPCLocator.Position);
+            TamselCamera.ForceSnapRecenter();
+        });
         yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is NPCInteract);
         yield return Step.Picture($"offer-{table}");
         yield return VisitorLegs.Use("the keeper", static () => Window.OrNull() is { IsOpen: true });

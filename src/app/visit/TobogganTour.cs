@@ -37,6 +37,8 @@ internal sealed class TobogganTour : Tour
             Steer(Key.D, false);
         });
         yield return Step.Press(IsAlone ? "DoneButton" : "CloseGameButton");
+        if (!IsAlone)
+            yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
         foreach (var step in GameLegs.ComeBack("toboggan"))
             yield return step;
     }

@@ -14,9 +14,8 @@ public class PianoController : QuickGamesBase
     [Authored] private Rect _meter;
     [Authored] private Rect _meterLevel;
 
-    /// <summary>What the player reads after a note, from the best rating to the worst.</summary>
-    [Authored] private List<LocalizedText> _popupMessages = [];
-    [Authored] private LocalizedText _failureMessage;
+    // What the player reads after a note, from the best rating to the worst.
+    [Authored] private LocalizedText _perfectMessage, _greatMessage, _goodMessage, _mehMessage, _failureMessage;
     [Authored] private Color _failureColor = Color.Red;
     [Authored] private TamselAudioInfo? _failureSound;
 
@@ -83,7 +82,8 @@ public class PianoController : QuickGamesBase
     {
         score += 100 - 30 * quality;
         UpdateUI();
-        PopupMessage(_popupMessages[quality].ToString(), _popupColor);
+        var message = quality switch { 0 => _perfectMessage, 1 => _greatMessage, 2 => _goodMessage, _ => _mehMessage };
+        PopupMessage(message.ToString(), _popupColor);
     }
 
     public void NoteFailure()

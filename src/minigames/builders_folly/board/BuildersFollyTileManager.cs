@@ -158,6 +158,18 @@ public partial class BuildersFollyTileManager : BehaviourBase
         .Where(other => ReferenceEquals(other, resource) || other.resource.Exists() && ReferenceEquals(other.resource, resource.resource))
         .Sum(other => other.startAmount - PathsFrom(other)));
 
+    /// <summary>The number of paths on the board.</summary>
+    public int PathCount
+    {
+        get
+        {
+            int count = 0;
+            foreach (var tile in allTiles)
+                count += tile.tileType.IsPath() && tile.previousTile.OrNull() is { } before && !before.tileType.IsPath() ? 1 : 0;
+            return count;
+        }
+    }
+
     public void RotateTile(BuildersFollyTile inTile, int inRotateTimes)
     {
         if (inTile.tileType.IsStation())

@@ -27,7 +27,8 @@ public class BuildersFollyUI_Info : BehaviourBase
 
     /// <summary>Shown for materials.</summary>
     public SceneObject infoWindow_resourceInfo;
-    public BuildersFollyUI_Good resource;
+    public Picture infoWindow_resourceImage;
+    public Label infoWindow_resourceDescription;
 
     /// <summary>All buttons that change the station.</summary>
     public SceneObject tools;
@@ -72,7 +73,8 @@ public class BuildersFollyUI_Info : BehaviourBase
         else if (_tile is BuildersFollyResourceTile { resource: var material } && material.Exists())
         {
             infoWindow_name.Text = material.ResourceName;
-            resource.Show(material, EResourceColor.White);
+            infoWindow_resourceImage.Sprite = material.resourceImage;
+            infoWindow_resourceDescription.Text = LocalizationChartData.GetString(material.Resource_Description);
             tools.SetActive(false);
             infoWindow_colorOptions.SetActive(false);
         }

@@ -4,7 +4,9 @@ using static BuildersFollyData.Station;
 /// <summary>Gives each part of each way a worker, and starts stations when everything they need is there.</summary>
 public class BuildersFollyVazozorManager : BehaviourBase
 {
-    /// <summary>Workers are made one each second, so that no frame takes long.</summary>
+    private const float SecondsBetweenWorkers = 0.15f;
+
+    /// <summary>So many workers are made at the beginning. They come one after another, so that no frame takes long.</summary>
     public int cachedVazozorCount = 20;
     public BuildersFollyVazozor vazozorPrefab;
 
@@ -19,10 +21,13 @@ public class BuildersFollyVazozorManager : BehaviourBase
 
     private IEnumerator FillPool()
     {
-        while (_cachedVazozors.Count + activeVazozors.Count < cachedVazozorCount)
+        while (true)
         {
-            yield return Wait.Seconds(1);
-            SpawnVazozor();
+            yield return Wait.Seconds(SecondsBetweenWorkers);
+            int made = _cachedVazozors.Count + activeVazozors.Count;
+            // Each path needs a worker. They are ready when the player has drawn the last one.
+            if (made < cachedVazozorCount || made < BuildersFollyGame.instance!.tileManager.PathCount)
+                SpawnVazozor();
         }
     }
 

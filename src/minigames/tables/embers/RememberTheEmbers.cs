@@ -138,13 +138,15 @@ public class RememberTheEmbers : ParlorGame
     {
         _turn.Play(SceneObject);
         gamesResults = Judge(_numberOfObjectsMatched++, inMatchObjectType, _typeToMatch);
-        if (_numberOfObjectsMatched == 1)
-        {
-            _typeToMatch = inMatchObjectType;
-            hud.OrNull()?.Say(_twinText);
-        }
         if (gamesResults != EGamesResults.NONE)
+        {
             GameResults();
+            return;
+        }
+        if (_numberOfObjectsMatched > 1)
+            return;
+        _typeToMatch = inMatchObjectType;
+        hud.OrNull()?.Say(_twinText);
     }
 
     /// <param name="turned">The number of cards that the player has turned before.</param>

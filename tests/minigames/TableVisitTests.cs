@@ -1,0 +1,73 @@
+using World_Challenge.Parlor_Table;
+using static World_Challenge.WorldChallenge;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>Players at a table, with the keeper's talk, whom something interrupts.</summary>
+public class TableVisitTests : WorldTest
+{
+    private const string Port = "1825";
+
+    private static UI_Window_Dialog? Talk => CoreWindowManager.GetWindow<UI_Window_Dialog>();
+
+    private void Answer(int number)
+    {
+        Until(() => Talk.OrNull() is { IsWaitingForAnswer: true } && Hand.Press($"Answer{number}"), what: $"answer {number}");
+        // The window waits for an answer until the talk has gone on.
+        Run(0.3f);
+    }
+
+    /// <summary>Begins a game with the shells.</summary>
+    private ParlorTable BeginGame()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(Port);
+        UntilIn(Port);
+        var table = Objects.Find("ShellTable")!.Get<ParlorTable>()!;
+        Avatar_Local.instance!.Teleport(table.playerStartPoint!.Position + Vector3.UnitY, Quaternion.Identity, null, null);
+        table.nPCInteract.Interact();
+        Answer(0);
+        Answer(0);
+        Until(() => table.challengeState == EChallengeState.NO_UPDATE);
+        Run(1);
+        return table;
+    }
+
+    private static void IsFree()
+    {
+        Assert.Equal(0, HideHUDCommand.HideCount);
+        Assert.True(TamselInputManager.instance!.ControlsEnabled);
+        Assert.True(PlayerCamera.instance!.CachedCameraSystem!.Enabled);
+    }
+
+    [Fact]
+    public void A_game_goes_on_after_a_lost_connection_and_ends_with_the_level()
+    {
+        var table = BeginGame();
+        LoseConnection();
+        UntilReturned();
+        Assert.Equal(EChallengeState.NO_UPDATE, table.challengeState);
+        RoomManager.instance!.LoadLevel(Island);
+        UntilIn(Island);
+        Run(1);
+        IsFree();
+    }
+
+    [Fact]
+    public void Whoever_gets_up_can_sit_down_again()
+    {
+        var table = BeginGame();
+        Press("LeaveTableButton");
+        Until(() => table.challengeState == EChallengeState.WAITING);
+        Run(2);
+        IsFree();
+        table.nPCInteract.Interact();
+        // A second press in the middle of the talk begins it anew.
+        Run(0.5f);
+        table.nPCInteract.Interact();
+        Answer(2);
+        Until(() => !Talk.Exists());
+        Run(1);
+        IsFree();
+    }
+}
