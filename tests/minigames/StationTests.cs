@@ -1,0 +1,73 @@
+using World_Challenge.Casual_Game;
+using World_Challenge.Casual_Game.Terra_Farming;
+using World_Challenge.Cinder_Encounter.Tug_Of_War;
+using World_Challenge.Puzzle;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>What players play in the middle of Fernhollow can be left at any time.</summary>
+public class StationTests : WorldTest
+{
+    private static UI_Window_Dialog? Talk => CoreWindowManager.GetWindow<UI_Window_Dialog>();
+
+    private void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Hand.LetGo(key);
+        Run(0.3f);
+    }
+
+    private void Choose(string answer)
+    {
+        Until(static () => Talk.OrNull() is { IsWaitingForAnswer: true }, what: "a question");
+        Press(answer);
+    }
+
+    /// <summary>Listens to the last words, and checks that the player has everything back.</summary>
+    private void UntilFree()
+    {
+        Until(static () =>
+        {
+            if (Talk.OrNull() is { IsWaitingForNext: true })
+                Hand.Press("NextButton");
+            return !Talk.Exists() && !HideHUDCommand.Hidden && TamselInputManager.instance!.IsGameplayActionCategoryEnabled
+                && PlayerCamera.instance!.CachedCameraSystem!.Enabled;
+        }, 30, "HUD, keys and camera");
+    }
+
+    [Fact]
+    public void The_back_button_ends_each_game_and_gives_everything_back()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+
+        var totem = Objects.First<RingStatue>()!;
+        totem.StartPuzzle();
+        Run(0.5f);
+        Assert.True(HideHUDCommand.Hidden);
+        Tap(Key.Escape);
+        UntilFree();
+        Assert.True(totem.Get<Interactable>()!.Enabled);
+
+        var tug = Objects.First<SpeedTap>()!;
+        var place = tug.nPCLocator.Position;
+        Avatar_Local.instance!.Teleport(tug.playerStartPoint!.Position, Quaternion.Identity);
+        tug.nPCInteract.behaviourTreeOwner!.StartGraph();
+        Choose("Answer0");
+        Until(() => tug.progressScaler is > 0 and < 0.4f, what: "a losing player");
+        Assert.NotEqual(place, tug.nPCLocator.Position);
+        Tap(Key.Escape);
+        UntilFree();
+        Assert.True(tug.nPCInteract.SceneObject.Active);
+        Assert.True(Vector3.Distance(place, tug.nPCLocator.Position) < 0.01f);
+
+        var table = Objects.First<World_Challenge.Casual_Game_Table.CasualGameTable>()!;
+        table.nPCInteract.behaviourTreeOwner!.StartGraph();
+        Choose("Answer0");
+        Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm");
+        Tap(Key.Escape);
+        UntilFree();
+        Assert.False(Objects.First<TerraFarming>().Exists());
+    }
+}
