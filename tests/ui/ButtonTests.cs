@@ -40,17 +40,21 @@ public class ButtonTests : UiTest
         Assert.Equal(["B cancel", "B"], _told);
     }
 
-    [Fact]
-    public void A_long_press_is_no_click()
+    [Theory]
+    [InlineData(true, "A long|A end")]
+    [InlineData(false, "A end|A True|A")]
+    public void A_long_press_is_no_click_if_it_means_something_else(bool hasMeaning, string told)
     {
-        Make("A", 0);
+        var button = Make("A", 0);
+        if (!hasMeaning)
+            button.onLongPress.RemoveAll();
         Run(0.5f);
         Devices.Send(InputEvent.MouseTo(Screen.Size / 2));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));
         Run(0.6f);
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));
         Frames(2);
-        Assert.Equal(["A long", "A end"], _told);
+        Assert.Equal(told.Split('|'), _told);
     }
 
     [Fact]

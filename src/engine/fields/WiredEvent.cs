@@ -9,6 +9,9 @@ public class WiredEvent : WiredCalls
 {
     private Action? _listeners;
 
+    /// <summary>Whether anything happens when the event is raised.</summary>
+    public bool HasListeners => _calls.Count > 0 || _listeners is not null;
+
     public void Add(Action listener) => _listeners += listener;
     public void Remove(Action listener) => _listeners -= listener;
 

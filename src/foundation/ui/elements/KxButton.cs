@@ -80,7 +80,8 @@ public class KxButton : Button
     private void BeginLongPress()
     {
         _onLongPress.Invoke();
-        _wasLongPressed = true;
+        // Slow hands also click. Only buttons for which a long press means something else don't count it as a click.
+        _wasLongPressed = _onLongPress.HasListeners;
         _isStartingLongPress = false;
         _isBeingLongPressed = true;
     }

@@ -33,7 +33,7 @@ public class BallFallBallController : BehaviourBase
         if (hasEnteredTrigger || !ParentController.Exists())
             return;
         _seconds += Clock.DeltaTime;
-        if (_seconds > SecondsToCount)
+        if (_seconds > SecondsToCount || ParentController.IsInBin(Transform.Position))
             Enter(ParentController.BinBelow(Transform.Position));
         else if (_seconds > _nextPush)
         {

@@ -10,6 +10,12 @@ public class BallFallController : ParlorGame
 
     private const int BallsPerPress = 3;
 
+    /// <summary>A ball that is so far below the trigger of a bin doesn't get out again. In metres.</summary>
+    private const float DepthOfBin = 0.06f;
+
+    /// <summary>How much larger the count of the player's colour is.</summary>
+    private const float ChosenSize = 1.25f;
+
     /// <summary>A colour is the leading one if it comes first here among those with the most balls.</summary>
     private static readonly TriggerColor[] _order = [TriggerColor.YELLOW, TriggerColor.RED, TriggerColor.BLUE, TriggerColor.GREEN];
 
@@ -77,6 +83,9 @@ public class BallFallController : ParlorGame
     {
         base.Intro();
         targetColor = Enum.IsDefined((TriggerColor)parlorTable.wagerIndex) ? (TriggerColor)parlorTable.wagerIndex : TriggerColor.YELLOW;
+        foreach (var (color, count) in new[]
+            { (TriggerColor.YELLOW, yellowCount), (TriggerColor.RED, redCount), (TriggerColor.GREEN, greenCount), (TriggerColor.BLUE, blueCount) })
+            count.SceneObject.Parent!.Transform.LocalScale = new Vector3(color == targetColor ? ChosenSize : 1);
         hud.OrNull()?.Say(_dropText);
         StartRoutine(StartGame());
     }
@@ -133,6 +142,10 @@ public class BallFallController : ParlorGame
         if (ballsCounted == numBalls)
             StartRoutine(FinishGame());
     }
+
+    /// <summary>Whether a ball is between the walls of the bins. Fast balls can pass a trigger between two physics steps.</summary>
+    public bool IsInBin(Vector3 place) =>
+        Transform.ToLocal(place).Y < Transform.ToLocal(_bins[0].Transform.Position).Y - DepthOfBin;
 
     /// <summary>The bin that is nearest to a ball.</summary>
     public BallFallTriggerController BinBelow(Vector3 place) =>

@@ -16,6 +16,9 @@ public partial class CeeLoController : ParlorGame
 
     private const string NoScore = "---";
 
+    /// <summary>The seconds in which players see what has been thrown, before the dice are cleared away.</summary>
+    private const float LookTime = 1.2f;
+
     public SceneObject diceCannonPrefab;
     public Transform playerCannonLocator, dealerCannonLocator;
     public int maxRollsPerPlayer;
@@ -27,8 +30,8 @@ public partial class CeeLoController : ParlorGame
     // Seconds in which a score, the result and the HUD appear.
     public float scoreUpdateTime = 0.5f, scoreCompareTime = 2, revealTime = 1;
 
-    /// <summary>What the player reads during the table's turn and during their own.</summary>
-    [Authored, ChartDef("Localization")] private string _dealerText = "", _shootText = "", _wonText = "", _lostText = "";
+    /// <summary>What the player reads during the table's turn, during their own, and after a throw that is worth nothing.</summary>
+    [Authored, ChartDef("Localization")] private string _dealerText = "", _shootText = "", _againText = "", _wonText = "", _lostText = "";
 
     [Runtime] public CeeLoStep currentStep;
 
@@ -112,7 +115,7 @@ public partial class CeeLoController : ParlorGame
             case CeeLoStep.PRE_GAME:
                 break;
             case CeeLoStep.DEALER_PRE_ROLL or CeeLoStep.PLAYER_PRE_ROLL:
-                hud.OrNull()?.Say(side.isDealer ? _dealerText : _shootText);
+                hud.OrNull()?.Say(side.isDealer ? _dealerText : side.numRolls > 0 ? _againText : _shootText);
                 side.Reset(false, false);
                 side.StartRolling();
                 AdvanceStep();
@@ -123,7 +126,7 @@ public partial class CeeLoController : ParlorGame
                     AdvanceStep(side.hasValidRoll, side.rolledOut);
                 break;
             case CeeLoStep.DEALER_ROLL_INVALID or CeeLoStep.PLAYER_ROLL_INVALID:
-                AdvanceStep(false, side.rolledOut);
+                Show(Look(), side.rolledOut);
                 break;
             case CeeLoStep.SHOW_DEALER_ROLL or CeeLoStep.SHOW_PLAYER_ROLL:
                 Show(UpdateScore(side));
@@ -142,22 +145,28 @@ public partial class CeeLoController : ParlorGame
     }
 
     /// <summary>Shows something once, and then goes on.</summary>
-    private void Show(IEnumerator steps)
+    private void Show(IEnumerator steps, bool isOut = false)
     {
         if (!_isShowing)
-            StartRoutine(ShowOnce(steps));
+            StartRoutine(ShowOnce(steps, isOut));
     }
 
-    private IEnumerator ShowOnce(IEnumerator steps)
+    private IEnumerator ShowOnce(IEnumerator steps, bool isOut)
     {
         _isShowing = true;
         yield return steps;
         _isShowing = false;
-        AdvanceStep();
+        AdvanceStep(false, isOut);
+    }
+
+    private static IEnumerator Look()
+    {
+        yield return Wait.Seconds(LookTime);
     }
 
     private IEnumerator UpdateScore(PlayerState side)
     {
+        yield return Look();
         side.Reset(true, false);
         var label = side.isDealer ? dealerScoreText : playerScoreText;
         label.Text = side.score!.ToString();

@@ -94,6 +94,15 @@ public class DiceCannonController : BehaviourBase
         PlainDie.Whirl(_loadedDie, new Vector3(Rng.Value, Rng.Value, Rng.Value));
     }
 
+    /// <summary>The barrel holds its die, also if another one bumps into it.</summary>
+    protected override void OnFixedUpdate()
+    {
+        if (_loadedDie.OrNull() is not { } die)
+            return;
+        die.Velocity = Vector3.Zero;
+        die.Transform.Position = dieLocator.Position;
+    }
+
     private void Shoot()
     {
         var die = _loadedDie!;
