@@ -95,7 +95,9 @@ public class BundleManagerTests : GameTest
     public void Hundreds_of_bundles_leave_no_memory_behind()
     {
         Start();
-        string[] ids = [.. ManifestChartData.GetDefIDs().Where(id => !id.Contains("_tgz_") && !id.Contains("_audio_"))
+        // Bundles below "levels" hold only scenes, no assets.
+        string[] ids = [.. ManifestChartData.GetDefIDs()
+            .Where(static id => !id.Contains("_tgz_") && !id.Contains("_audio_") && !id.StartsWith("win32_levels_", StringComparison.Ordinal))
             .Select(ManifestChartData.GetBundleIDFromFilePath)];
         int loaded = 0;
         // The game itself may still load things during the first rounds. A leak grows in every round.

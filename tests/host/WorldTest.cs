@@ -9,6 +9,9 @@ public abstract class WorldTest : NetTest
 {
     protected const string Island = "820";
 
+    /// <summary>The first field of a quest command that tells the state of a thing in the world.</summary>
+    protected const string StateOfThing = "1";
+
     /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
     {

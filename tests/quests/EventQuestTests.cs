@@ -15,7 +15,11 @@ public class EventQuestTests : WorldTest
         guest.Send(XtCmd.QuestOpen, Lanterns);
         guest.Send(XtCmd.SyncClock);
         Expect(guest, XtCmd.SyncClock);
-        return guest.Take(XtCmd.QuestCommand) is { } message ? string.Join(' ', message.Data[XtReader.FirstField..]) : "";
+        var message = guest.Take(XtCmd.QuestCommand);
+        // The states of things that all players share come by the same command.
+        while (message?.Data[XtReader.FirstField] == StateOfThing)
+            message = guest.Take(XtCmd.QuestCommand);
+        return message is null ? "" : string.Join(' ', message.Data[XtReader.FirstField..]);
     }
 
     [Fact]

@@ -23,7 +23,11 @@ public class HomeQuestTests : WorldTest
         Expect(guest, XtCmd.SyncClock);
         var told = new List<string>();
         while (guest.Take(XtCmd.QuestCommand) is { } message)
-            told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
+        {
+            // The states of things that all players share come by the same command.
+            if (message.Data[XtReader.FirstField] != StateOfThing)
+                told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
+        }
         return string.Join(", ", told);
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Tamsel.Engine;
 
@@ -70,6 +71,10 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Do("a look at the likes", () => likes = UserManager.Me!.Likes);
         yield return VisitorLegs.Use("the game", static () => Hand.PointAt("PlayButton"));
         yield return Step.Press("PlayButton");
+        // Games that end sooner than any player could win them bring nothing.
+        long begun = 0;
+        yield return Step.Do("a look at the clock", () => begun = Stopwatch.GetTimestamp());
+        yield return new("a moment of thought", () => Stopwatch.GetElapsedTime(begun) > TimeSpan.FromSeconds(2));
         foreach (var step in Play(QuickGamePlayer.All.Single(player => player.Name == game), wins: true).Concat(Leave($"{game}Likes")))
             yield return step;
         yield return new("the likes", () => UserManager.Me!.Likes > likes);

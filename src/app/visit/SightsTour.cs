@@ -9,7 +9,7 @@ internal sealed class SightsTour : Tour
     /// <summary>This tour begins at the dock, where players arrive.</summary>
     internal override int Order => 44;
 
-    private static readonly Vector3 _scales = new(-2.8f, 0, -22), _sign = new(1.4f, 0, -22.2f);
+    private static readonly Vector3 _scales = new(-2.8f, 0, -22), _sign = new(-1.4f, 0, -20.6f);
 
     internal override IEnumerable<Step> Steps()
     {
