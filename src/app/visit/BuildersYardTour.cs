@@ -31,7 +31,7 @@ internal sealed class BuildersYardTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("yardTitle");
         yield return Step.Press("StartButton");
-        yield return new("the first lesson", static () => Game.WalkthrougState == BuildersFollyGame.EWalkthroughState.intro, 20);
+        yield return new("the first lesson", static () => Game.IsInWalkthrough || Hand.PointAt("LevelStartButton"), 20);
         foreach (var step in Learn())
             yield return step;
         yield return new("the levels", static () => Hand.PointAt("LevelStartButton"));
@@ -46,7 +46,9 @@ internal sealed class BuildersYardTour : Tour
         yield return new("both goals", static () => Game.levelPoints == 30, 5);
         yield return Step.Picture("yardPaths");
         yield return Step.Press("WorkButton");
-        for (int i = 1; i <= 4; i++)
+        if (!IsAlone)
+            yield return Step.Press("FasterButton");
+        for (int i = 1; i <= (IsAlone ? 4 : 1); i++)
         {
             yield return Step.Frames(50);
             yield return Step.Picture($"yardWork{i}");
@@ -92,7 +94,8 @@ internal sealed class BuildersYardTour : Tour
         BuildersFollyGame.EWalkthroughState.changeOption => [Step.Press("OptionRight")],
         BuildersFollyGame.EWalkthroughState.dragPathFromStationToDeliver => Draw((3, 4), (2, 4), (0, 4)),
         BuildersFollyGame.EWalkthroughState.pressPlay1 or BuildersFollyGame.EWalkthroughState.pressPlay2 => [Step.Press("WorkButton")],
-        BuildersFollyGame.EWalkthroughState.building1 or BuildersFollyGame.EWalkthroughState.building2 => [],
+        BuildersFollyGame.EWalkthroughState.building1 or BuildersFollyGame.EWalkthroughState.building2 =>
+            IsAlone ? [] : [Step.Press("FasterButton")],
         _ => [Step.Press("Reader")],
     };
 

@@ -13,6 +13,9 @@ public class CasualGameTable : WorldChallenge
     /// <summary>The template of the game.</summary>
     public SceneObject casualGamePrefab;
 
+    /// <summary>The definition of what players do here. The server knows the game by it.</summary>
+    [ChartDef("Interactable")] public string game = "";
+
     private CasualGame? _casualGame;
     private ETableState _tableState;
 
@@ -20,6 +23,17 @@ public class CasualGameTable : WorldChallenge
     [Runtime] public int prizeTier;
 
     public ETableState State => _tableState;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        // The server forgets a game when it loses the player, and would pay nothing for it.
+        this.Listen<RoomJoinSuccessMessage>(message =>
+        {
+            if (message.IsReturn && _tableState == ETableState.PLAYING && game.Length > 0)
+                MinigameXtHandler.RequestMinigameStart(game);
+        });
+    }
 
     private void MakeGame()
     {

@@ -18,6 +18,9 @@ public partial class TerraFarming
     private Vector2 _pressed;
     private bool _isDragged;
 
+    /// <summary>The number of pieces on their way to cells. They may still bring a collector or free cells.</summary>
+    private int _sliding;
+
     private static Camera? PlayersCamera => PlayerCamera.instance.OrNull()?.CachedCamera;
 
     /// <summary>A press selects a piece, and a release none.</summary>
@@ -103,6 +106,7 @@ public partial class TerraFarming
     private IEnumerator BlockGroupPlaced(TerrafarmingBlockGroup placed)
     {
         placed.canClick = false;
+        _sliding++;
         var cells = placed.blocks.ConvertAll(static block => block.hoverBlock!);
         // Another piece can't be dropped here while this one still slides.
         foreach (var cell in cells)
@@ -113,6 +117,7 @@ public partial class TerraFarming
         for (int i = 0; i < cells.Count; i++)
             ShowPlaced(cells[i], placed.blocks[i]);
         ShowTurn(turn, cells[0]);
+        _sliding--;
         SpawnNext(placed.spawnIndex);
         placed.SceneObject.Destroy();
     }

@@ -105,7 +105,7 @@ public partial class TerraFarming : CasualGame
 
     /// <summary>True if no piece that waits fits anywhere.</summary>
     public bool IsGameOverCheck() =>
-        Array.TrueForAll(_draggableBlockGroups, group => !group.Exists() || !_rules.Fits(group.blockGroupType));
+        _sliding == 0 && Array.TrueForAll(_draggableBlockGroups, group => !group.Exists() || !_rules.Fits(group.blockGroupType));
 
     /// <summary>The player doesn't want to go on. What they have scored counts.</summary>
     [Callable]
@@ -121,7 +121,7 @@ public partial class TerraFarming : CasualGame
     public override void ResultsDone()
     {
         base.ResultsDone();
-        _selectedBlockGroup = null;
+        (_selectedBlockGroup, _sliding) = (null, 0);
         foreach (var group in _draggableBlockGroups)
             group.OrNull()?.SceneObject.Destroy();
         _rules.Reset();

@@ -188,6 +188,9 @@ public partial class RingStatuePuzzle : WorldPuzzle
         if (inWin)
         {
             yield return Wait.Seconds(endFxTime);
+            // Of two fast turns, the server may have seen another result. Then the statue must not stay taken.
+            if (seat.OrNull() is { State: not 0 })
+                NetworkInteract(ringsNetworkedQuit.uuid);
             if (virtualEndCam.Exists() && _endPan)
             {
                 virtualEndCam.SceneObject.SetActive(true);

@@ -37,6 +37,7 @@ public class QuickGamesHUD : ManagedBehaviour
 
     private QuickGamesBase? _game;
     private bool _isAnswered;
+    private int _shownFinds;
 
     public SceneObject bg { get; private set; } = null!;
     public SceneObject fg { get; private set; } = null!;
@@ -153,10 +154,10 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         if (prize.ItemDefId != CraftableItemDefDefines.CURRENCY_LIKE)
         {
-            if (_finds.Find(static entry => !entry.SceneObject.Active).OrNull() is { } entry)
+            if (_shownFinds < _finds.Count)
             {
-                entry.ShowGain(prize.ItemDefId, prize.ItemCount);
-                entry.SceneObject.SetActive(true);
+                _finds[_shownFinds].ShowGain(prize.ItemDefId, prize.ItemCount);
+                _finds[_shownFinds++].SceneObject.SetActive(true);
             }
             return;
         }
