@@ -19,9 +19,26 @@ public abstract class QuickGamePlayer
     /// <param name="wins">False to play badly on purpose.</param>
     public abstract void Play(QuickGamesBase game, bool wins);
 
-    /// <summary>Holds these keys and lets go of all others.</summary>
+    /// <summary>True while the main mouse button is held.</summary>
+    protected bool IsPressed { get; private set; }
+
+    protected static void PointAt(Vector3 place) => Hand.PointAt(new Vector2(place.X, place.Y));
+
+    /// <summary>Points at something in the game and holds the main mouse button there.</summary>
+    protected void PressAt(Transform thing)
+    {
+        PointAt(thing.Position);
+        if (!IsPressed)
+            Hand.Hold(MouseButton.Left);
+        IsPressed = true;
+    }
+
+    /// <summary>Holds these keys and lets go of all others, and of the mouse.</summary>
     public void Hold(params ReadOnlySpan<Key> keys)
     {
+        if (IsPressed)
+            Hand.LetGo(MouseButton.Left);
+        IsPressed = false;
         foreach (var key in _held.ToArray())
         {
             if (keys.Contains(key))

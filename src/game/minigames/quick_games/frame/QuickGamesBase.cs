@@ -197,6 +197,10 @@ public partial class QuickGamesBase : ManagedBehaviour
     public Vector3 ScreenToWorld(Vector3 screenPoint) =>
         _quickGamesHUD!.quickGamesCamera.ScreenToWorld(screenPoint);
 
+    /// <summary>Where the pointer is, seen from the pivot of an element. It may be outside of the element.</summary>
+    protected Vector2 PointerOn(Rect element) =>
+        element.PointAt(Mouse.Position, _quickGamesHUD!.quickGamesCamera, out var local) ? local : Vector2.Zero;
+
     /// <summary>The point of an element's plane that lies under a point of the window. Zero if there is none.</summary>
     public Vector3 ScreenPointToWorldPointInRectangle(Rect rectangle, Vector2 screenPoint) =>
         rectangle.PointAt(screenPoint, _quickGamesHUD!.quickGamesCamera, out var local) ? rectangle.ToWorld(new Vector3(local, 0)) : Vector3.Zero;

@@ -1,0 +1,127 @@
+/// <summary>Two throwers toss things in high arcs. The player drags a basket to where they come down. One of the things is rare.</summary>
+public class CatchThrownItems : QuickGamesBase
+{
+    private const int OrdinaryFind = 1, RareFind = 2;
+
+    [Authored] private CatchThrownItemsThrower _thrower1_arm, _thrower2_arm;
+
+    /// <summary>The parent of all places where things come down. Each is used once before one is used again.</summary>
+    [Authored] private SceneObject _landLocations;
+    [Authored] private CatchThrownItemsItem _thrownItem;
+    [Authored] private SceneObject _shadow;
+    [Authored] private CatchThrownItemsDragTarget _dragTarget;
+    [Authored] private TamselAudioInfo? _throwSound, _catchSound, _rareSound, _missSound;
+
+    /// <summary>How far an arm swings back, in degrees.</summary>
+    public float throwArmRotateRange = 90;
+
+    /// <summary>The times of a throw, in seconds.</summary>
+    public float throwTimeBack = 0.5f, throwTimeSpawnItem = 0.1f, throwTimeThrow = 0.2f, throwTimeFollowThrough = 0.25f;
+
+    /// <summary>The pause between two throws of one thrower.</summary>
+    public float throwWaitTimeMin = 0.5f, throwWaitTimeMax = 1.5f;
+    public int itemArchSegments = 12;
+    public float itemInAirTime = 1;
+
+    /// <summary>Things can be caught only so many seconds before they land.</summary>
+    public float itemCatchTime = 0.2f;
+
+    /// <summary>The height of the arc for the shortest and for the longest throw.</summary>
+    public float itemArchHeightMin = 100, itemArchHeightMax = 250;
+    public float itemArchDistMin = 50, itemArchDistMax = 500;
+
+    /// <summary>How many things come before the rare one. The upper end is never drawn.</summary>
+    public int numItemsBeforeRareMin = 5, numItemsBeforeRareMax = 10;
+
+    /// <summary>After so many things, the throwers have nothing left.</summary>
+    public int itemsToThrow = 22;
+    public int itemsToWin = 12;
+
+    /// <summary>The name of the score.</summary>
+    public LocalizedText caughtText;
+
+    /// <summary>Things that are in a hand, in the air or on their way into the basket.</summary>
+    public readonly List<CatchThrownItemsItem> allItems = [];
+
+    private readonly List<Transform> _freeLocations = [];
+    private int _numItemsThrown, _throwRare;
+
+    public int itemsCaught { get; private set; }
+    public bool rareCaught { get; private set; }
+    public CatchThrownItemsDragTarget DragTarget => _dragTarget;
+    internal bool HasMore => _numItemsThrown < itemsToThrow;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _throwRare = Rng.Range(numItemsBeforeRareMin, numItemsBeforeRareMax);
+        _thrownItem.SceneObject.SetActive(false);
+        _shadow.SetActive(false);
+        _thrower1_arm.Init(this);
+        _thrower2_arm.Init(this);
+        ShowScore();
+    }
+
+    protected override IEnumerator ShowIntro()
+    {
+        yield return _quickGamesHUD!.ShowStart();
+        yield return base.ShowIntro();
+    }
+
+    private void ShowScore() => _quickGamesHUD!.SetScore(caughtText.ToString(), $"{itemsCaught} / {itemsToWin}");
+
+    protected override void QuickGameUpdate()
+    {
+        base.QuickGameUpdate();
+        _thrower1_arm.ThrowerUpdate();
+        _thrower2_arm.ThrowerUpdate();
+        _dragTarget.DragTargetUpdate(PointerOn((Rect)_dragTarget.SceneObject.Parent!.Transform));
+        for (int i = allItems.Count - 1; i >= 0; i--)
+            allItems[i].ItemUpdate();
+        if (HasMore || allItems.Count > 0)
+            return;
+        QuickGamesResults = itemsCaught >= itemsToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGameResults();
+    }
+
+    /// <summary>Puts a new thing into a hand.</summary>
+    public CatchThrownItemsItem SpawnIten(Transform inTrans)
+    {
+        var item = _thrownItem.SceneObject.Copy(inTrans.SceneObject).Get<CatchThrownItemsItem>()!;
+        item.Init(this, isRare: _numItemsThrown++ == _throwRare);
+        allItems.Add(item);
+        return item;
+    }
+
+    internal SceneObject MakeShadow() => _shadow.Copy(_shadow.Parent, active: true);
+
+    internal Vector3 TakeLandLocation()
+    {
+        if (_freeLocations.Count == 0)
+            _freeLocations.AddRange(_landLocations.Children.Select(static place => place.Transform));
+        int next = Rng.Range(0, _freeLocations.Count);
+        var place = _freeLocations[next].LocalPosition;
+        _freeLocations.RemoveAt(next);
+        return place;
+    }
+
+    internal void ItemThrown() => _throwSound?.Play(SceneObject);
+    internal void ItemMissed() => _missSound?.Play(SceneObject);
+
+    internal void ItemCaught(bool isRare)
+    {
+        itemsCaught++;
+        rareCaught |= isRare;
+        (isRare ? _rareSound : _catchSound)?.Play(SceneObject);
+        ShowScore();
+    }
+
+    protected override IEnumerator ShowResults()
+    {
+        Finds = (itemsCaught > 0 ? OrdinaryFind : 0) | (rareCaught ? RareFind : 0);
+        int missed = itemsToThrow - itemsCaught;
+        QuickGameRewardTier = missed <= 2 ? EQuickGameRewardTier.GOLD : missed <= 6 ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        yield return ShowEnd();
+        yield return base.ShowResults();
+    }
+}
