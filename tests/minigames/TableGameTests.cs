@@ -93,6 +93,7 @@ public class TableGameTests : GameTest
         {
             int[] counts = [.. new[] { game.yellowCount, game.redCount, game.greenCount, game.blueCount }.Select(label => int.Parse(label.Text))];
             Assert.Equal(game.numBalls, counts.Sum());
+            Assert.All(game.balls, ball => Assert.True(game.IsInBin(ball.Transform.Position)));
             if (counts.Count(count => count == counts.Max()) == 1)
                 Assert.Equal(counts[table.wagerIndex] == counts.Max(), table.challengeState == EChallengeState.WIN);
         });
