@@ -88,6 +88,14 @@ public class YardScreenTests : WorldTest
         // A path that doesn't reach the cart brings nobody on.
         Draw(0, 1, 2, 1);
         Assert.Equal(EWalkthroughState.dragLogPath, Game.WalkthrougState);
+        // A menu that opens while the player draws leaves no half path in the way.
+        var pointer = Game.Get<BuildersFollyInputManager>()!;
+        pointer.Enabled = false;
+        pointer.MouseDown(Center(0, 1));
+        pointer.MouseMove(Center(2, 1));
+        Escape();
+        Escape();
+        Assert.DoesNotContain(Game.tileManager.allTiles, static tile => tile.tileType is ETileTypes.PathTool or ETileTypes.PathStraight);
         Draw(0, 1, 5, 1);
         Assert.Equal(EWalkthroughState.pressPlay1, Game.WalkthrougState);
         Run(1);

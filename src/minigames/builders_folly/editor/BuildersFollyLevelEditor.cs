@@ -19,7 +19,7 @@ public class BuildersFollyLevelEditor : BehaviourBase
     [Callable]
     public void BtnClicked_Save()
     {
-        inputManager.ResetInput();
+        inputManager.MouseUp();
         game.SaveData();
         BuildersFollyLevelText.Save($"{game.currentLevelData!.levelName}.xml", BuildersFollyLevelText.Write(game.currentLevelData));
     }
@@ -27,7 +27,7 @@ public class BuildersFollyLevelEditor : BehaviourBase
     [Callable]
     public void BtnClicked_Reset()
     {
-        inputManager.ResetInput();
+        inputManager.MouseUp();
         game.tileManager.ClearTiles(true);
         game.vazozorManager.ClearVazozors();
         game.gridManager.ResetGrid(game.currentLevelData!);

@@ -67,7 +67,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Begins a path at a tile or beside its door. A station can also be held to move it.</summary>
     public void MouseDown(Vector3 point)
     {
-        ResetInput();
+        MouseUp();
         PressedTile = null;
         if (Game.TapWalkthrough())
             return;
@@ -105,7 +105,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Takes a new station from the palette. It follows the pointer until the player lets it go.</summary>
     public void TakeStation(ETileTypes type)
     {
-        ResetInput();
+        MouseUp();
         if (!Game.IsPlanning || !Game.MayTake(type) || Tiles.TemplateOf(type).OrNull() is not { } template)
             return;
         var station = template.SceneObject.Copy(Tiles.SceneObject, active: true).Get<BuildersFollyTile>()!;
@@ -128,6 +128,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
             DragPath(point);
     }
 
+    /// <summary>Ends what the player does on the board. Menus call it too, so that no half path stays there.</summary>
     public void MouseUp()
     {
         if (selectedTile.OrNull() is { } tile)
@@ -140,7 +141,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         ResetInput();
     }
 
-    public void ResetInput()
+    private void ResetInput()
     {
         _press++;
         if (selectedTile.Exists())

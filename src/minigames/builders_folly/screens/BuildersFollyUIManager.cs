@@ -176,7 +176,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
     {
         if (game.GameState != BuildersFollyGame.EgameState.running)
         {
-            inputManager.ResetInput();
+            inputManager.MouseUp();
             if (!game.IsInWalkthrough)
                 infoWindow.Show(null);
             game.StartRun();
@@ -193,8 +193,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_GameX()
     {
+        inputManager.MouseUp();
         game.Pause();
-        inputManager.ResetInput();
         gameHUD.SetActive(false);
         exitGame.SetActive(true);
         BuildersFollyAudio.PlayButtonExit();
@@ -246,6 +246,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         if (game.IsInWalkthrough)
             return;
         BuildersFollyAudio.PlayButtonBroom();
+        inputManager.MouseUp();
         gameHUD.SetActive(false);
         broomPopUp.SetActive(true);
         game.Pause();
@@ -255,7 +256,6 @@ public partial class BuildersFollyUIManager : BehaviourBase
     public void BtnClicked_BroomPopUpOK()
     {
         BtnClicked_BroomPopUpCancel();
-        inputManager.ResetInput();
         game.tileManager.ClearTiles(false);
         game.tileManager.CheckTilesPlacement();
         game.UpdateGoalListStars();
