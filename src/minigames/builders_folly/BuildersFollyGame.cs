@@ -46,7 +46,10 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     [Runtime] public int selectedLevelIndex, selectedExpertLevelIndex;
     [Runtime] public BuildersFollyLevel_Scriptable? currentLevelData;
 
-    private float _moveTime, _normalTimeScale = 1;
+    /// <summary>In narrower windows, the camera sees more above and below the board, so that its sides aren't cut off.</summary>
+    private const float NarrowestAspect = 16f / 9;
+
+    private float _moveTime, _normalTimeScale = 1, _usualView;
     private bool _fastForward, _isEnding;
     private int _run;
     private EgameState _gameState, _stateBefore;
@@ -104,6 +107,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     {
         base.OnStart();
         _normalTimeScale = Clock.TimeScale;
+        _usualView = MathF.Tan((gameCamera.OrNull()?.FieldOfView ?? 0) * Maths.ToRadians / 2);
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
         this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
         {
@@ -200,6 +204,8 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
 
     protected override void OnUpdate()
     {
+        if (gameCamera.OrNull() is { } camera)
+            camera.FieldOfView = 2 * MathF.Atan(_usualView * MathF.Max(1, NarrowestAspect / camera.Aspect)) * Maths.ToDegrees;
         if (GameState != EgameState.running || InputBlocked || !BuildersFollySawTrapTile.resourceCollectingDone)
             return;
         _moveTime -= Clock.DeltaTime;

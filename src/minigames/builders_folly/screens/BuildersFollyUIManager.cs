@@ -158,6 +158,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         InitGoalsList();
         infoWindow.Show(null);
         recipeWindow.SceneObject.SetActive(false);
+        game.tileManager.CheckTilesPlacement();
         game.UpdateGoalListStars();
         ShowWalkthroughPopup();
     }
