@@ -86,7 +86,7 @@ internal sealed class ParlorTour : Tour
             yield return new($"turn {turn}", () => Parlor.currentParlorGame is FourCrowsGame { Hand: var hand } && hand.Count == left);
             if (turn == 4)
                 yield return Step.Picture("parlorCrows");
-            yield return Step.Do("a card", static () => Hand.Press(((FourCrowsGame)Parlor.currentParlorGame!).Hand[0].SceneObject));
+            yield return new("a card", static () => Hand.Press(((FourCrowsGame)Parlor.currentParlorGame!).Hand[0].SceneObject));
         }
         yield return Decided();
         yield return Step.Frames(20);
@@ -102,7 +102,7 @@ internal sealed class ParlorTour : Tour
             yield return step;
         yield return new("the moons", static () => Parlor.currentParlorGame is MoonPhasesGame { Choice.Count: 3 });
         yield return Step.Picture("parlorMoons");
-        yield return Step.Do("a moon", static () => Hand.Press(((MoonPhasesGame)Parlor.currentParlorGame!).Choice[0].SceneObject));
+        yield return new("a moon", static () => Hand.Press(((MoonPhasesGame)Parlor.currentParlorGame!).Choice[0].SceneObject));
         yield return new("a winner", static () =>
         {
             if (KxButton.AcceptsClicks)

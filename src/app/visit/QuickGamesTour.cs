@@ -87,14 +87,14 @@ internal sealed class QuickGamesTour : Tour
             QuickGamesBase.instance.OrNull() is PatternRepeat { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING }, 60);
         if (!rightly)
         {
-            yield return Step.Do("a wrong bell", static () => Hand.Press(FindBells(isInPattern: false).First()));
+            yield return new("a wrong bell", static () => Hand.Press(FindBells(isInPattern: false).First()));
             yield break;
         }
         yield return Step.Picture("gameBells");
         for (int i = 0; i < 4; i++)
         {
             int next = i;
-            yield return Step.Do($"bell {i + 1}", () => Hand.Press(FindBells(isInPattern: true).ElementAt(next)));
+            yield return new($"bell {i + 1}", () => Hand.Press(FindBells(isInPattern: true).ElementAt(next)));
             yield return Step.Frames(5);
         }
         yield return new("the end", () => Hand.PointAt("DoneButton"));

@@ -50,7 +50,7 @@ internal sealed class TablesTour : Tour
         yield return Step.Picture("shellsBall");
         yield return new("the choice", static () => Shells.CanChoose, 60);
         yield return Step.Picture("shellsChoice");
-        yield return Step.Do("the shell with the ball", static () =>
+        yield return new("the shell with the ball", static () =>
             Hand.Press(Shells.AllShells.First(static one => one.hasBall).SceneObject));
         yield return new("the win", static () => _table!.challengeState == ParlorTable.EChallengeState.WIN);
         yield return Step.Picture("shellsWon");
@@ -111,7 +111,7 @@ internal sealed class TablesTour : Tour
 
     private static IEnumerable<Step> TurnWheel()
     {
-        foreach (var step in SitDown("WheelTable", new Vector3(-22.4f, 0, -2)))
+        foreach (var step in SitDown("WheelTable", new Vector3(-22.4f, 0, -1.6f)))
             yield return step;
         yield return Answer(0);
         yield return Step.Frames(150);
@@ -156,7 +156,7 @@ internal sealed class TablesTour : Tour
         yield return new("the play", static () => _table!._parlorGame is RememberTheEmbers { gamesState: ParlorGame.EGamesState.PLAYING }, 30);
         for (int i = 0; i < 2; i++)
         {
-            yield return Step.Do("a card", static () => Hand.Press(((RememberTheEmbers)_table!._parlorGame!).Cards
+            yield return new("a card", static () => Hand.Press(((RememberTheEmbers)_table!._parlorGame!).Cards
                 .First(static card => card.MatchObjectType == RememberTheEmbersCard.EMatchObjectType.MATCH1 && !card.cardFlipped).SceneObject));
             yield return Step.Frames(40);
             yield return Step.Picture($"card{i}");
