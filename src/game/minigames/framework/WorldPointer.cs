@@ -1,8 +1,14 @@
 /// <summary>While it is switched on, the pointer finds things in the world, such as arrows to click or blocks to drag.</summary>
 public sealed class WorldPointer : BehaviourBase
 {
-    protected override void OnEnable() => PlayersCamera.OrNull()?.SceneObject.GetOrAdd<ColliderTargets>().Enabled = true;
-    protected override void OnDisable() => PlayersCamera.OrNull()?.Get<ColliderTargets>().OrNull()?.Enabled = false;
+    private ColliderTargets? _targets;
 
-    private static Camera? PlayersCamera => PlayerCamera.instance.OrNull()?.CachedCamera;
+    // Other things put targets of their own on this camera, and only the first ones there count. So none may stay behind.
+    protected override void OnEnable() => _targets = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.SceneObject.Add<ColliderTargets>();
+
+    protected override void OnDisable()
+    {
+        _targets.OrNull()?.Destroy();
+        _targets = null;
+    }
 }
