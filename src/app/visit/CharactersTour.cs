@@ -29,7 +29,7 @@ internal sealed class CharactersTour : Tour
         yield return Step.Picture("character");
         yield return new("the other side of the tree", static () => Place.X < 28.5f, 60);
         yield return VisitorLegs.WalkUntil("the character", new Vector3(27.8f, 0, -8.4f), static () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction);
+            InteractionManager.instance!.PrimaryInteractable is Interaction and not QuickGameStand);
         foreach (var step in VisitorTalk.Talk("Answer0", 1))
             yield return step;
     }

@@ -12,7 +12,7 @@ internal static class VisitorTalk
 
     private static IEnumerable<Step> Begin()
     {
-        yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction and not QuickGameStand);
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
         yield return VisitorLegs.Use("the window", static () => Window.OrNull() is { IsOpen: true });

@@ -54,18 +54,22 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
         base.OnDestroy();
     }
 
-    /// <summary>Counts what covers the game. The HUD may open late, but stays hidden here.</summary>
+    /// <summary>Counts what covers the game.</summary>
     protected virtual void OnWindowOpened(WindowOpenedMessage message)
     {
-        if (message.Window is not (UI_Window_SystemNotifications or UI_Window_HUD))
+        if (Covers(message.Window))
             _inputBlockers++;
     }
 
     protected virtual void OnWindowClosed(WindowClosedMessage message)
     {
-        if (message.Window is not (UI_Window_SystemNotifications or UI_Window_HUD))
+        if (Covers(message.Window))
             _inputBlockers = Math.Max(0, _inputBlockers - 1);
     }
+
+    /// <summary>The HUD, its small map and the notifications may open late, stay open and never cover a game.</summary>
+    private static bool Covers(UI_Window? window) =>
+        window is not (UI_Window_HUD or UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_GameplayNotifications);
 
     protected virtual void OnGamePaused(CasualGamePausedMessage message) =>
         _pausedCount = Math.Max(0, _pausedCount + (message.Paused ? 1 : -1));
