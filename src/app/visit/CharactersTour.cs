@@ -30,7 +30,7 @@ internal sealed class CharactersTour : Tour
         yield return new("the other side of the tree", static () => Place.X < 28.5f, 60);
         yield return VisitorLegs.WalkUntil("the character", new Vector3(27.8f, 0, -8.4f), static () =>
             InteractionManager.instance!.PrimaryInteractable is Interaction and not QuickGameStand);
-        foreach (var step in VisitorTalk.Talk("Answer0", 1))
+        foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
     }
 }

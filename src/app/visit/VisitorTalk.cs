@@ -21,27 +21,6 @@ internal static class VisitorTalk
         yield return Step.Picture("line");
     }
 
-    /// <summary>Chooses one answer, and goes on to the end.</summary>
-    /// <param name="answer">The name of the button.</param>
-    /// <param name="lines">How many lines follow.</param>
-    internal static IEnumerable<Step> Talk(string answer, int lines)
-    {
-        foreach (var step in Begin())
-            yield return step;
-        yield return Step.Press("NextButton");
-        yield return new("the answers", static () => Window!.IsWaitingForAnswer);
-        yield return Step.Frames(20);
-        yield return Step.Picture("answers");
-        yield return Step.Press(answer);
-        for (int line = 0; line < lines; line++)
-        {
-            yield return new("the next line", static () => Window!.IsWaitingForNext);
-            yield return Step.Frames(20);
-            yield return Step.Press("NextButton");
-        }
-        yield return new("the end of the talk", static () => !Window.Exists());
-    }
-
     /// <summary>Goes through a whole talk. The first answer of a question always leads on.</summary>
     internal static IEnumerable<Step> TalkToTheEnd()
     {
