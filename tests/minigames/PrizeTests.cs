@@ -45,7 +45,7 @@ public class PrizeTests : ItemsTest
     {
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
-        // Five shuffles take longer than that, and dice know no silver.
+        // Nobody wins with five shuffles within 6 seconds, and the game with dice has no silver prize.
         Assert.Equal((5, 15, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
         Assert.Equal(0, Play(2, 20, "Table_Versus"));
         Assert.Equal(0, Win(3, "Table_Shells"));
@@ -58,7 +58,7 @@ public class PrizeTests : ItemsTest
         Enter();
         List<string> given = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
-        // Two keys of three, then the third one twice: the dye behind it is there only once.
+        // The player opens two of the three keys, and later the third one twice. Its dye is given only once.
         Assert.Equal(["50420", "50421"], Find(0b011));
         Assert.Equal([Dye], Find(0b100));
         Assert.Equal([Feather], Find(0b100));

@@ -20,7 +20,7 @@ public class QuickGameTests : GameTest
         T? game = null;
         QuickGamesBase.Start(gameDefId, sign, pays: true, started => game = (T)started);
         Until(() => game.Exists());
-        // By itself, a game that is started like this can be played again.
+        // The game would offer another round. These tests need only one.
         game!.PlayAgain = null;
         return game;
     }

@@ -62,7 +62,7 @@ public class TableVisitTests : WorldTest
         Run(2);
         IsFree();
         table.nPCInteract.Interact();
-        // A second press in the middle of the talk begins it anew.
+        // If the player presses the key again during the talk, the talk starts from the beginning.
         Run(0.5f);
         table.nPCInteract.Interact();
         Answer(2);

@@ -85,7 +85,7 @@ public class YardScreenTests : WorldTest
         Assert.Equal((EgameState.walkthrough1, EWalkthroughState.intro, false), (Game.GameState, Game.WalkthrougState, Screens.exitGame.Active));
 
         Read(EWalkthroughState.clickToDragLogPath);
-        // A path that doesn't reach the cart brings nobody on.
+        // The lesson goes on only when the path reaches the cart.
         Draw(0, 1, 2, 1);
         Assert.Equal(EWalkthroughState.dragLogPath, Game.WalkthrougState);
         // A menu that opens while the player draws leaves no half path in the way.

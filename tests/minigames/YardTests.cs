@@ -146,7 +146,7 @@ public partial class YardTests : GameTest
         Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [4, 2], [4.5f, -2.5f]);
         _game.pathManager.MakePaths();
         Assert.Equal(2, _game.pathManager.paths.Count);
-        // The first piece's way comes first. The other one ends in nothing.
+        // The resource has two ways out. The first one leads to the goal, the other one ends in nothing.
         var (first, second) = (_game.pathManager.paths[0], _game.pathManager.paths[1]);
         Assert.Equal([new(2.5f, 0, -2.5f), new(3.5f, 0, -2.5f), new(4, 0, -2.5f), new(4.5f, 0, -2.5f)], first.path);
         Assert.Equal([new(2.5f, 0, -2.5f), new(2.5f, 0, -1.5f), new(3, 0, -1.5f), new(3.5f, 0, -1.5f), new(4, 0, -1.5f)], second.path);

@@ -28,7 +28,7 @@ public static class BorrowedView
             GiveBackAtOnce(shown);
     }
 
-    /// <summary>For scenes that end, and for whatever else leaves no time.</summary>
+    /// <summary>Gives the view back without a smooth way, for example because the player leaves the level.</summary>
     public static void GiveBackAtOnce(VirtualCamera? shown)
     {
         _change++;

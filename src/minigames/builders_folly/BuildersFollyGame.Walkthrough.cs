@@ -155,7 +155,7 @@ public partial class BuildersFollyGame
             Advance(EWalkthroughState.dragStation);
     }
 
-    /// <returns>False if the station must go, because the walkthrough wants it somewhere else.</returns>
+    /// <returns>False if the station lies in the wrong place for the walkthrough, and must be removed.</returns>
     public bool StationDropped(BuildersFollyTile station)
     {
         if (WalkthrougState != EWalkthroughState.dragStation)

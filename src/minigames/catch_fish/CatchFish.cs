@@ -11,7 +11,7 @@ public class CatchFish : QuickGamesBase
     /// <summary>The tip of the rod, where the line begins.</summary>
     public Transform startPoint = null!;
 
-    /// <summary>A piece of the line. It is copied.</summary>
+    /// <summary>A piece of the fishing line. The line is made of copies of it.</summary>
     [Authored] private SceneObject _linePiece;
 
     /// <summary>In degrees per second. The rod swings over the range, half of it to each side.</summary>

@@ -17,7 +17,7 @@ public partial class ScareTheCrows : QuickGamesBase
     public int minStartCrows = 2, maxStartCrows = 3;
     public float minCrowSpawnTime = 0.5f, maxCrowSpawnTime = 1;
 
-    /// <summary>How often a crow pecks before a plant is eaten. The upper end is never drawn.</summary>
+    /// <summary>How often a crow pecks before a plant is eaten: from the first number up to one less than the second.</summary>
     public int minPecks = 2, maxPecks = 4;
     public float peckTimeDown = 0.25f, peckTimeUp = 0.5f;
 

@@ -156,7 +156,7 @@ public class Digging : QuickGamesBase
             QuickGameResults();
     }
 
-    /// <summary>Who leaves before the end keeps the embers, but the finds stay in the pit.</summary>
+    /// <summary>Players who leave before the end keep the embers, but not the finds.</summary>
     public override void Close()
     {
         if (QuickGamesState != EQuickGamesState.RESULTS)

@@ -38,7 +38,7 @@ public partial class MoveTo : QuickGamesBase
     public float targetMoveSpeedMin = 100, targetMoveSpeedMax = 300;
     public ETargetMoveType targetMoveType;
 
-    /// <summary>Comes nearer as the time runs out, in the end by the whole way.</summary>
+    /// <summary>The water. It comes nearer as the time runs out, and has gone its whole way at the end.</summary>
     [Authored] private Rect? _tide;
     [Authored] private Vector2 _tideWay;
     [Authored] private TamselAudioInfo? _hitSound;
@@ -171,7 +171,7 @@ public partial class MoveTo : QuickGamesBase
         }
     }
 
-    /// <summary>Those that were found walk behind the player's thing, one after another.</summary>
+    /// <summary>Lets the targets that the player has found walk behind the player, one after another.</summary>
     private void Follow()
     {
         var before = thingToMove;

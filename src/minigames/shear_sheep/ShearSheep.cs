@@ -14,7 +14,7 @@ public class ShearSheep : QuickGamesBase
     [Authored] private Sprite? _shornSprite;
     [Authored] private TamselAudioInfo? _snipSound, _tuftSound, _endSound;
 
-    /// <summary>The seconds between an open and a closed picture of the scissors.</summary>
+    /// <summary>How long the scissors stay open or closed while they cut, in seconds.</summary>
     public float scissorSpeed = 0.25f;
 
     /// <summary>How hard a tuft jumps off, and how fast it then falls.</summary>

@@ -44,7 +44,7 @@ public class ParlorGame : ManagedBehaviour
         if (cameraPositionOverride.Exists())
             parlorTable.virtualCam.OrNull()?.Transform.Pose = cameraPositionOverride.Pose;
         base.MStart();
-        // The player may have asked for them already.
+        // The player may have asked for the instructions before the game was ready.
         ShowInstructions(parlorTable._tableState == ParlorTable.ETableState.TUTORIAL_SHOW);
     }
 

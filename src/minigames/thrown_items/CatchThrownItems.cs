@@ -30,7 +30,7 @@ public class CatchThrownItems : QuickGamesBase
     public float itemArchHeightMin = 100, itemArchHeightMax = 250;
     public float itemArchDistMin = 50, itemArchDistMax = 500;
 
-    /// <summary>How many things come before the rare one. The upper end is never drawn.</summary>
+    /// <summary>How many things come before the rare one: from the first number up to one less than the second.</summary>
     public int numItemsBeforeRareMin = 5, numItemsBeforeRareMax = 10;
 
     /// <summary>After so many things, the throwers have nothing left.</summary>

@@ -80,7 +80,7 @@ public class KxButton : Button
     private void BeginLongPress()
     {
         _onLongPress.Invoke();
-        // Slow hands also click. Only buttons for which a long press means something else don't count it as a click.
+        // A slow press is a click too, except on buttons where a long press does something else.
         _wasLongPressed = _onLongPress.HasListeners;
         _isStartingLongPress = false;
         _isBeingLongPressed = true;

@@ -24,7 +24,7 @@ public class UI_Window_RevealEnigma : UI_Window
 
     public void Setup(EnigmaType inType, Action? inOnCompleteAction)
     {
-        // An open window can get another sign. Whoever waits for the first one must not wait for ever.
+        // The window may still show another sign. Its caller is told first, so that it doesn't wait for ever.
         Complete();
         OnEnigmaRevealComplete = inOnCompleteAction;
         for (int i = 0; i < _enigmaFX.Count; i++)

@@ -3,7 +3,7 @@ public sealed class WorldPointer : BehaviourBase
 {
     private ColliderTargets? _targets;
 
-    // Other things put targets of their own on this camera, and only the first ones there count. So none may stay behind.
+    // Tables add a component of the same kind to this camera, and the pointer asks only the first one. So this one must not stay.
     protected override void OnEnable() => _targets = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.SceneObject.Add<ColliderTargets>();
 
     protected override void OnDisable()

@@ -18,7 +18,7 @@ public class BuildersFollyScenery : BehaviourBase
     public Transform[] along = [];
     public Transform[] pegs = [];
 
-    /// <summary>Shown on the largest common board, as long as no level is played.</summary>
+    /// <summary>Workers who carry things round the empty board. Shown while no level is played.</summary>
     public SceneObject parade;
 
     private bool _isLevelShown = true;

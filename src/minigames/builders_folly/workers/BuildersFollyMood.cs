@@ -3,7 +3,7 @@ using static BuildersFollyVazozor;
 /// <summary>Shows above a worker why it doesn't go on.</summary>
 public class BuildersFollyMood : BehaviourBase
 {
-    /// <summary>Nobody waits for a moment only.</summary>
+    /// <summary>How long a worker waits until the player is shown why, in seconds.</summary>
     private const float Patience = 1.2f;
 
     public BuildersFollyVazozor worker;

@@ -18,7 +18,7 @@ public partial class BuildersFollyVazozor : BehaviourBase
     private const float EffectSeconds = 5;
     private const string SpeedParameter = "Speed";
 
-    /// <summary>Two directions are the same if the cosine of their angle is larger.</summary>
+    /// <summary>Two directions count as equal if the cosine of the angle between them is larger than this.</summary>
     private const float AlreadyThere = 0.999f;
 
     /// <summary>The value of the animator's speed while the worker walks.</summary>

@@ -76,7 +76,7 @@ public class CasualGame : ManagedBehaviour
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        // The dialogue window has it now.
+        // The panel may have moved into the dialogue window, so it doesn't end with the game.
         hUDInstructions.OrNull()?.Destroy();
     }
 }

@@ -87,7 +87,7 @@ public class CasualGameTable : WorldChallenge
         _tableState = ETableState.TUTORIAL_ASK;
     }
 
-    /// <summary>A game that has removed itself is made anew.</summary>
+    /// <summary>Starts the game. Makes it again if it removed itself after the last round.</summary>
     public override void StartChallenge()
     {
         if (!_casualGame.Exists())

@@ -23,7 +23,7 @@ public partial class TerraFarming
 
     private static Camera? PlayersCamera => PlayerCamera.instance.OrNull()?.CachedCamera;
 
-    /// <summary>A press selects a piece, and a release none.</summary>
+    /// <summary>Called with a piece when the player presses it, and with null when the player lets it go.</summary>
     public void BlockGroupSelected(TerrafarmingBlockGroup? inBlockGroup)
     {
         if (_selectedBlockGroup.OrNull() is { } held)

@@ -57,7 +57,7 @@ public partial class TerraFarming : CasualGame
         StartRoutine(Begin());
     }
 
-    /// <summary>The table starts the game in the same frame in which it makes it.</summary>
+    /// <summary>Waits until the game has set itself up, and then begins.</summary>
     private IEnumerator Begin()
     {
         while (!managedStarted)

@@ -3,7 +3,7 @@ namespace World_Challenge.Parlor_Game.BallFall;
 /// <summary>A ball. The first bin that it reaches counts it.</summary>
 public class BallFallBallController : BehaviourBase
 {
-    /// <summary>A ball that still lies between the pins after so many seconds gets a push. Later it counts for the bin below it.</summary>
+    /// <summary>A ball that is stuck between the pins gets a push, and if that doesn't help, it counts for the bin below it. In seconds.</summary>
     private const float SecondsToPush = 5, SecondsToCount = 12;
 
     [Authored] private RigidBody _body;

@@ -15,7 +15,7 @@ public partial class ShellGame
     private IEnumerator Shuffle(int left)
     {
         bool portal = left == 1 && _numShellsInPortal > 0 || !_standardShuffleNext && Rng.Range(0, 2) == 0;
-        // There is nothing to rise yet, and no time left to rise again.
+        // Shells that sink now need two more shuffles to rise again.
         portal &= left > 2 || _numShellsInPortal > 0;
         _shuffleType = portal ? EShuffleType.PORTAL : EShuffleType.STANDARD;
         _standardShuffleNext = portal;

@@ -6,7 +6,7 @@ public class TablePrize : BehaviourBase
     [Authored] private SceneObject _prize;
     [Authored] private Label _count;
 
-    /// <summary>Replaces the prize if the player has already got the most prizes of a day.</summary>
+    /// <summary>Shown instead of the prize if the player has reached the day's limit.</summary>
     [Authored] private SceneObject _noPrize;
 
     private string _game = "";

@@ -29,7 +29,7 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>More words about a win, such as the player's best time. Hidden until the game sets it.</summary>
     [Authored] private Label _result;
 
-    /// <summary>Replaces the prize if the player has already got the most prizes of a day.</summary>
+    /// <summary>Shown instead of the prize if the player has reached the day's limit.</summary>
     [Authored] private SceneObject _noPrize;
     [Authored] private SceneObject _answers;
     [Authored] private SceneObject _againButton;
