@@ -42,8 +42,8 @@ public class DailyQuestTests : WorldTest
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
         Until(() => UserManager.Me!.Likes == likes + Reward);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkImagePopup>().OrNull() is { IsOpen: true },
-            what: "the news that no acorn is left");
+        Run(3);
+        Press("UI_Window_OkImagePopup/OkButton");
         Travel(Island);
         Travel(LevelDefDefines.FERNHOLLOW);
         Run(1);

@@ -62,7 +62,7 @@ public class LandQuestTests : WorldTest
             // A quest can add a scene to its land.
             Assert.Equal(quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST, Scenes.Find("TuesdaySky") is not null);
             if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
-                Assert.Equal((false, false), (Objects.Find("Birds").Exists(), Objects.Find("Thanks").Exists()));
+                Assert.Equal((false, false), (Objects.Find("Birds").Exists(), Objects.Find("BarleysThanks").Exists()));
             Until(static () => Objects.All<UI_QuestGiverIconography>().Count == 1, what: "the sign over whoever has the quest");
             Do(quest.QuestDefId, 0);
             Until(() => Objective == 1);
@@ -74,7 +74,7 @@ public class LandQuestTests : WorldTest
                 Do(quest.QuestDefId, objective);
             Until(() => quest.IsCompleted, what: $"the end of {quest.QuestName}");
             if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
-                Until(static () => Objects.Find("Thanks").Exists(), what: "the thanks for all quests of the land");
+                Until(static () => Objects.Find("BarleysThanks").Exists(), what: "the thanks for all quests of the land");
             Until(() => UserManager.Me!.Likes >= likes + 90, what: "the reward");
             Assert.Contains(quest.QuestDefId, UserManager.Me!.Inventory.GetItemByDefId(ListDefDefines.QUESTLOG)!
                 .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);
