@@ -29,4 +29,26 @@ public class WayGameTests : SmallGameTest
                 Walk(x - 1, y);
         }
     }
+
+    [Fact]
+    public void A_log_carries_the_duckling_until_it_is_out_of_sight()
+    {
+        var river = Start<RiverCrossController>("RiverCross");
+        object[]? told = null;
+        void Hear(WorldEventMessage message) => told = message.m_params;
+        CoreMessageManager.AddListener<WorldEventMessage>(Hear);
+        river.worldEventId = 5;
+        var duckling = (Rect)river.player.Transform;
+        Until(() => river.logRows[^1].Any(log => log.Carries(duckling.AnchoredPosition.X, -30)));
+        Hand.Hold(Key.UpArrow);
+        Until(() => river.player.state == RiverCrossPlayerController.EPlayerState.ON_LOG);
+        Hand.LetGo(Key.UpArrow);
+        float x = duckling.AnchoredPosition.X;
+        Run(1);
+        Assert.Equal(river.logSpeed * river.logRows[^1][0].Direction, duckling.AnchoredPosition.X - x, 3f);
+        Until(() => river.player.state == RiverCrossPlayerController.EPlayerState.IN_WATER);
+        Frames(2);
+        CoreMessageManager.RemoveListener<WorldEventMessage>(Hear);
+        Assert.Equal([5, river, QuickGamesBase.EQuickGamesResults.LOSE], told);
+    }
 }
