@@ -10,7 +10,7 @@ public abstract class WorldTest : NetTest
     protected const string Island = "820";
 
     /// <summary>The first field of a quest command that tells the state of a thing in the world.</summary>
-    protected const string StateOfThing = "1";
+    private const string StateOfThing = "1";
 
     /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
@@ -69,6 +69,21 @@ public abstract class WorldTest : NetTest
         while (guest.Take(XtCmd.SyncClock) is null)
             Thread.Sleep(1);
         Thread.Sleep(5);
+    }
+
+    /// <summary>What the server has told a player about quests since the last call: the commands with their fields.</summary>
+    protected string Told(Guest guest)
+    {
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        var told = new List<string>();
+        while (guest.Take(XtCmd.QuestCommand) is { } message)
+        {
+            // The states of things that all players share come by the same command.
+            if (message.Data[XtReader.FirstField] != StateOfThing)
+                told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
+        }
+        return string.Join(", ", told);
     }
 
     protected Avatar_Network Other(string name)

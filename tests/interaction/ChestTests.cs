@@ -65,7 +65,7 @@ public class ChestTests : WorldTest
     }
 
     private static float Distance(Thing thing, Vector3 place) =>
-        Vector3.Distance(thing.Describe().LastMove.position, place);
+        Vector3.Distance(thing.Describe(0).LastMove.position, place);
 
     [Fact]
     public void Each_player_digs_something_up_once_a_day()

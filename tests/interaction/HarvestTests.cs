@@ -2,30 +2,36 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.Interaction.Tests;
 
-/// <summary>Objects in a level whose state all players share.</summary>
+/// <summary>Plants and other things that players gather.</summary>
 public class HarvestTests : WorldTest
 {
     [Fact]
-    public void Berries_that_somebody_picks_are_gone_for_all_and_grow_again()
+    public void Each_player_picks_their_own_berries_and_they_grow_again()
     {
         Arrive();
         var berries = Objects.Find("Berries")!;
         var info = berries.Get<NetworkedObjectInfo>()!;
         Until(() => ReferenceEquals(WorldObjectManager.GetByObjectId("island_berries"), info));
-        Assert.True(berries.Active);
 
         var guest = Visitor();
         Move(guest, berries.Transform.Position + Vector3.UnitX, 0);
+        Avatar_Local.instance!.Teleport(berries.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
         Run(3);
         Assert.Equal("2", Harvest(guest, seconds: 1.5f));
-        Until(() => !berries.Active);
         // Nobody picks them twice.
         Assert.Equal("0", Harvest(guest, seconds: 1.5f));
+        Assert.True(berries.Active);
+        Assert.False(berries.Get<Interactable>()!.isSnoozing);
 
+        WorldXtHandler.RequestWorldObjectInteractionStart(info.uuid);
+        Run(1.5f);
+        WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
+        Until(() => !berries.Active);
         Server.Services.GetRequiredService<Turns>()
-            .Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
+            .Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == info.uuid).Rest(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);
+        Assert.Equal("2", Harvest(guest, seconds: 1.5f));
     }
 
     [Fact]

@@ -13,13 +13,7 @@ public class EventQuestTests : WorldTest
     private string Open(Guest guest)
     {
         guest.Send(XtCmd.QuestOpen, Lanterns);
-        guest.Send(XtCmd.SyncClock);
-        Expect(guest, XtCmd.SyncClock);
-        var message = guest.Take(XtCmd.QuestCommand);
-        // The states of things that all players share come by the same command.
-        while (message?.Data[XtReader.FirstField] == StateOfThing)
-            message = guest.Take(XtCmd.QuestCommand);
-        return message is null ? "" : string.Join(' ', message.Data[XtReader.FirstField..]);
+        return Told(guest);
     }
 
     [Fact]

@@ -17,20 +17,6 @@ public class HomeQuestTests : WorldTest
         guest.Send(command, fields.Data);
     }
 
-    private string Told(Guest guest)
-    {
-        guest.Send(XtCmd.SyncClock);
-        Expect(guest, XtCmd.SyncClock);
-        var told = new List<string>();
-        while (guest.Take(XtCmd.QuestCommand) is { } message)
-        {
-            // The states of things that all players share come by the same command.
-            if (message.Data[XtReader.FirstField] != StateOfThing)
-                told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
-        }
-        return string.Join(", ", told);
-    }
-
     [Fact]
     public void It_comes_after_the_lighthouse_even_if_the_player_left_before_its_last_talk_ended_and_counts_what_stands_at_home()
     {

@@ -8,21 +8,6 @@ public class PlayerQuestTests : WorldTest
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, FirstSteps = QuestDefDefines.QUEST_FIRSTSTEPS;
     private const string Berries = CraftableItemDefDefines.INGREDIENT_BERRIES;
 
-    /// <summary>What the server has told about quests since the last call: the command and its fields.</summary>
-    private string Told(Guest guest)
-    {
-        guest.Send(XtCmd.SyncClock);
-        Expect(guest, XtCmd.SyncClock);
-        var told = new List<string>();
-        while (guest.Take(XtCmd.QuestCommand) is { } message)
-        {
-            // The states of things that all players share come by the same command.
-            if (message.Data[XtReader.FirstField] != StateOfThing)
-                told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
-        }
-        return string.Join(", ", told);
-    }
-
     private string Open(Guest guest, string quest)
     {
         guest.Send(XtCmd.QuestOpen, quest);

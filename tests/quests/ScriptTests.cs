@@ -33,7 +33,7 @@ public class ScriptTests : WorldTest
         Server.Services.GetRequiredService<Turns>().Take(() =>
         {
             var room = Server.Services.GetRequiredService<Rooms>().All.Single();
-            Assert.False(room.Things.Single(thing => thing.Id == tin.uuid).Recover(590));
+            Assert.Empty(room.Things.Single(thing => thing.Id == tin.uuid).Recover(590));
         });
         Until(() => tin.State == 0);
         Assert.Equal("2", Open(guest, tin.uuid));

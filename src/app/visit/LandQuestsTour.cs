@@ -157,9 +157,9 @@ internal sealed class LandQuestsTour : Tour
         yield return new("the wheel", static () =>
         {
             VisitorLegs.WalkTo("the gull", Objects.Find("Gull")!.Transform.Position).Done();
-            return Objects.Find("Wheel").Exists();
+            return Objects.Find("BrassWheel").Exists();
         }, 60);
-        yield return VisitorLegs.WalkTo("the wheel", Objects.Find("Wheel")!.Transform.Position);
+        yield return VisitorLegs.WalkTo("the wheel", Objects.Find("BrassWheel")!.Transform.Position);
         yield return Step.Picture("wheel");
         yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
         yield return OnBalloon;

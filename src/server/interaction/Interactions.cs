@@ -43,7 +43,7 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
         if (thing is null or { IsDailyQuest: true } || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
-            || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use()))
+            || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use(player.Uuid)))
         {
             player.Interaction = null;
             if (thing is { IsDigSpot: true })
@@ -81,7 +81,7 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
             return;
         }
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
-        if (thing.CanBeUsedUp && !thing.IsForEachPlayer)
+        if (thing.CanBeUsedUp && thing.IsShared)
             room.Tell(XtCmd.WorldObjectActionFinish, message);
         else
             player.Send(XtCmd.WorldObjectActionFinish, message);

@@ -27,14 +27,23 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
             }
             foreach (var thing in room.Things)
             {
-                if (!thing.Recover(Step))
-                    continue;
-                room.Tell(XtCmd.WorldObjectInfo, thing.Describe());
-                scripts.Restore(room, thing.Id);
+                foreach (string owner in thing.Recover(Step))
+                    Return(room, thing, owner, scripts);
             }
             scripts.Live(room, Step);
         }
     });
+
+    /// <param name="owner">The player for whom the thing is back. Empty for everybody.</param>
+    private static void Return(Room room, Thing thing, string owner, QuestScripts scripts)
+    {
+        foreach (var player in room.Players)
+        {
+            if (player.IsReady && (thing.IsShared || player.Uuid == owner))
+                player.Send(XtCmd.WorldObjectInfo, thing.Describe(player.Uuid));
+        }
+        scripts.Restore(room, thing.Id);
+    }
 
     public void Dispose() => _ticker.Dispose();
 }

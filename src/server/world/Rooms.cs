@@ -157,7 +157,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
                 player.Send(XtCmd.WorldObjectInfo, other.Describe());
         }
         foreach (var thing in room.Things)
-            player.Send(XtCmd.WorldObjectInfo, thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe());
+        {
+            player.Send(XtCmd.WorldObjectInfo,
+                thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe(player.Uuid));
+        }
         Entered?.Invoke(player, room);
         if (player.IsReady)
             return;

@@ -3,7 +3,10 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Something in a room that players use. Some things are used up for a while, for all players at once.</summary>
+/// <summary>
+/// Something in a room that players use. Some things are used up for a while: chests for all players at once, plants and other things to
+/// gather only for the player who has used them. So nobody waits for a bush that somebody else has emptied.
+/// </summary>
 internal sealed class Thing(ThingFacts facts)
 {
     internal const int HarvestItem = 31, DailyQuest = 33;
@@ -15,7 +18,10 @@ internal sealed class Thing(ThingFacts facts)
     /// <summary>Clients need no definition for things: they stand in the level's scene.</summary>
     private const string DefId = "0";
 
-    private float _secondsUntilBack;
+    private const string Everybody = "";
+
+    /// <summary>The seconds until the thing is back, by the account of the player who has to wait.</summary>
+    private readonly Dictionary<string, float> _secondsUntilBack = [];
 
     public string Id => facts.Id;
     public int Type => facts.Type;
@@ -39,17 +45,22 @@ internal sealed class Thing(ThingFacts facts)
 
     public bool CanBeUsedUp => WorldObjectActionFinishMessage.CanBeUsedUp(Type);
 
+    /// <summary>All players share the thing: when one has used it up, it is gone for everybody.</summary>
+    public bool IsShared => Type != HarvestItem && !IsForEachPlayer;
+
     public bool IsInRange(Spot place) => Vector3.Distance(place.Position, facts.Position) <= facts.Range;
 
-    /// <returns>False if the thing is used up.</returns>
-    public bool Use()
+    /// <returns>False if the thing is used up for this player.</returns>
+    public bool Use(string player)
     {
-        if (_secondsUntilBack > 0)
+        if (_secondsUntilBack.ContainsKey(OwnerFor(player)))
             return false;
         if (CanBeUsedUp)
-            _secondsUntilBack = facts.Recovery > 0 ? facts.Recovery : OtherRecovery;
+            _secondsUntilBack[OwnerFor(player)] = facts.Recovery > 0 ? facts.Recovery : OtherRecovery;
         return true;
     }
+
+    private string OwnerFor(string player) => IsShared ? Everybody : player;
 
     /// <summary>Draws what a player finds this time.</summary>
     public IEnumerable<(FindFacts What, int Count)> Find(Random random) => (facts.Finds ?? [])
@@ -63,14 +74,27 @@ internal sealed class Thing(ThingFacts facts)
     /// </summary>
     public void Rest(float seconds)
     {
-        if (_secondsUntilBack > 0)
-            _secondsUntilBack = MathF.Max(float.Epsilon, _secondsUntilBack - seconds);
+        foreach (string owner in _secondsUntilBack.Keys)
+            _secondsUntilBack[owner] = MathF.Max(float.Epsilon, _secondsUntilBack[owner] - seconds);
     }
 
-    /// <returns>True if the thing comes back now.</returns>
-    public bool Recover(float seconds) => _secondsUntilBack > 0 && (_secondsUntilBack -= seconds) <= 0;
+    /// <returns>The accounts of the players for whom the thing comes back now. An empty text stands for everybody.</returns>
+    public IReadOnlyList<string> Recover(float seconds)
+    {
+        if (_secondsUntilBack.Count == 0)
+            return [];
+        List<string> back = [];
+        foreach (string owner in _secondsUntilBack.Keys)
+        {
+            if ((_secondsUntilBack[owner] -= seconds) <= 0)
+                back.Add(owner);
+        }
+        back.ForEach(owner => _secondsUntilBack.Remove(owner));
+        return back;
+    }
 
-    public WorldObjectInfoMessage Describe() => Describe((long)MathF.Ceiling(MathF.Max(0, _secondsUntilBack)));
+    public WorldObjectInfoMessage Describe(string player) =>
+        Describe((long)MathF.Ceiling(MathF.Max(0, _secondsUntilBack.GetValueOrDefault(OwnerFor(player)))));
 
     /// <param name="secondsLeft">The time until the player who hears of it can use it again.</param>
     public WorldObjectInfoMessage Describe(long secondsLeft) => new(Id, DefId, ownerId: "",
