@@ -184,9 +184,18 @@ internal sealed class QuestsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }
 
+    /// <summary>With few frames a second, the visitor can fly past the ribbon. Then it tries again, as players do.</summary>
     private static IEnumerable<Step> Glide()
     {
-        var ribbon = Objects.Find("Ribbon")!.Transform.Position;
+        for (int tries = 0; Objective == 3 && tries < 4; tries++)
+        {
+            foreach (var step in GlideOnce(Objects.Find("Ribbon")!.Transform.Position))
+                yield return step;
+        }
+    }
+
+    private static IEnumerable<Step> GlideOnce(Vector3 ribbon)
+    {
         yield return VisitorLegs.WalkTo("the back of the lighthouse", new Vector3(-10, 0, 15));
         yield return VisitorLegs.WalkTo("the rising air", _updraft);
         yield return new("wings", static () => Avatar_Local.instance.OrNull() is { HasWings: true, BuildState: ActorBuildState.Built });
@@ -199,7 +208,7 @@ internal sealed class QuestsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.Space));
         yield return new("the height", () => Avatar_Local.instance!.Transform.Position.Y > ribbon.Y + 3);
         yield return Step.Picture("height");
-        yield return VisitorLegs.WalkUntil("the ribbon", ribbon, static () => Objective > 3);
+        yield return VisitorLegs.WalkUntil("the ribbon", ribbon, static () => Objective > 3 || Avatar_Local.instance!.IsGrounded);
         yield return Step.Picture("ribbon");
         yield return VisitorLegs.WalkTo("the meadow", new Vector3(-1, 0, -8));
         yield return new("the landing", static () => Avatar_Local.instance!.IsGrounded);

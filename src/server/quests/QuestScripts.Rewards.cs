@@ -29,7 +29,7 @@ internal sealed partial class QuestScripts
         || room.Script?.CommandsOf(id)
             .Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.ContainsKey(command.cmdParams[1])) != true;
 
-    /// <summary>The loot of players' own quests. It rewards nobody else, because its condition asks how far the player is.</summary>
+    /// <summary>Loot for one player, because its condition asks how far that player is, or what they have taken today.</summary>
     private readonly HashSet<NetworkObjectCmd> _ownLoot = [];
 
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)

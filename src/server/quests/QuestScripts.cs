@@ -109,8 +109,8 @@ internal sealed partial class QuestScripts
         string[] missing = [.. commands.Select(command => command.cmd).Where(_notYet.Contains).Distinct()];
         if (missing.Length > 0)
             _log.LogWarning("The script of level {Level} has commands that this server doesn't run: {Commands}", levelDefId, missing);
-        _ownLoot.UnionWith(commands.Where(static command => command.cmd == Step.CheckObjective).SelectMany(static command => command.branches ?? [])
-            .SelectMany(All).Where(static command => command.cmd == Step.GiveLoot));
+        _ownLoot.UnionWith(commands.Where(static command => command.cmd is Step.CheckObjective or Step.IsOwned)
+            .SelectMany(static command => command.branches ?? []).SelectMany(All).Where(static command => command.cmd == Step.GiveLoot));
         return script;
 
         static IEnumerable<NetworkObjectCmd> All(NetworkObjectState state) =>

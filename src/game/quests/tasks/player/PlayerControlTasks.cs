@@ -81,7 +81,7 @@ public sealed class EnableOrDisablePlayerCachedCamera : ActionTask
     }
 }
 
-/// <summary>Changes the view of the player's camera.</summary>
+/// <summary>Changes the view of the player's camera. It changes back when the object with the graph goes away.</summary>
 public sealed class SetCameraMode : ActionTask
 {
     public PlayerCameraMode cameraMode = PlayerCameraMode.Shop;
@@ -90,7 +90,8 @@ public sealed class SetCameraMode : ActionTask
 
     protected override void OnExecute()
     {
-        PlayerCamera.instance.OrNull()?.Mode = cameraMode;
+        if (PlayerCamera.instance.OrNull() is { } camera)
+            TakenFromPlayer.CameraMode(OwnObject, camera, cameraMode);
         EndAction();
     }
 }

@@ -12,9 +12,21 @@ public sealed class TakenFromPlayer : Behaviour
     private int _keys, _hud, _names;
     private (TamselAudioInfo Sound, SceneObject Player)? _music;
 
+    /// <summary>The mode of the player's camera before the graph changed it.</summary>
+    private PlayerCameraMode? _mode;
+
     public static void Keys(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._keys, takes, SendKeys);
     public static void Hud(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._hud, takes, SendHud);
     public static void Names(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._names, takes, SendNames);
+
+    public static void CameraMode(SceneObject owner, PlayerCamera camera, PlayerCameraMode mode)
+    {
+        var taken = owner.GetOrAdd<TakenFromPlayer>();
+        taken._mode ??= camera.Mode;
+        camera.Mode = mode;
+        if (taken._mode == mode)
+            taken._mode = null;
+    }
 
     /// <summary>The view now belongs to another camera, or no longer does.</summary>
     public static void View(SceneObject owner, VirtualCamera camera, bool takes)
@@ -68,6 +80,9 @@ public sealed class TakenFromPlayer : Behaviour
             BorrowedView.GiveBackAtOnce(view);
         _views.Clear();
         StopMusic();
+        if (_mode is { } before)
+            PlayerCamera.instance.OrNull()?.Mode = before;
+        _mode = null;
         while (_keys > 0)
             Count(ref _keys, false, SendKeys);
         while (_hud > 0)
