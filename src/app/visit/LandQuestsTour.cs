@@ -79,7 +79,7 @@ internal sealed class LandQuestsTour : Tour
         var letters = Objects.Find("TuesdaysLetters")!.Children;
         for (int found = 1; found <= 5; found++)
         {
-            var letter = letters.First(static one => one.Active && one.Children[0].Active).Transform.Position;
+            var letter = letters.First(static one => one.Active && one.GetInChildren<Interaction>().Exists()).Transform.Position;
             yield return GoTo("a letter", letter.X + 1.2f, letter.Z);
             if (found == 1)
                 yield return Step.Frames(40);
@@ -180,11 +180,20 @@ internal sealed class LandQuestsTour : Tour
         !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
         && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
 
+    private static bool Offers(string name) =>
+        InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
+
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
     private static IEnumerable<Step> TalkTo(string name)
     {
-        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!));
+        Step walk = default!;
+        int left = 0;
+        yield return new(name, () =>
+        {
+            if (left-- <= 0)
+                (walk, left) = (VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () => Offers(name)), 20);
+            return walk.Done();
+        });
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
     }
