@@ -183,6 +183,16 @@ internal sealed class LandQuestsTour : Tour
     private static bool Offers(string name) =>
         InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
 
+    /// <summary>
+    /// A place in front of a character. Only what the player looks at is offered, so a visitor who stands too near takes some steps back first.
+    /// </summary>
+    private static Vector3 Before(string name)
+    {
+        var there = Objects.Find(name)!.Transform.Position;
+        var way = (Avatar_Local.instance!.Transform.Position - there) with { Y = 0 };
+        return there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * (way.Length() < 1.2f ? 3.5f : 1.6f);
+    }
+
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
     private static IEnumerable<Step> TalkTo(string name)
     {
@@ -191,7 +201,7 @@ internal sealed class LandQuestsTour : Tour
         yield return new(name, () =>
         {
             if (left-- <= 0)
-                (walk, left) = (VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () => Offers(name)), 20);
+                (walk, left) = (VisitorLegs.WalkUntil(name, Before(name), () => Offers(name)), 20);
             return walk.Done();
         });
         foreach (var step in VisitorTalk.TalkToTheEnd())
