@@ -11,6 +11,9 @@ internal static class VisitorLegs
     /// <summary>Close enough to stop if the distance grows again. In long frames the creature would otherwise run back and forth.</summary>
     private const float Passing = 2;
 
+    /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
+    private const float Sky = 60;
+
     /// <summary>A creature that is stuck walks around the obstacle, alternately to the right and to the left.</summary>
     private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
 
@@ -18,6 +21,10 @@ internal static class VisitorLegs
     private static readonly Key[][] _ways = [[Key.W], [Key.W, Key.D], [Key.D], [Key.S, Key.D], [Key.S], [Key.S, Key.A], [Key.A], [Key.W, Key.A]];
 
     private static readonly HashSet<Key> _held = [];
+
+    /// <summary>Where the way around obstacles turns, up to its end.</summary>
+    private static readonly List<Vector3> _corners = [];
+
     private static Vector3 _lookedAt;
     private static double _nextLook, _detourEnd;
     private static float _detour = 90;
@@ -29,17 +36,24 @@ internal static class VisitorLegs
     internal static Step WalkTo(string what, Vector3 place, params Key[] also)
     {
         float before = float.MaxValue;
+        bool isFirst = true;
         return new($"the way to {what}", () =>
         {
-            var way = (place - Avatar_Local.instance!.Transform.Position) with { Y = 0 };
-            float left = way.Length();
-            if (left < Near || left < Passing && left > before)
+            var from = Avatar_Local.instance!.Transform.Position;
+            float left = ((place - from) with { Y = 0 }).Length();
+            if (left < Near || left < Passing && left > before && _corners.Count < 2)
             {
                 Hold([]);
                 return true;
             }
             before = left;
-            LookAhead();
+            if (isFirst)
+                FindWay(from, place);
+            isFirst = false;
+            LookAhead(place);
+            while (_corners.Count > 1 && ((_corners[0] - from) with { Y = 0 }).Length() < Near)
+                _corners.RemoveAt(0);
+            var way = ((_corners.Count > 0 ? _corners[0] : place) - from) with { Y = 0 };
             float yaw = (Clock.Time < _detourEnd ? _detour : 0)
                 + Maths.DeltaAngle(PlayerCamera.instance!.CachedCamera!.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
             Hold([.. _ways[(int)MathF.Round(Maths.Repeat(yaw, 360) / 45) % 8], .. also]);
@@ -47,7 +61,17 @@ internal static class VisitorLegs
         });
     }
 
-    private static void LookAhead()
+    /// <summary>Finds a way around obstacles. Without one, or if something stands at the goal itself, the creature goes straight on.</summary>
+    private static void FindWay(Vector3 from, Vector3 place)
+    {
+        var down = new Ray(place with { Y = place.Y + Sky }, -Vector3.UnitY);
+        if (!Walkways.Nearest(place, Passing, out var goal) && Physics.Cast(down, out var hit, 2 * Sky, Walkways.Ground, TriggerRule.Ignore))
+            goal = hit.Point;
+        if (((goal - place) with { Y = 0 }).Length() > Near || Walkways.Find(from, goal, _corners) != PathStatus.Complete)
+            _corners.Clear();
+    }
+
+    private static void LookAhead(Vector3 goal)
     {
         if (Clock.Time < _nextLook)
             return;
@@ -57,6 +81,7 @@ internal static class VisitorLegs
             (_detourEnd, _detour) = (Clock.Time + DetourSeconds, -_detour);
             Detours++;
             Log.Info($"Visitor: stuck at {place.X:0.0} {place.Z:0.0}");
+            FindWay(place, goal);
         }
         (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
     }

@@ -21,7 +21,13 @@ internal sealed class WalkSquare
 
     private static readonly Collider[] _inTheWay = new Collider[8];
 
+    /// <summary>Where water is deeper than this above the ground, animals would have to swim.</summary>
+    private const float Wading = 0.3f, HighestWater = 30;
+
     private readonly float[] _heights = new float[Cells * Cells * Floors];
+
+    /// <summary>Whether the water at a place is deep. Null until somebody has asked.</summary>
+    private readonly bool?[] _deep = new bool?[Cells * Cells * Floors];
 
     internal WalkSquare(int x, int z)
     {
@@ -32,6 +38,11 @@ internal sealed class WalkSquare
 
     /// <summary>NaN if there is no such floor.</summary>
     internal float HeightOf(int cell, int floor) => _heights[cell * Floors + floor];
+
+    /// <summary>Whether a place is under water.</summary>
+    /// <param name="at">The point on the ground.</param>
+    internal bool IsDeep(int cell, int floor, Vector3 at) => _deep[cell * Floors + floor]
+        ??= Physics.Cast(new Ray(at + new Vector3(0, HighestWater, 0), -Vector3.UnitY), out _, HighestWater - Wading, Walkways.Water);
 
     private void Measure(int cell, Vector3 from)
     {

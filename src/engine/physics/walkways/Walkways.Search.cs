@@ -16,6 +16,9 @@ public static partial class Walkways
     private static readonly PriorityQueue<WalkPlace, float> _open = new();
     private static readonly List<Vector3> _line = [];
 
+    /// <summary>Whether the current search leads around deep water.</summary>
+    private static bool _staysDry;
+
     /// <returns>The goal, or the place that is nearest to it.</returns>
     private static WalkPlace Search(WalkPlace start, WalkPlace? goal, Vector3 to)
     {
@@ -55,7 +58,8 @@ public static partial class Walkways
 
     /// <summary>The neighbour of a place in a direction, if it can be reached on foot. Slanting steps don't cut corners.</summary>
     private static bool Step(WalkPlace place, int dx, int dz, out WalkPlace next) =>
-        Floor(place, dx, dz, out next) && (dx == 0 || dz == 0 || Floor(place, dx, 0, out _) && Floor(place, 0, dz, out _));
+        Floor(place, dx, dz, out next) && !(_staysDry && IsDeep(next))
+        && (dx == 0 || dz == 0 || Floor(place, dx, 0, out _) && Floor(place, 0, dz, out _));
 
     private static bool Floor(WalkPlace place, int dx, int dz, out WalkPlace next) =>
         Floor(new WalkPlace(place.X + dx, place.Z + dz, 0), HeightOf(place), out next);

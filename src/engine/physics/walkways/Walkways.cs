@@ -27,11 +27,16 @@ public static partial class Walkways
         }
     }
 
+    /// <summary>The layers of seas and ponds.</summary>
+    public static LayerMask Water { get; set; }
+
     /// <summary>Finds the way between two points.</summary>
     /// <param name="corners">Gets the points where the way turns, and its end. The start is left out.</param>
-    public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners)
+    /// <param name="staysDry">Whether the way leads around deep water.</param>
+    public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners, bool staysDry = false)
     {
         corners.Clear();
+        _staysDry = staysDry;
         Physics.World.Sync(); // applies all changes first, so that the ground stays the same during the search
         if (!Nearest(from, Reach, out WalkPlace start))
             return PathStatus.None;
@@ -89,13 +94,18 @@ public static partial class Walkways
     private static Vector3 PointOf(WalkPlace place) =>
         new((place.X + 0.5f) * WalkSquare.CellSize, HeightOf(place), (place.Z + 0.5f) * WalkSquare.CellSize);
 
-    private static float HeightOf(WalkPlace place)
+    private static float HeightOf(WalkPlace place) => SquareOf(place, out int cell).HeightOf(cell, place.Floor);
+
+    private static bool IsDeep(WalkPlace place) => SquareOf(place, out int cell).IsDeep(cell, place.Floor, PointOf(place));
+
+    private static WalkSquare SquareOf(WalkPlace place, out int cell)
     {
         int x = place.X & (WalkSquare.Cells - 1), z = place.Z & (WalkSquare.Cells - 1);
         var at = (X: (place.X - x) / WalkSquare.Cells, Z: (place.Z - z) / WalkSquare.Cells);
         if (!_squares.TryGetValue(at, out var square))
             _squares[at] = square = new WalkSquare(at.X, at.Z);
-        return square.HeightOf(z * WalkSquare.Cells + x, place.Floor);
+        cell = z * WalkSquare.Cells + x;
+        return square;
     }
 
     /// <summary>True for ground and obstacles that stay where they are.</summary>
