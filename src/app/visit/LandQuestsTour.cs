@@ -183,26 +183,30 @@ internal sealed class LandQuestsTour : Tour
     private static bool Offers(string name) =>
         InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
 
-    /// <summary>
-    /// A place in front of a character. Only what the player looks at is offered, so a visitor who stands too near takes some steps back first.
-    /// </summary>
-    private static Vector3 Before(string name)
+    /// <summary>Only what the player looks at is offered, so the visitor stands in front of the character.</summary>
+    private static void GoBefore(string name)
     {
         var there = Objects.Find(name)!.Transform.Position;
         var way = (Avatar_Local.instance!.Transform.Position - there) with { Y = 0 };
-        return there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * (way.Length() < 1.2f ? 3.5f : 1.6f);
+        var place = there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * 1.7f;
+        Physics.Cast(new Ray(place + 2 * Vector3.UnitY, -Vector3.UnitY), out var ground, 6, LayerMask.All, TriggerRule.Ignore);
+        Avatar_Local.instance.Teleport(ground.Point + 0.1f * Vector3.UnitY, Rotations.Look((there - place) with { Y = 0 }), null, null);
+        TamselCamera.ForceSnapRecenter();
     }
 
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
     private static IEnumerable<Step> TalkTo(string name)
     {
-        Step walk = default!;
-        int left = 0;
+        int left = 20;
         yield return new(name, () =>
         {
-            if (left-- <= 0)
-                (walk, left) = (VisitorLegs.WalkUntil(name, Before(name), () => Offers(name)), 20);
-            return walk.Done();
+            if (Offers(name))
+                return true;
+            if (left-- > 0)
+                return false;
+            GoBefore(name);
+            left = 30;
+            return false;
         });
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;

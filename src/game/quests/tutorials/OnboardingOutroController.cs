@@ -24,7 +24,7 @@ public class OnboardingOutroController : BehaviourBase
             return;
         GameTutorialController.SetBool(Seen);
         OnboardingOutroInProgress = true;
-        _onboardingTree.StartGraph();
+        GameTutorialController.WhenPlayerIsFree(() => _onboardingTree.OrNull()?.StartGraph());
     }
 
     /// <summary>The scene ends with its level.</summary>
