@@ -61,6 +61,8 @@ public class UI_Window_Feedback : UI_Window
         if (_feedbackInput.Text.Length == 0)
             return;
         AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text);
+        // A second click while the window closes sends nothing.
+        _feedbackInput.Text = "";
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKS),
             LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKSMESSAGE));
         CloseWindow();
