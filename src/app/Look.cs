@@ -22,6 +22,7 @@ internal sealed class Look
           --from 0,3,-20 --at 0,2,0        where the camera stands, and the point that it looks at
           --press Tab,OkButton             presses these controls, one after another
           --film 12                        takes this many pictures, file-01.png and so on; --every 0.1s sets the time between them
+          --weather Rain                   the weather of a land, which needs some seconds to come; Rain,-25 is the moment 25 s before
           --language de                    the language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server;
                                            windows then open as the game opens them
@@ -44,6 +45,7 @@ internal sealed class Look
     private readonly bool _live;
     private readonly bool _withGame;
     private readonly string _language;
+    private readonly string[] _weather;
 
     private Look(Arguments options)
     {
@@ -56,6 +58,7 @@ internal sealed class Look
         _every = options.Seconds("--every") ?? 0.1f;
         _live = options.Flag("--live");
         _withGame = options.Flag("--game");
+        _weather = (options.Text("--weather") ?? nameof(WeatherState.Clear)).Split(',');
         _language = options.Text("--language") ?? "en";
         if (!AuthoredTexts.Languages.Contains(_language))
             throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");
@@ -160,6 +163,27 @@ internal sealed class Look
         return true;
     }
 
+    /// <summary>Moves the weather to another time. Without this, each picture of a land would show the weather of the moment.</summary>
+    private bool ChooseWeather()
+    {
+        if (Objects.All<SharedWeather>() is not [var weather, ..])
+            return true;
+        var longAgo = new DateTime(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        if (!Enum.TryParse(_weather[0], ignoreCase: true, out WeatherState kind)
+            || kind != WeatherState.Clear && weather.NextStart(kind, longAgo) is null)
+        {
+            Log.Error($"This land has no weather \"{_weather[0]}\", but {string.Join(", ", weather.others.Distinct())}.");
+            return false;
+        }
+        var begin = kind == WeatherState.Clear ? weather.NextStart(weather.others[0], longAgo)!.Value.AddSeconds(-weather.clearSeconds / 2)
+            : weather.NextStart(kind, longAgo)!.Value;
+        if (_weather.Length > 1)
+            begin = begin.AddSeconds(double.Parse(_weather[1], CultureInfo.InvariantCulture));
+        double now = Clock.Time;
+        SharedWeather.Time = () => begin.AddSeconds(Clock.Time - now);
+        return true;
+    }
+
     private bool Open()
     {
         if (_withGame && CoreWindowManager.HasBundle(_what))
@@ -175,7 +199,7 @@ internal sealed class Look
                 GameLoop.Frame(0);
                 Thread.Sleep(1);
             }
-            if (loading.HasFailed)
+            if (loading.HasFailed || !ChooseWeather())
                 return false;
         }
         else if (template.Exists())

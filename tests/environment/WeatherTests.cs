@@ -40,4 +40,37 @@ public class WeatherTests : GameTest
     public void All_players_have_the_weather_of_the_same_time(double seconds, WeatherState weather) =>
         Assert.Equal(weather, new SharedWeather { others = [WeatherState.Windy, WeatherState.Rain] }
             .WeatherAt(DateTime.UnixEpoch.AddSeconds(seconds)));
+
+    [Theory]
+    [InlineData(-300, null)]
+    [InlineData(-20, -140)]
+    [InlineData(30, 0)]
+    [InlineData(100, 140)]
+    [InlineData(250, null)]
+    public void Clouds_come_before_the_rain_and_move_on_after_it(double secondsOfRain, int? place)
+    {
+        StartGame();
+        var weather = new SceneObject("Weather").Add<SharedWeather>(static it =>
+            (it.Enabled, it.clearSeconds, it.otherSeconds, it.others) = (false, 700, 80, [WeatherState.Rain]));
+        
+        var start = weather.NextStart(WeatherState.Rain, DateTime.UnixEpoch.AddYears(50))!.Value;
+        Assert.Equal(WeatherState.Rain, weather.WeatherAt(start.AddSeconds(1)));
+        Assert.Equal(WeatherState.Clear, weather.WeatherAt(start.AddSeconds(-1)));
+
+        var usual = SharedWeather.Time;
+        SharedWeather.Time = () => start.AddSeconds(secondsOfRain);
+        try
+        {
+            var clouds = new SceneObject("Clouds");
+            new SceneObject("Front").Add<WeatherFront>(it => (it.weather, it.clouds) = (weather, clouds.Transform));
+            Frames(2);
+            Assert.Equal(place is not null, clouds.Active);
+            if (place is { } wanted)
+                Assert.Equal(wanted, clouds.Transform.LocalPosition.Z, 0.5f);
+        }
+        finally
+        {
+            SharedWeather.Time = usual;
+        }
+    }
 }

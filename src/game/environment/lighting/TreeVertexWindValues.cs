@@ -3,6 +3,8 @@ public class TreeVertexWindValues : Behaviour
 {
     public enum WindValuesMode { SetFromWindZone = 0, SetFromValues = 1 }
 
+    private static readonly int _directionId = Names.Id("_Wind_Dir");
+
     public WindValuesMode mode = WindValuesMode.SetFromWindZone;
     public float windStrength = 0.7f;
     public float windFrequency = 15;
@@ -38,9 +40,12 @@ public class TreeVertexWindValues : Behaviour
         Shader.SetGlobal("_B_Influence", blueVertColorInfluence);
     }
 
+    /// <summary>Changes only the strength. Use this while the wind blows: other changes would make all trees jump.</summary>
+    public void Blow(float strength) => Shader.SetGlobal(_directionId, new Vector4(Transform.Forward * strength, 0));
+
     private static void SetWind(Vector3 direction, float size)
     {
-        Shader.SetGlobal("_Wind_Dir", new Vector4(direction, 0));
+        Shader.SetGlobal(_directionId, new Vector4(direction, 0));
         Shader.SetGlobal("_Wind_Size", size);
     }
 }

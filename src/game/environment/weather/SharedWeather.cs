@@ -4,23 +4,50 @@
 /// </summary>
 public class SharedWeather : ManagedBehaviour
 {
+    /// <summary>The time that decides about the weather. Pictures of a land use a fixed one.</summary>
+    public static Func<DateTime> Time = static () => CoreDateUtils.Now;
+
     public SimpleWeatherSystem system;
     public float clearSeconds = 260, otherSeconds = 80;
 
     /// <summary>The other kinds of weather in their order. After the last one follows the first.</summary>
     public List<WeatherState> others = [];
 
+    private double RoundSeconds => clearSeconds + otherSeconds;
+
     protected override void MUpdate()
     {
-        var weather = WeatherAt(CoreDateUtils.Now);
+        var weather = WeatherAt(Time());
         if (weather != system.currentWeather)
             system.SetWeatherState(weather);
     }
 
-    public WeatherState WeatherAt(DateTime time)
+    public WeatherState WeatherAt(DateTime time) =>
+        SpellAt(time) is var (kind, age) && age >= 0 && age < otherSeconds ? kind : WeatherState.Clear;
+
+    /// <summary>The spell of other weather that is nearest in time, and its age in seconds. A spell to come has a negative age.</summary>
+    public (WeatherState Kind, double Age) SpellAt(DateTime time)
     {
-        double rounds = (time - DateTime.UnixEpoch).TotalSeconds / (clearSeconds + otherSeconds);
-        double seconds = (rounds - Math.Floor(rounds)) * (clearSeconds + otherSeconds);
-        return seconds < clearSeconds || others.Count == 0 ? WeatherState.Clear : others[(int)((long)rounds % others.Count)];
+        if (others.Count == 0)
+            return (WeatherState.Clear, 0);
+        double rounds = (time - DateTime.UnixEpoch).TotalSeconds / RoundSeconds;
+        long round = (long)Math.Floor(rounds);
+        double age = (rounds - round) * RoundSeconds - clearSeconds;
+        // In the first half of the clear weather, the last spell is nearer than the next one.
+        return age < -clearSeconds / 2 ? (KindOf(round - 1), age + RoundSeconds) : (KindOf(round), age);
     }
+
+    /// <summary>The first time from a given one at which a kind of weather begins. Null if this land never has it.</summary>
+    public DateTime? NextStart(WeatherState kind, DateTime from)
+    {
+        long round = (long)((from - DateTime.UnixEpoch).TotalSeconds / RoundSeconds) + 1;
+        for (int i = 0; i < others.Count; i++, round++)
+        {
+            if (KindOf(round) == kind)
+                return DateTime.UnixEpoch.AddSeconds(round * RoundSeconds + clearSeconds);
+        }
+        return null;
+    }
+
+    private WeatherState KindOf(long round) => others[(int)((round % others.Count + others.Count) % others.Count)];
 }

@@ -42,10 +42,14 @@ public partial class BuildersFollyUIManager : BehaviourBase
     /// <summary>Asks whether the plan may be cleared.</summary>
     public SceneObject broomPopUp;
 
+    /// <summary>The player has pressed the start button before the levels were ready.</summary>
+    private bool _isStartWanted;
+
     protected override void OnStart()
     {
         game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
+        game.NotAnswered += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOANSWER));
         game.BoardChanged += OnBoardChanged;
         game.WalkthroughAdvanced += ShowWalkthroughPopup;
         inputManager.TilePressed += OnTilePressed;
@@ -62,8 +66,10 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     protected override void OnUpdate()
     {
+        if (_isStartWanted && game.HasLevels)
+            BtnClicked_SplashScreenStart();
         bool isPlanning = game.IsPlanning;
-        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !BuildersFollyGame.IsReading(game.WalkthrougState);
+        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !game.IsEnding;
         HideDuringGameplay.SetActive(isPlanning);
         playButton.SetActive(isPlanning && game.MayRun);
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
@@ -94,7 +100,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_SplashScreenStart()
     {
-        if (!game.HasLevels)
+        _isStartWanted = !game.HasLevels;
+        if (_isStartWanted)
             return;
         BuildersFollyAudio.PlayButtonStartPlay();
         game.SelectOpenLevel();

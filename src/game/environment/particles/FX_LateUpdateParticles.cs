@@ -1,0 +1,22 @@
+/// <summary>Moves the particles of its object after everything else has moved, so that they stay exactly at what carries them.</summary>
+public class FX_LateUpdateParticles : BehaviourBase
+{
+    private List<ParticleEffect> _systems = [];
+
+    protected override void OnCreate()
+    {
+        _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
+        // They would otherwise also move at their usual time, and twice as fast.
+        foreach (var system in _systems)
+            system.Pause(withBelow: false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var system in _systems)
+        {
+            if (system.Exists())
+                system.Advance(Clock.DeltaTime);
+        }
+    }
+}
