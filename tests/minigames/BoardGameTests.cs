@@ -5,19 +5,8 @@ using EKeyState = MatchThreeCellController.EKeyState;
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The rules of the small games with boards and cards.</summary>
-public class BoardGameTests : GameTest
+public class BoardGameTests : SmallGameTest
 {
-    private T Start<T>(string bundle) where T : QuickGamesBase
-    {
-        StartGame();
-        T? game = null;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>($"Minigames/{bundle}", null, null, true, copy => game = copy.Get<T>());
-        Until(() => game.Exists());
-        Press("PlayButton");
-        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
-        return game!;
-    }
-
     [Theory]
     [InlineData("1 3 rare 3 bomb", EQuickGamesResults.LOSE, 0, 0)]
     [InlineData("3 1 rare close", EQuickGamesResults.LOSE, 4, 0)]

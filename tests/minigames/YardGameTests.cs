@@ -105,6 +105,23 @@ public class YardGameTests : WorldTest
     }
 
     [Fact]
+    public void A_lost_connection_costs_neither_the_plan_nor_its_stars()
+    {
+        Enter();
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
+        Build(YardPlans.Level[0]);
+        LoseConnection();
+        UntilReturned();
+        Game.StartRun();
+        Run(2);
+        LoseConnection();
+        UntilReturned();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
+        Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
+    }
+
+    [Fact]
     public void The_levels_that_teach_the_game_can_be_solved()
     {
         Enter();

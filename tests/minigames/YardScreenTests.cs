@@ -161,7 +161,7 @@ public class YardScreenTests : WorldTest
         // The only log is in use. Players hear that, and get it back with the path.
         Game.Advance(EWalkthroughState.none);
         Draw(0, 1, 0, 2);
-        Assert.True(Screens.nothingLeft.Alpha > 0.9f);
+        Assert.True(Screens.notice.Alpha > 0.9f);
         Draw(3, 3, 3, 3);
         Run(1);
         Press("DeleteStationButton");

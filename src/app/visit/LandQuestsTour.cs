@@ -31,7 +31,7 @@ internal sealed class LandQuestsTour : Tour
             yield return step;
     }
 
-    private static IEnumerable<Step> Travel(string level) =>
+    internal static IEnumerable<Step> Travel(string level) =>
     [
         Step.Do("the way", () =>
         {
@@ -42,7 +42,7 @@ internal sealed class LandQuestsTour : Tour
     ];
 
     /// <summary>The way would take too long.</summary>
-    private static Step GoTo(string what, float x, float z) => Step.Do($"the way to {what}", () =>
+    internal static Step GoTo(string what, float x, float z) => Step.Do($"the way to {what}", () =>
     {
         var place = new Vector3(x, 60, z);
         Physics.Cast(new Ray(place, -Vector3.UnitY), out var ground, 100, LayerMask.All, TriggerRule.Ignore);
@@ -167,7 +167,7 @@ internal sealed class LandQuestsTour : Tour
             yield return step;
     }
 
-    private static Step OnBalloon => Step.Do("the balloon", static () =>
+    internal static Step OnBalloon => Step.Do("the balloon", static () =>
     {
         Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1.6f, 0.1f, -1.6f), Quaternion.Identity);
         TamselCamera.ForceSnapRecenter();

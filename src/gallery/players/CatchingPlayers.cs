@@ -66,3 +66,104 @@ public class WormsPlayer : QuickGamePlayer
             PressAt(next.Transform);
     }
 }
+
+/// <summary>Taps each fish as soon as it can be caught.</summary>
+public class CatchTheFishPlayer : QuickGamePlayer
+{
+    public override string Name => nameof(CatchTheFish);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var next = ((CatchTheFish)game).AllFish.FirstOrDefault(static fish => fish.CanCatch);
+        if (IsPressed)
+            Hold();
+        else if (wins && next.Exists())
+            PressAt(next.Transform);
+    }
+}
+
+/// <summary>Brings the umbrella below the next coin, or into a corner.</summary>
+public class CoinCatchPlayer : QuickGamePlayer
+{
+    private const float Rim = 100;
+
+    public override string Name => nameof(CoinCatch);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var square = (CoinCatch)game;
+        var umbrella = square.Catcher;
+        if (!IsPressed)
+        {
+            PressAt(umbrella.Transform);
+            return;
+        }
+        var next = square.CatchTargets.Where(coin => !coin.IsCaught && coin.Place.Y > umbrella.Place.Y + Rim).MinBy(static coin => coin.Place.Y);
+        if (next.Exists())
+            PointAt(umbrella.SceneObject.Parent!.Transform.ToWorld(new Vector3(wins ? next.Place.X : -umbrella.maxX, umbrella.Place.Y, 0)));
+    }
+}
+
+/// <summary>Keeps the pointer on the squirrel, or lets it go.</summary>
+public class GatherDroppedItemsPlayer : QuickGamePlayer
+{
+    public override string Name => nameof(GatherDroppedItems);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        if (wins)
+            PressAt(((GatherDroppedItems)game).ItemMaker.Transform);
+    }
+}
+
+/// <summary>Drags the lantern to the next thing and taps, or waits in the dark.</summary>
+public class FindTheTreasurePlayer : QuickGamePlayer
+{
+    public override string Name => nameof(FindTheTreasure);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var cellar = (FindTheTreasure)game;
+        if (!wins || cellar.AllObjects.Count == 0)
+            return;
+        var (thing, mouse) = (cellar.AllObjects[^1], cellar.DragTarget.Transform);
+        if (IsPressed && cellar.DistanceTo(thing) < cellar.discoverDistanceMin)
+            Hold();
+        else if (!IsPressed)
+            PressAt(mouse);
+        else
+            PointAt(thing.Position);
+    }
+}
+
+/// <summary>Swaps a bottle with the one that stands where it should, or lets the guests wait.</summary>
+public class PotionMixingPlayer : QuickGamePlayer
+{
+    private PotionMixingBottleController? _second;
+
+    public override string Name => "PotionMixing";
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var kitchen = (PotionMixingController)game;
+        if (IsPressed || Clock.FrameCount % 10 != 0)
+        {
+            Hold();
+            return;
+        }
+        if (!wins)
+            return;
+        if (_second.Exists())
+        {
+            PressAt(_second.Transform);
+            _second = null;
+            return;
+        }
+        var wrong = kitchen.tracks.Find(track => kitchen.TopBottles[track.Top].ColorIndex != kitchen.BottomBottles[track.Bottom].ColorIndex);
+        if (wrong is null)
+            return;
+        int wanted = kitchen.BottomBottles[wrong.Bottom].ColorIndex;
+        _second = kitchen.TopBottles.First(bottle => bottle.ColorIndex == wanted);
+        PressAt(kitchen.TopBottles[wrong.Top].Transform);
+    }
+}

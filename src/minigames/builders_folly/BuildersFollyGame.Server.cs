@@ -5,6 +5,10 @@ public partial class BuildersFollyGame
     private const float LongestAnswer = 10;
 
     private int _request;
+    private string _asked = "";
+
+    /// <summary>True until the server has answered that it knows the level again.</summary>
+    private bool _isReturning;
 
     public bool IsWaitingForResponse { get; private set; }
 
@@ -17,7 +21,12 @@ public partial class BuildersFollyGame
     /// <summary>Raised when the server has counted the points of a level, and also with -1 if it hasn't answered.</summary>
     public event Action<int>? LevelEnded;
 
-    public void SendGameCommandStartLevel() => Ask("startLevel", $"{SelectedIndex}", gameMode == EGameMode.Expert ? "1" : "0");
+    /// <summary>Raised when the server hasn't answered in time. The player can ask again.</summary>
+    public event Action? NotAnswered;
+
+    public void SendGameCommandStartLevel() => Ask(StartOfLevel);
+
+    private string[] StartOfLevel => ["startLevel", $"{SelectedIndex}", gameMode == EGameMode.Expert ? "1" : "0"];
 
     public void SendGameCommandRequestResults(string[] results) => SendGameCommand(results);
 
@@ -27,7 +36,7 @@ public partial class BuildersFollyGame
     {
         if (IsWaitingForResponse)
             return;
-        IsWaitingForResponse = true;
+        (IsWaitingForResponse, _asked) = (true, words[0]);
         StartRoutine(WaitForResponse(words[0], ++_request));
         SendGameCommand(words);
     }
@@ -44,13 +53,39 @@ public partial class BuildersFollyGame
         }
         IsWaitingForResponse = false;
         Dbg.LogError($"The builders' yard got no answer to \"{command}\" within {LongestAnswer} seconds.");
+        NotAnswered?.Invoke();
         if (command == "endLevel")
             LevelEnded?.Invoke(-1);
+    }
+
+    /// <summary>The server forgets the level when the connection is lost. Tells it again, so that the player's plan still counts.</summary>
+    private void OnReturned()
+    {
+        string open = IsWaitingForResponse ? _asked : "";
+        IsWaitingForResponse = false;
+        if (open == "startLevel")
+        {
+            SendGameCommandStartLevel();
+            return;
+        }
+        if (IsInWalkthrough || GameState is EgameState.splashScreen or EgameState.levelSelect)
+            return;
+        _isReturning = true;
+        SendGameCommand(StartOfLevel);
+        if (HasResults)
+            SendResults();
+        if (open == "endLevel")
+            SendGameCommandRequestEndLevel();
     }
 
     [CasualGameCommand("startLevel")]
     public void HandleGameCommandLevelStart(BuildersFollyStartLevelMessage message)
     {
+        if (_isReturning)
+        {
+            _isReturning = false;
+            return;
+        }
         IsWaitingForResponse = false;
         if (message.LevelIndex < 0)
             return;

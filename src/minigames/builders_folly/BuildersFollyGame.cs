@@ -50,7 +50,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     private const float NarrowestAspect = 16f / 9;
 
     private float _moveTime, _normalTimeScale = 1, _usualView;
-    private bool _fastForward, _isEnding;
+    private bool _fastForward;
     private int _run;
     private EgameState _gameState, _stateBefore;
 
@@ -84,6 +84,9 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     public bool MayRun => tileManager.CanPlay
         && WalkthrougState is EWalkthroughState.none or EWalkthroughState.pressPlay1 or EWalkthroughState.pressPlay2;
 
+    /// <summary>True when the workers of a run have finished, until the result is shown.</summary>
+    public bool IsEnding { get; private set; }
+
     /// <summary>True while the server knows results that it hasn't counted yet.</summary>
     public bool HasResults { get; private set; }
 
@@ -109,6 +112,11 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         _normalTimeScale = Clock.TimeScale;
         _usualView = MathF.Tan((gameCamera.OrNull()?.FieldOfView ?? 0) * Maths.ToRadians / 2);
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
+        this.Listen<RoomJoinSuccessMessage>(message =>
+        {
+            if (message.IsReturn)
+                OnReturned();
+        });
         this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
         {
             if (!this.Exists())
@@ -169,7 +177,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         UpdateGoalListStars();
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();
-        (_moveTime, _isEnding, GameState) = (0, false, EgameState.running);
+        (_moveTime, IsEnding, GameState) = (0, false, EgameState.running);
         SendResults();
     }
 
@@ -230,9 +238,9 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>Called when a worker has come to the end of its way. Ends the run if nobody works any more.</summary>
     public void ResourceDelivered()
     {
-        if (_isEnding || GameState != EgameState.running || !vazozorManager.EndLevelChq())
+        if (IsEnding || GameState != EgameState.running || !vazozorManager.EndLevelChq())
             return;
-        _isEnding = true;
+        IsEnding = true;
         BuildersFollyAudio.PlayMusic_Game(false);
         StartRoutine(EndRun(++_run));
     }

@@ -24,6 +24,9 @@ public partial class UI_Stage_3DItem : UI_Stage
     /// <summary>The stage that was opened first.</summary>
     public static UI_Stage_3DItem? instance { get; private set; }
 
+    /// <summary>Whether windows on top of this one may use the stage, too. They find it in <see cref="instance"/>.</summary>
+    protected virtual bool IsShared => true;
+
     public Item? Item { get; private set; }
     public override Transform SpinTarget => _spinTarget;
     public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
@@ -31,7 +34,7 @@ public partial class UI_Stage_3DItem : UI_Stage
     protected override void OnStart()
     {
         base.OnStart();
-        if (!instance.Exists())
+        if (IsShared && !instance.Exists())
             instance = this;
         SendLoadedMessage();
     }

@@ -8,8 +8,8 @@ public class UI_BundlePackDisplay : BehaviourBase
     [Authored] private UI_RarityBadge _rarityBadge;
 
     /// <summary>Shows how many there are of the first thing, if the pack holds several kinds of things.</summary>
-    [Authored] private SceneObject _countGroup;
-    [Authored] private KxTextLabel _countLabel;
+    [Authored] private SceneObject? _countGroup;
+    [Authored] private KxTextLabel? _countLabel;
 
     /// <summary>The background of season passes, which are shown larger than other packs.</summary>
     [Authored] private SceneObject? _seasonPassBackground;
@@ -27,8 +27,8 @@ public class UI_BundlePackDisplay : BehaviourBase
             _costText.Text = $"{price.count}";
 
         var things = inDef.GetComponent<BundlePackDefComponent>()?.CraftableItems ?? [];
-        _countGroup.SetActive(things.Count > 1);
-        _countLabel.Text = $"x{things.FirstOrDefault()?.count}";
+        _countGroup.OrNull()?.SetActive(things.Count > 1);
+        _countLabel.OrNull()?.Text = $"x{things.FirstOrDefault()?.count}";
         var only = things is [var entry] ? BaseDef.GetDef(entry.itemDefID) : null;
         _rarityBadge.Setup(only);
         bool isSeasonPass = only?.GetComponent<ItemDefComponent>()?.itemType == ItemType.SeasonPass;

@@ -17,16 +17,13 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
     [Authored] private TamselButton _tabTemplate;
     [Authored] private KxTextLabel _tabTitle;
     [Authored] private UI_LazyItemList_AstralShop_v2 _itemListElements;
-    [Authored] private UI_IAPShopItem _shopItemTemplate;
-    [Authored] private Transform _shopItemParent;
-    [Authored] private SceneObject _shopItemView;
+    [Authored] private UI_IAPShopItems _shopItems;
 
     /// <summary>What the keeper says. Each visit has another line.</summary>
     [Authored] private KxTextLabel _keeperText;
     [Authored, ChartDef("Localization")] private List<string> _keeperLines = [];
 
     private readonly List<Tab> _tabs = [];
-    private readonly List<UI_IAPShopItem> _iapItems = [];
     private string[] _shopItemIds = [];
     private Tab? _currentTab;
     private CancellationTokenSource _cancellationTokenSource = new();
@@ -151,25 +148,14 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
         _currentTab = inTab;
         _tabs.ForEach(tab => tab.button.SetIsOnNoNotify(tab == inTab));
         _tabTitle.Text = LocalizationChartData.GetString(inTab.categoryDefComponent.categoryNameDefID);
-        _iapItems.ForEach(static item => item.SceneObject.Destroy());
-        _iapItems.Clear();
         bool isIAP = inTab.categoryDefComponent.defID == _iapCategoryDefId;
         _itemListElements.SceneObject.SetActive(!isIAP);
-        _shopItemView.SetActive(isIAP);
+        _shopItems.SceneObject.SetActive(isIAP);
         _itemListElements.Setup(isIAP ? [] : [.. inTab.content]);
         if (isIAP)
-            SpawnShopItems();
-    }
-
-    private void SpawnShopItems()
-    {
-        var cancel = Restart();
-        foreach (var product in IAPManager.instance.OrNull()?.Available ?? [])
-        {
-            var card = _shopItemTemplate.SceneObject.Copy(_shopItemParent.SceneObject, active: true).Get<UI_IAPShopItem>()!;
-            _iapItems.Add(card);
-            card.Setup(product, cancel).FireAndForget();
-        }
+            _shopItems.Setup().FireAndForget();
+        else
+            _shopItems.Clear();
     }
 
     private async Task Refresh()
@@ -218,6 +204,7 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
     {
         base.OnClose(inAnimate);
         _cancellationTokenSource.Cancel();
+        _shopItems.Clear();
     }
 
     /// <summary>Shows a thing as large as its place in the shop allows.</summary>

@@ -1,10 +1,10 @@
 /// <summary>The root of a level that consists of a game.</summary>
 public class LevelBaseCasualGame : CoreLevelBase
 {
-    /// <summary>The server stores the game after each move, and sends it again after a lost connection.</summary>
-    public bool isStoredByServer;
+    /// <summary>The game goes on after a lost connection: the server has stored it, or the game tells the server about itself again.</summary>
+    public bool goesOnAfterLoss;
 
-    public override bool GoesOnAfterLoss => isStoredByServer;
+    public override bool GoesOnAfterLoss => goesOnAfterLoss;
 
     public override IEnumerator InitFromManager()
     {

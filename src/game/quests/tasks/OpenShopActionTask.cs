@@ -31,28 +31,23 @@ public sealed class OpenShopActionTask : ActionTask
 
     private static Type Open(ShopContentDefComponent shop)
     {
-        switch (shop.identity)
-        {
-            case EIdentity.ACCESSORY:
-                UI_Window_Shop_Clothing.OpenWindow(shop);
-                return typeof(UI_Window_Shop_Clothing);
-            case EIdentity.BLACKMARKET:
-                UI_Window_Shop_BlackMarket.OpenWindow(shop);
-                return typeof(UI_Window_Shop_BlackMarket);
-            case EIdentity.SANCTUARY:
-                UI_Window_Shop_Furniture.OpenWindow(shop);
-                return typeof(UI_Window_Shop_Furniture);
-            case EIdentity.DYE:
-                UI_Window_Shop_Dye.OpenWindow(shop);
-                return typeof(UI_Window_Shop_Dye);
-            case EIdentity.UNCRAFTING:
-                UI_Window_Shop_Uncrafting.OpenWindow();
-                return typeof(UI_Window_Shop_Uncrafting);
-            default:
-                UI_Window_Shop_Ingredient.OpenWindow(shop);
-                return typeof(UI_Window_Shop_Ingredient);
-        }
+        (Action<ShopContentDefComponent> open, var window) = Find(shop.identity);
+        open(shop);
+        return window;
     }
+
+    private static (Action<ShopContentDefComponent> Open, Type Window) Find(EIdentity goods) => goods switch
+    {
+        EIdentity.ACCESSORY => (UI_Window_Shop_Clothing.OpenWindow, typeof(UI_Window_Shop_Clothing)),
+        EIdentity.DYE => (UI_Window_Shop_Dye.OpenWindow, typeof(UI_Window_Shop_Dye)),
+        EIdentity.SANCTUARY => (UI_Window_Shop_Furniture.OpenWindow, typeof(UI_Window_Shop_Furniture)),
+        EIdentity.UNCRAFTING => (static _ => UI_Window_Shop_Uncrafting.OpenWindow(), typeof(UI_Window_Shop_Uncrafting)),
+        EIdentity.BLACKMARKET => (UI_Window_Shop_BlackMarket.OpenWindow, typeof(UI_Window_Shop_BlackMarket)),
+        EIdentity.SKYMERCHANT_CLOTHING => (UI_Window_Shop_SkyMerchant_Clothing.OpenWindow, typeof(UI_Window_Shop_SkyMerchant_Clothing)),
+        EIdentity.SKYMERCHANT_FURNITURE => (UI_Window_Shop_SkyMerchant_Furniture.OpenWindow, typeof(UI_Window_Shop_SkyMerchant_Furniture)),
+        EIdentity.SKYMERCHANT_DYE => (UI_Window_Shop_SkyMerchant_Dye.OpenWindow, typeof(UI_Window_Shop_SkyMerchant_Dye)),
+        _ => (UI_Window_Shop_Ingredient.OpenWindow, typeof(UI_Window_Shop_Ingredient)),
+    };
 
     /// <summary>Ends when the window has closed, or if it doesn't open.</summary>
     protected override void OnUpdate()

@@ -139,6 +139,17 @@ public partial class BuildersFollyTileManager : BehaviourBase
     public static bool PointChq(Vector3 inPoint1, Vector3 inPoint2, float inAdjustment) =>
         MathF.Abs(inPoint1.X - inPoint2.X) + MathF.Abs(inPoint1.Z - inPoint2.Z) < BuildersFollyGame.HalfGridDist * inAdjustment;
 
+    /// <summary>Whether a path begins or ends at a door.</summary>
+    public bool HasPathAt(Vector3 door)
+    {
+        foreach (var tile in allTiles)
+        {
+            if (tile.tileType.IsPath() && (PointChq(door, tile.paths[0].First, 1) || PointChq(door, tile.paths[0].Last, 1)))
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Removes a tile that was dropped on the anchor of another one.</summary>
     public void LayerChq(BuildersFollyTile inTile)
     {

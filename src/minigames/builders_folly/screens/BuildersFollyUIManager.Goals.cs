@@ -7,8 +7,11 @@ public partial class BuildersFollyUIManager
     /// <summary>The template of the counters, one for each material.</summary>
     public BuildersFollyUI_ResoureDisplay resourceDisplay;
 
-    public AlphaGroup nothingLeft;
-    public Label nothingLeftText;
+    /// <summary>Tells the player something for a moment. It lies above all screens.</summary>
+    public AlphaGroup notice;
+    public Label noticeText;
+
+    private const float SecondsToRead = 3;
 
     private readonly List<BuildersFollyUI_GoalListItem> _goalsLists = [];
     private readonly List<BuildersFollyUI_ResoureDisplay> _counters = [];
@@ -56,9 +59,14 @@ public partial class BuildersFollyUIManager
     private void OnNothingLeft(BuildersFollyResourceTile tile)
     {
         _counters.Find(counter => ReferenceEquals(counter.resource, tile.resource)).OrNull()?.Pulse();
-        nothingLeftText.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_NOTHINGLEFT, tile.resource.OrNull()?.ResourceName ?? "");
-        Tweens.Kill(nothingLeft);
-        nothingLeft.Alpha = 1;
-        nothingLeft.TweenAlpha(0, 0.5f).After(2.5f);
+        Tell(LocalizationChartData.Format(LocalizationDefDefines.YARD_NOTHINGLEFT, tile.resource.OrNull()?.ResourceName ?? ""));
+    }
+
+    private void Tell(string text)
+    {
+        noticeText.Text = text;
+        Tweens.Kill(notice);
+        notice.Alpha = 1;
+        notice.TweenAlpha(0, 0.5f).After(SecondsToRead);
     }
 }

@@ -46,6 +46,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
     {
         game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
+        game.NotAnswered += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOANSWER));
         game.BoardChanged += OnBoardChanged;
         game.WalkthroughAdvanced += ShowWalkthroughPopup;
         inputManager.TilePressed += OnTilePressed;
@@ -63,7 +64,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
     protected override void OnUpdate()
     {
         bool isPlanning = game.IsPlanning;
-        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !BuildersFollyGame.IsReading(game.WalkthrougState);
+        bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !game.IsEnding;
         HideDuringGameplay.SetActive(isPlanning);
         playButton.SetActive(isPlanning && game.MayRun);
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);

@@ -19,6 +19,9 @@ public class BuildersFollyUI_Guide : BehaviourBase
 
     private const float SecondsPerCell = 0.35f, Rest = 0.7f, Nod = 14;
 
+    /// <summary>The hand points at this place of a button or display, so that it covers neither picture nor words.</summary>
+    private static readonly Vector2 _pointedAt = new(0.95f, 0.2f);
+
     public BuildersFollyUIManager screens;
     public Label words;
     public Transform hand;
@@ -56,7 +59,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
             return;
         _places.Clear();
         if (lesson.target.OrNull() is { } target)
-            _places.Add(target.ToWorld(new Vector3(target.Area.Center, 0)));
+            _places.Add(target.ToWorld(new Vector3(target.Area.At(_pointedAt), 0)));
         for (int i = 0; i + 1 < lesson.way.Length; i += 2)
             _places.Add(screens.OnScreen(new Vector3(lesson.way[i] + 0.5f, 0, -0.5f - lesson.way[i + 1])));
         float time = (float)(Clock.UnscaledTime - _start);

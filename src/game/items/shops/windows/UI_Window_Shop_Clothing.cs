@@ -11,6 +11,8 @@ public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
     private ActorBodyPartDefComponent? _removedPart;
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Clothing>(inShopDef);
+    public static new void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Clothing>(inShopDef);
+    public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Clothing>();
 
     protected override void MAwake()
     {

@@ -25,9 +25,14 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     private BaseDef? _wanted;
 
     public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_CraftableItem>(inShopDef);
+    public static void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_CraftableItem>(inShopDef);
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_CraftableItem>();
 
     protected static void Open<T>(ShopContentDefComponent? inShopDef) where T : UI_Window_Shop_CraftableItem =>
         CoreWindowManager.OpenWindow<T>(window => window.Setup(inShopDef));
+
+    protected static void Queue<T>(ShopContentDefComponent? inShopDef) where T : UI_Window_Shop_CraftableItem =>
+        CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inShopDef));
 
     /// <param name="inShopDef">Null for the shop that the window's template names.</param>
     public virtual void Setup(ShopContentDefComponent? inShopDef)
@@ -125,6 +130,9 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     /// <summary>Shows the chosen thing on the stage.</summary>
     /// <param name="thing">Null if nothing is chosen.</param>
     protected virtual void OnItemSelected(BaseDef? thing) { }
+
+    /// <summary>What a customer gets for an offer. An offer can be a thing under another name.</summary>
+    protected static BaseDef? GoodOf(BaseDef? offer) => offer?.GetComponent<PurchaseableDefComponent>()?.Good ?? offer;
 
     [Callable]
     public void SetSearch(string text) => _itemList.CurrentSearchString = text;

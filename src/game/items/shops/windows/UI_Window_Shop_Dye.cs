@@ -6,6 +6,8 @@ public class UI_Window_Shop_Dye : UI_Window_Shop_CraftableItem
     public UI_Stage_DyeShop? Stage => _uiStage.OrNull() as UI_Stage_DyeShop;
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Dye>(inShopDef);
+    public static new void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Dye>(inShopDef);
+    public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Dye>();
 
     protected override void MAwake()
     {

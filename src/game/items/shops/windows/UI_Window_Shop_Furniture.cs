@@ -4,6 +4,8 @@ public class UI_Window_Shop_Furniture : UI_Window_Shop_CraftableItem
     private ItemStage? _stage;
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Furniture>(inShopDef);
+    public static new void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Furniture>(inShopDef);
+    public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Furniture>();
 
     public override void OnOpen()
     {
@@ -18,11 +20,13 @@ public class UI_Window_Shop_Furniture : UI_Window_Shop_CraftableItem
     }
 
     protected override void OnItemSelected(BaseDef? thing) =>
-        _stage?.Stage.OrNull()?.SetItemWithDef(thing?.GetComponent<PurchaseableDefComponent>()?.Good ?? thing).FireAndForget();
+        _stage?.Stage.OrNull()?.SetItemWithDef(GoodOf(thing)).FireAndForget();
 }
 
 /// <summary>A shop for what things are made of.</summary>
 public class UI_Window_Shop_Ingredient : UI_Window_Shop_Furniture
 {
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Ingredient>(inShopDef);
+    public static new void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Ingredient>(inShopDef);
+    public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Ingredient>();
 }

@@ -1,0 +1,72 @@
+/// <summary>The stars that Vesper leaves at the market: all packs of the star shop in one list, without tabs.</summary>
+public class UI_Window_AstralShop : FullScreenWindow
+{
+    [Authored, ChartDef("Shop")] private string _shopDefId = "-1";
+    [Authored] private UI_LazyItemList_AstralShop _itemList;
+
+    private CancellationTokenSource _cancellationTokenSource = new();
+    private bool _setupCompleted;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AstralShop>(static window => window.Setup());
+
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_AstralShop>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_AstralShop>();
+
+    public void Setup()
+    {
+        _setupCompleted = false;
+        Load().FireAndForget();
+    }
+
+    /// <summary>Shows what the server offers now. An answer that comes after the next request, or after the window has closed, is ignored.</summary>
+    private async Task Load()
+    {
+        _cancellationTokenSource.Cancel();
+        _cancellationTokenSource = new CancellationTokenSource();
+        var cancel = _cancellationTokenSource.Token;
+        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
+        if (cancel.IsCancellationRequested)
+            return;
+        _itemList.Setup(offers?.ShopItemIds ?? []);
+        _setupCompleted = true;
+    }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<BuyItemResponse>(response =>
+        {
+            if (IsOpenOrOpening && response.Success)
+                Load().FireAndForget();
+        });
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        ShopManager.Instance.AstralShopWindowVisitRecord.RecordVisit();
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
+
+    private IEnumerator OpenOnceFilled()
+    {
+        while (!_setupCompleted)
+            yield return null;
+        PlayOpenAnimation();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _cancellationTokenSource.Cancel();
+    }
+}
+
+/// <summary>All packs, in the order in which the server lists them.</summary>
+public class UI_LazyItemList_AstralShop : UI_LazyItemList_AstralShop_v2;
+
+/// <summary>A pack in a wide row, with its description.</summary>
+public class UI_LazyListItem_AstralShop : UI_LazyListItem_AstralShop_v2;

@@ -1,0 +1,90 @@
+/// <summary>
+/// Base of the games in which a figure goes step by step: with the arrow keys, with a click beside it, or with a swipe. Sideways it
+/// makes half steps.
+/// </summary>
+public abstract class SteppingGame : QuickGamesBase
+{
+    /// <summary>Seconds of one step.</summary>
+    private const float MoveTime = 0.1f;
+
+    /// <summary>Shorter ways of the pointer, in pixels, are clicks.</summary>
+    private const float ShortestSwipe = 24;
+
+    /// <summary>The length of a step upwards or downwards.</summary>
+    public float movementAmount = 100;
+
+    private Vector2 _originalPos, _targetPos, _pressedAt;
+    private float _currentTime;
+    private bool _isPressed;
+
+    /// <summary>What the player moves.</summary>
+    protected abstract Rect Figure { get; }
+
+    public bool IsMoving { get; private set; }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (IsMoving)
+            Move();
+        else if (QuickGamesState == EQuickGamesState.PLAYING)
+            TryMovePlayer(ReadKeys() is var keys && keys != default ? keys : ReadPointer());
+        else
+            _isPressed = false;
+    }
+
+    /// <summary>If several keys were pressed at once, the first of these decides.</summary>
+    private static (int X, int Y) ReadKeys() =>
+        GameKeys.Left.WasPressed ? (-1, 0) : GameKeys.Right.WasPressed ? (1, 0) : GameKeys.Up.WasPressed ? (0, 1) : GameKeys.Down.WasPressed ? (0, -1)
+        : default;
+
+    /// <summary>A swipe gives its own direction, a click the direction from the figure to the pointer.</summary>
+    private (int X, int Y) ReadPointer()
+    {
+        if (Mouse.WasPressed(MouseButton.Left))
+            (_isPressed, _pressedAt) = (true, Mouse.Position);
+        if (!_isPressed || Mouse.IsHeld(MouseButton.Left))
+            return default;
+        _isPressed = false;
+        var way = Mouse.Position - _pressedAt;
+        if (way.Length() < ShortestSwipe)
+            way = PointerOn((Rect)Figure.SceneObject.Parent!.Transform) - new Vector2(Figure.LocalPosition.X, Figure.LocalPosition.Y);
+        return MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
+    }
+
+    private void TryMovePlayer((int X, int Y) direction)
+    {
+        if (direction == default)
+            return;
+        _originalPos = Figure.AnchoredPosition;
+        _targetPos = _originalPos + new Vector2(direction.X * 0.5f, direction.Y) * movementAmount;
+        (_currentTime, IsMoving) = (0, true);
+        OnStep(direction.X, direction.Y);
+    }
+
+    private void Move()
+    {
+        _currentTime += Clock.DeltaTime;
+        Figure.AnchoredPosition = Vector2.Lerp(_originalPos, _targetPos, Math.Min(_currentTime / MoveTime, 1));
+        if (_currentTime < MoveTime)
+            return;
+        IsMoving = false;
+        if (QuickGamesState == EQuickGamesState.PLAYING)
+            OnStepped();
+    }
+
+    /// <summary>Called when the figure begins a step.</summary>
+    /// <param name="y">1 is up.</param>
+    protected abstract void OnStep(int x, int y);
+
+    /// <summary>Called when the figure has made a step, unless the game has ended meanwhile.</summary>
+    protected abstract void OnStepped();
+
+    protected void End(EQuickGamesResults result)
+    {
+        if (QuickGamesState != EQuickGamesState.PLAYING)
+            return;
+        QuickGamesResults = result;
+        QuickGameResults();
+    }
+}
