@@ -187,6 +187,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         if (IsInWalkthrough)
             return;
         HasResults = true;
+        SendGameCommand(DescribePlan().Write());
         SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
     }
 
