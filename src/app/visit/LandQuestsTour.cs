@@ -79,7 +79,7 @@ internal sealed class LandQuestsTour : Tour
         var letters = Objects.Find("TuesdaysLetters")!.Children;
         for (int found = 1; found <= 5; found++)
         {
-            var letter = letters.First(static one => one.Active && one.Children[0].Active).Transform.Position;
+            var letter = letters.First(static one => one.Active && one.GetInChildren<Interaction>().Exists()).Transform.Position;
             yield return GoTo("a letter", letter.X + 1.2f, letter.Z);
             if (found == 1)
                 yield return Step.Frames(40);
@@ -180,11 +180,34 @@ internal sealed class LandQuestsTour : Tour
         !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
         && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
 
+    private static bool Offers(string name) =>
+        InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
+
+    /// <summary>Only what the player looks at is offered, so the visitor stands in front of the character.</summary>
+    private static void GoBefore(string name)
+    {
+        var there = Objects.Find(name)!.Transform.Position;
+        var way = (Avatar_Local.instance!.Transform.Position - there) with { Y = 0 };
+        var place = there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * 1.7f;
+        Physics.Cast(new Ray(place + 2 * Vector3.UnitY, -Vector3.UnitY), out var ground, 6, LayerMask.All, TriggerRule.Ignore);
+        Avatar_Local.instance.Teleport(ground.Point + 0.1f * Vector3.UnitY, Rotations.Look((there - place) with { Y = 0 }), null, null);
+        TamselCamera.ForceSnapRecenter();
+    }
+
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
     private static IEnumerable<Step> TalkTo(string name)
     {
-        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!));
+        int left = 20;
+        yield return new(name, () =>
+        {
+            if (Offers(name))
+                return true;
+            if (left-- > 0)
+                return false;
+            GoBefore(name);
+            left = 30;
+            return false;
+        });
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
     }
