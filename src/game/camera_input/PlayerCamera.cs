@@ -82,6 +82,16 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         }
     }
 
+    /// <summary>
+    /// Changes to the view of the current mode, if that was impossible before: while a cutscene plays, the camera system ignores requests.
+    /// </summary>
+    public void CatchUp()
+    {
+        if (CachedCameraSystem.OrNull() is { } system && GetCameraStateByMode(_mode).OrNull() is { } state
+            && !ReferenceEquals(system.CurrentCameraStateDefinition, state))
+            Switch();
+    }
+
     private void Switch()
     {
         foreach (var other in virtualCameras)
