@@ -122,6 +122,18 @@ public class YardGameTests : WorldTest
     }
 
     [Fact]
+    public void Results_without_a_plan_for_them_earn_nothing()
+    {
+        Enter();
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
+        Game.SendGameCommandRequestResults(["requestResults", "0", "0", "0", "0", "0", "0"]);
+        Game.SendGameCommandRequestEndLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
+        Assert.Equal(0, Game.serverLevelPoints);
+    }
+
+    [Fact]
     public void The_levels_that_teach_the_game_can_be_solved()
     {
         Enter();

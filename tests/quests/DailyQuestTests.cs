@@ -42,6 +42,8 @@ public class DailyQuestTests : WorldTest
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
         Until(() => UserManager.Me!.Likes == likes + Reward);
+        Run(3);
+        Press("UI_Window_OkImagePopup/OkButton");
         Travel(Island);
         Travel(LevelDefDefines.FERNHOLLOW);
         Run(1);

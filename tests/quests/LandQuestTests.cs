@@ -61,6 +61,8 @@ public class LandQuestTests : WorldTest
             Until(() => Main == quest.QuestDefId, what: quest.QuestName);
             // A quest can add a scene to its land.
             Assert.Equal(quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST, Scenes.Find("TuesdaySky") is not null);
+            if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
+                Assert.Equal((false, false), (Objects.Find("Birds").Exists(), Objects.Find("BarleysThanks").Exists()));
             Until(static () => Objects.All<UI_QuestGiverIconography>().Count == 1, what: "the sign over whoever has the quest");
             Do(quest.QuestDefId, 0);
             Until(() => Objective == 1);
@@ -71,6 +73,8 @@ public class LandQuestTests : WorldTest
             for (int objective = 0; objective < QuestManager.instance!.PrimaryQuest!.PrimaryObjectives.Count - 1; objective++)
                 Do(quest.QuestDefId, objective);
             Until(() => quest.IsCompleted, what: $"the end of {quest.QuestName}");
+            if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
+                Until(static () => Objects.Find("BarleysThanks").Exists(), what: "the thanks for all quests of the land");
             Until(() => UserManager.Me!.Likes >= likes + 90, what: "the reward");
             Assert.Contains(quest.QuestDefId, UserManager.Me!.Inventory.GetItemByDefId(ListDefDefines.QUESTLOG)!
                 .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);

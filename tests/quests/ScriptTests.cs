@@ -161,6 +161,30 @@ public class ScriptTests : WorldTest
     }
 
     [Fact]
+    public void A_character_puts_sketches_together_and_always_answers()
+    {
+        StartGame();
+        var guest = Visitor();
+        string Shown()
+        {
+            OnServer(static (player, room, scripts) =>
+            {
+                room.Script = new RoomScript(new QuestExportObject { actors = [Thing("keeper", 1, "0", Do($"0 84 1 1 {ShopDefDefines.CLOTHIER}"))] });
+                scripts.Use(player, room, "keeper");
+            });
+            return string.Join(' ', new ShopUnlockItemResponse(Expect(guest, XtCmd.ShopUnlockItem)).ItemsUnlocked);
+        }
+        Assert.Equal("", Shown());
+        OnServer((player, _, _) =>
+        {
+            foreach (string sketch in new[] { "50122", "50127" })
+                _ = Server.Services.GetRequiredService<Goods>().GiveFound(player.Uuid, sketch, 1).ToList();
+        });
+        Assert.Equal("50304", Shown());
+        Assert.Equal("", Shown());
+    }
+
+    [Fact]
     public void A_trigger_goes_off_once_for_each_time_that_a_player_is_in_it()
     {
         StartGame();

@@ -70,7 +70,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         if (!problems.HasErrors)
         {
             LevelScripts.Write(files.Values, definitions, problems);
-            WorldFile.Write(_content, files.Values, definitions);
+            WorldFile.Write(tree.Folder, _content, files.Values, definitions);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets(plan, assets.Values.Select(file => file.scene), problems);
             if (!problems.HasErrors)

@@ -17,7 +17,7 @@ internal static class WorldFile
     /// <summary>What players find at a place, and how long it takes to grow back.</summary>
     private sealed record Harvest(JsonArray Finds, int RecoverySeconds);
 
-    internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
+    internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
         var finds = Finds(definitions);
@@ -84,8 +84,7 @@ internal static class WorldFile
                 .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
-            ["buildersYards"] = new JsonObject(definitions.Components<BuildersFollyDefComponent>(Levels)
-                .Select(static yard => KeyValuePair.Create(yard.Id, (JsonNode?)yard.Component.DeepClone()))),
+            ["buildersYards"] = YardFile.Yards(assets, definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,

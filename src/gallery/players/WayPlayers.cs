@@ -137,3 +137,18 @@ public class RoadCrossPlayer : QuickGamePlayer
         return true;
     }
 }
+
+/// <summary>Turns the snake when it has come as far as the warm stone, or never.</summary>
+public class GuideSnakePlayer : QuickGamePlayer
+{
+    public override string Name => nameof(GuideSnake);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var wall = (GuideSnake)game;
+        if (IsPressed)
+            Hold();
+        else if (wins && Vector2.Dot(wall.Target.AnchoredPosition - wall.HeadPosition, wall.MoveDir) <= 0)
+            PressAt(wall.Target);
+    }
+}

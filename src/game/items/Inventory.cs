@@ -52,6 +52,9 @@ public class Inventory
     public Item AddFromServer(Item item)
     {
         Remove(item.Id);
+        // Takes the place of a quest that the client has added in advance.
+        if (item.ItemType == ItemType.Quest && item.defID is { } quest && FindEarlyQuest(quest) is { } early)
+            Remove(early.Id);
         _itemsById[item.Id] = item;
         int quantity = QuantityOf(item);
         _counted[item] = quantity;
@@ -128,6 +131,29 @@ public class Inventory
     public int GetItemCount(ItemType type) => _itemCountByType.GetValueOrDefault(type);
 
     public int GetItemCount(string inDefId) => GetItemsByDefId(inDefId).Sum(QuantityOf);
+
+    /// <summary>
+    /// Adds a quest before the server has said so, so that players see it at once over a slow line too. If the server doesn't confirm it,
+    /// it must go again: see <see cref="RemoveEarlyQuest"/>.
+    /// </summary>
+    public void AddTestQuest(string inQuestDefId)
+    {
+        if (GetItemByDefId(inQuestDefId) is not null || QuestChartData.GetDefWithDefID(inQuestDefId, true) is not { } def)
+            return;
+        var item = AddClientOnlyItem(ItemType.Quest, def);
+        item.AddComponent<QuestItemComponent>(isClientOnly: true);
+        IndexComponents(item);
+        CoreMessageManager.SendMessage(new InventoryListResponse([item]));
+    }
+
+    public void RemoveEarlyQuest(string inQuestDefId)
+    {
+        if (FindEarlyQuest(inQuestDefId) is { } early)
+            Remove(early.Id);
+    }
+
+    private Item? FindEarlyQuest(string questDefId) =>
+        GetItemByDefId(questDefId) is { } item && item.GetComponent<QuestItemComponent>() is { IsClientOnly: true } ? item : null;
 
     private QuestItemComponent? FindQuest(string inQuestDefId) => GetItemByDefId(inQuestDefId)?.GetComponent<QuestItemComponent>();
 

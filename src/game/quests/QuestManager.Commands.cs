@@ -7,7 +7,10 @@ public partial class QuestManager
         {
             case EQuestCMD.SET_STATE:
                 if (GetWorldObject(message.ObjectId).OrNull() is { } changed && changed.State != message.Value)
+                {
                     changed.UpdateState(message.Value);
+                    LookForFullGroup(changed);
+                }
                 break;
             case EQuestCMD.ASK:
                 Ask(message.ObjectId, message.Value);

@@ -3,7 +3,7 @@ public partial class QuestManager
 {
     private const string LogList = ListDefDefines.QUESTLOG;
 
-    private LinearQuestListData? _linearQuestListData;
+    private ILinearQuestListData? _linearQuestListData;
     private MyUserInfo? _logOwner;
 
     /// <summary>The quests of the quest log. Built for each player when somebody first asks for it.</summary>
@@ -15,6 +15,8 @@ public partial class QuestManager
                 (_linearQuestListData, _logOwner) = (new LinearQuestListData(LogList), UserManager.Me);
             return _linearQuestListData;
         }
+        // Only for samples of the quest log.
+        set => (_linearQuestListData, _logOwner) = (value, UserManager.Me);
     }
 
     /// <summary>How many finished quests the player hasn't seen in the quest log yet.</summary>

@@ -25,6 +25,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         base.Init();
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
         CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.AddListener<InteractableUsedUpMessage>(OnUsedUp);
     }
 
     public override void Deinit()
@@ -32,6 +33,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         base.Deinit();
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
         CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
+        CoreMessageManager.RemoveListener<InteractableUsedUpMessage>(OnUsedUp);
         questSummary = null;
         _questions.Clear();
     }

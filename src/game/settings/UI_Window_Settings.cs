@@ -59,6 +59,9 @@ public class UI_Window_Settings : UI_Window
     }
 
     [Callable]
+    public void BtnClicked_GiveFeedback() => UI_Window_Feedback.OpenWindow(FeedbackCategory.Clothing);
+
+    [Callable]
     public void BtnClicked_Quit()
     {
         string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);

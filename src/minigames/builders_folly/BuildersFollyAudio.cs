@@ -4,9 +4,6 @@ public class BuildersFollyAudio : GameAudio<BuildersFollyAudio>
     /// <summary>The parameter that speeds up the music of a run: 0 for the normal speed, 1 for the fast one.</summary>
     private const string Pitch = "Pitch";
 
-    /// <summary>Workers often do the same thing in the same moment. A sound is not played again within so many seconds.</summary>
-    private const double ShortestPause = 0.06;
-
     public TamselAudioInfo splashMusic = new();
     public TamselAudioInfo musicPlay = new();
     public TamselAudioInfo musicSetup = new();
@@ -44,7 +41,6 @@ public class BuildersFollyAudio : GameAudio<BuildersFollyAudio>
     public TamselAudioInfo tapToContinue = new();
     public TamselAudioInfo vazozorSpawn = new();
 
-    private readonly Dictionary<TamselAudioInfo, double> _lastPlayed = [];
     private readonly HashSet<TamselAudioInfo> _music = [];
 
     public static void PlayMusic_Splash(bool on) => PlayMusic(static audio => audio.splashMusic, on);
@@ -77,56 +73,45 @@ public class BuildersFollyAudio : GameAudio<BuildersFollyAudio>
 
     public static void PlayButtonForward()
     {
-        PlayOnce(static audio => audio.buttonForward);
+        PlayApart(static audio => audio.buttonForward);
         SetTempo(1);
     }
 
     public static void PlayButtonNormal()
     {
-        PlayOnce(static audio => audio.buttonNormal);
+        PlayApart(static audio => audio.buttonNormal);
         SetTempo(0);
     }
 
-    public static void PlayDeliverBoxGears() => PlayOnce(static audio => audio.deliverBoxGears);
-    public static void PlayStationDyeCooking() => PlayOnce(static audio => audio.stationDyeCooking);
-    public static void PlayStationBuildHammer() => PlayOnce(static audio => audio.stationBuildHammer);
-    public static void PlayStationKiln() => PlayOnce(static audio => audio.stationKiln);
-    public static void PlayStationCutSaw() => PlayOnce(static audio => audio.stationCutSaw);
-    public static void PlayStationSew() => PlayOnce(static audio => audio.stationSew);
-    public static void PlayStingerDelivered01() => PlayOnce(static audio => audio.stingerDelivered01);
-    public static void PlayStingerDelivered02() => PlayOnce(static audio => audio.stingerDelivered02);
-    public static void PlayStationRemovedDeselect() => PlayOnce(static audio => audio.stationRemovedDeselect);
-    public static void PlayButtonStationSelect() => PlayOnce(static audio => audio.buttonStationSelect);
-    public static void PlayStationPlaced() => PlayOnce(static audio => audio.stationPlaced);
-    public static void PlayButtonClear() => PlayOnce(static audio => audio.buttonClear);
-    public static void PlayTilePlaced() => PlayOnce(static audio => audio.tilePlaced);
-    public static void PlayButtonBroom() => PlayOnce(static audio => audio.buttonBroom);
-    public static void PlayStingerChooseReward() => PlayOnce(static audio => audio.stingerChooseReward);
-    public static void PlayButtonReset() => PlayOnce(static audio => audio.buttonReset);
-    public static void PlayButtonNext() => PlayOnce(static audio => audio.buttonNext);
-    public static void PlayButtonStartPlay() => PlayOnce(static audio => audio.buttonStartPlay);
-    public static void PlayButtonOk() => PlayOnce(static audio => audio.buttonOk);
-    public static void PlayButtonExit() => PlayOnce(static audio => audio.buttonExit);
-    public static void PlayStationRotate() => PlayOnce(static audio => audio.stationRotate);
-    public static void PlayTutorialButton() => PlayOnce(static audio => audio.tutorialButton);
-    public static void PlayClearBoard() => PlayOnce(static audio => audio.clearBoard);
-    public static void PlayRestartStinger() => PlayOnce(static audio => audio.restartStinger);
-    public static void PlayButtonCancel() => PlayOnce(static audio => audio.ButtonCancel);
-    public static void PlayLevelSelect() => PlayOnce(static audio => audio.levelSelect);
-    public static void PlayMaterialWiggle() => PlayOnce(static audio => audio.materialWiggle);
-    public static void PlayVazozorSparkle() => PlayOnce(static audio => audio.vazozorSparkle);
-    public static void PlayVazozorSteps() => PlayOnce(static audio => audio.vazozorSteps);
-    public static void PlayTapToContinue() => PlayOnce(static audio => audio.tapToContinue);
-    public static void PlayVazozorSpawn() => PlayOnce(static audio => audio.vazozorSpawn);
-
-    private static void PlayOnce(Func<BuildersFollyAudio, TamselAudioInfo> sound)
-    {
-        if (Instance.OrNull() is not { } audio)
-            return;
-        var info = sound(audio);
-        if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.Time - last < ShortestPause)
-            return;
-        audio._lastPlayed[info] = Clock.Time;
-        info.Play(audio.SceneObject);
-    }
+    public static void PlayDeliverBoxGears() => PlayApart(static audio => audio.deliverBoxGears);
+    public static void PlayStationDyeCooking() => PlayApart(static audio => audio.stationDyeCooking);
+    public static void PlayStationBuildHammer() => PlayApart(static audio => audio.stationBuildHammer);
+    public static void PlayStationKiln() => PlayApart(static audio => audio.stationKiln);
+    public static void PlayStationCutSaw() => PlayApart(static audio => audio.stationCutSaw);
+    public static void PlayStationSew() => PlayApart(static audio => audio.stationSew);
+    public static void PlayStingerDelivered01() => PlayApart(static audio => audio.stingerDelivered01);
+    public static void PlayStingerDelivered02() => PlayApart(static audio => audio.stingerDelivered02);
+    public static void PlayStationRemovedDeselect() => PlayApart(static audio => audio.stationRemovedDeselect);
+    public static void PlayButtonStationSelect() => PlayApart(static audio => audio.buttonStationSelect);
+    public static void PlayStationPlaced() => PlayApart(static audio => audio.stationPlaced);
+    public static void PlayButtonClear() => PlayApart(static audio => audio.buttonClear);
+    public static void PlayTilePlaced() => PlayApart(static audio => audio.tilePlaced);
+    public static void PlayButtonBroom() => PlayApart(static audio => audio.buttonBroom);
+    public static void PlayStingerChooseReward() => PlayApart(static audio => audio.stingerChooseReward);
+    public static void PlayButtonReset() => PlayApart(static audio => audio.buttonReset);
+    public static void PlayButtonNext() => PlayApart(static audio => audio.buttonNext);
+    public static void PlayButtonStartPlay() => PlayApart(static audio => audio.buttonStartPlay);
+    public static void PlayButtonOk() => PlayApart(static audio => audio.buttonOk);
+    public static void PlayButtonExit() => PlayApart(static audio => audio.buttonExit);
+    public static void PlayStationRotate() => PlayApart(static audio => audio.stationRotate);
+    public static void PlayTutorialButton() => PlayApart(static audio => audio.tutorialButton);
+    public static void PlayClearBoard() => PlayApart(static audio => audio.clearBoard);
+    public static void PlayRestartStinger() => PlayApart(static audio => audio.restartStinger);
+    public static void PlayButtonCancel() => PlayApart(static audio => audio.ButtonCancel);
+    public static void PlayLevelSelect() => PlayApart(static audio => audio.levelSelect);
+    public static void PlayMaterialWiggle() => PlayApart(static audio => audio.materialWiggle);
+    public static void PlayVazozorSparkle() => PlayApart(static audio => audio.vazozorSparkle);
+    public static void PlayVazozorSteps() => PlayApart(static audio => audio.vazozorSteps);
+    public static void PlayTapToContinue() => PlayApart(static audio => audio.tapToContinue);
+    public static void PlayVazozorSpawn() => PlayApart(static audio => audio.vazozorSpawn);
 }

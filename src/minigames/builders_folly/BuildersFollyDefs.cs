@@ -18,6 +18,8 @@ public class BuildersFollyLevelGoals
 [ChartComponent("Builders Folly Game Data")]
 public class BuildersFollyDefComponent : DefComponent
 {
+    /// <summary>The file with the levels and recipes. The server checks the players' plans by it.</summary>
+    [ChartString] public string game = "";
     [ChartDef("CraftableItem", "UserVarTemplate")] public string levelScoresUserVarDefId = "";
     [ChartDef("CraftableItem", "UserVarTemplate")] public string expertLevelScoresUserVarDefId = "";
     [ChartClass] public BuildersFollyGoal tutorialLevelGoal_1 = new();

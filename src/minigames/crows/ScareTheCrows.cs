@@ -2,6 +2,7 @@
 public partial class ScareTheCrows : QuickGamesBase
 {
     private const float StepSeconds = 1 / 60f;
+    private const int BerriesFind = 1;
 
     /// <summary>How many crows come, with those that are there at the beginning.</summary>
     public int totalCrows = 20;
@@ -154,6 +155,7 @@ public partial class ScareTheCrows : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        Finds = BerriesFind;
         float saved = (float)allCrops.Count / cropLocations.Count;
         QuickGameRewardTier = saved > 0.9f ? EQuickGameRewardTier.GOLD : saved > 0.6f ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

@@ -4,9 +4,6 @@ public class Match3Audio : GameAudio<Match3Audio>
     /// <summary>The parameter that raises the pitch with each match of a move.</summary>
     private const string Step = "Step";
 
-    /// <summary>Many tiles land or leave at once. The same sound is not played again within so many seconds.</summary>
-    private const float ShortestPause = 0.045f;
-
     public TamselAudioInfo gameMusic = new(), splashMusic = new();
     public TamselAudioInfo popupOpen = new(), levelScoreMeterFill = new(), powerUpMeterFill = new();
     public TamselAudioInfo puzzleGalleryButton = new(), backButton = new(), selectPuzzlePiece = new(), placedPuzzlePiece = new();
@@ -19,19 +16,9 @@ public class Match3Audio : GameAudio<Match3Audio>
     public TamselAudioInfo eggCracked = new(), eggSpawn = new(), specialItemSpawn = new(), specialItemRemoved = new();
     public TamselAudioInfo clearedByPeacock = new(), doublePeacock = new();
 
-    private readonly Dictionary<TamselAudioInfo, double> _lastPlayed = [];
-
     /// <summary>For sounds of single tiles. They get higher with each match of a move.</summary>
-    private static void PlayOfTile(Func<Match3Audio, TamselAudioInfo> sound)
-    {
-        if (Instance.OrNull() is not { } audio)
-            return;
-        var info = sound(audio);
-        if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.Time - last < ShortestPause)
-            return;
-        audio._lastPlayed[info] = Clock.Time;
-        info.Play(audio.SceneObject, Step, Math.Max(0, (Match3Game.instance.OrNull()?.gameBoard.Board.TurnMatchCount ?? 1) - 1));
-    }
+    private static void PlayOfTile(Func<Match3Audio, TamselAudioInfo> sound) => PlayApart(sound, static (info, from) =>
+        info.Play(from, Step, Math.Max(0, (Match3Game.instance.OrNull()?.gameBoard.Board.TurnMatchCount ?? 1) - 1)));
 
     public static void PlayGameMusic() => Play(static audio => audio.gameMusic);
     public static void StopGameMusic() => Stop(static audio => audio.gameMusic);

@@ -2,6 +2,7 @@
 public class ShearSheep : QuickGamesBase
 {
     private const float SecondsForGold = 12, SecondsForSilver = 20, LowestTuft = -900;
+    private const int WoolFind = 1;
 
     private static readonly Color _glad = new(0.72f, 1, 0.7f), _cross = new(1, 0.62f, 0.58f);
 
@@ -130,6 +131,7 @@ public class ShearSheep : QuickGamesBase
             _sheepImage.Sprite = _shornSprite;
         _sheepImage.Color = isShorn ? _glad : _cross;
         _endSound?.Play(SceneObject);
+        Finds = WoolFind;
         QuickGameRewardTier = _seconds <= SecondsForGold ? EQuickGameRewardTier.GOLD
             : _seconds <= SecondsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         if (isShorn)

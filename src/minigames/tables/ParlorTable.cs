@@ -5,7 +5,7 @@ namespace World_Challenge.Parlor_Table;
 /// <summary>
 /// A table at which the player plays one of some games against its keeper. The keeper's talk leads through it: instructions, wager, play.
 /// </summary>
-public class ParlorTable : WorldChallenge
+public class ParlorTable : GameTable
 {
     public enum ETableState
     {
@@ -21,9 +21,6 @@ public class ParlorTable : WorldChallenge
         RESULTS = 6,
     }
 
-    /// <summary>The game stands here.</summary>
-    public Transform tableCenter;
-
     /// <summary>What lies on the table while nobody plays.</summary>
     public SceneObject? decoration;
 
@@ -36,7 +33,6 @@ public class ParlorTable : WorldChallenge
     /// <summary>The templates of the games.</summary>
     public ParlorGame[] parlorGames = [];
 
-    [Runtime] public ParlorGame? _parlorGame;
     [Runtime] public ETableState _tableState;
 
     /// <summary>The keeper's talk. If it breaks off, the game ends.</summary>
@@ -44,10 +40,12 @@ public class ParlorTable : WorldChallenge
 
     [Authored] private TablePrize? _prize;
 
-    /// <summary>The layer of everything that players can touch on a table.</summary>
-    [Authored] private LayerMask _pieces;
+    /// <summary>Lets the player touch the pieces on the table. It is switched off between the games.</summary>
+    [Authored] private WorldPointer _pointer;
 
-    private ColliderTargets? _pointer;
+    public ParlorGame? _parlorGame => Game as ParlorGame;
+
+    public override bool ShowsInstructions => _tableState == ETableState.TUTORIAL_SHOW;
 
     /// <summary>True if the player has got up in the middle of the last game.</summary>
     public bool HasLeft { get; private set; }
@@ -107,14 +105,7 @@ public class ParlorTable : WorldChallenge
     public override void InitializeGame()
     {
         base.InitializeGame();
-        MakeGame();
         _tableState = ETableState.TUTORIAL_ASK;
-    }
-
-    public override void StartGame()
-    {
-        base.StartGame();
-        StartChallenge();
     }
 
     /// <summary>The game runs by itself, and shows what the player needs.</summary>
@@ -127,8 +118,7 @@ public class ParlorTable : WorldChallenge
         if (!_parlorGame.Exists())
             MakeGame();
         BackButtonHandler.Push(Leave);
-        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
-            _pointer = camera.SceneObject.Add<ColliderTargets>(it => it.Layers = _pieces);
+        _pointer.Enabled = true;
         StartRoutine(Begin(_parlorGame!));
     }
 
@@ -144,22 +134,14 @@ public class ParlorTable : WorldChallenge
         game.Intro();
     }
 
-    public override void ResetGame()
-    {
-        base.ResetGame();
-        _parlorGame.OrNull()?.ResultsDone();
-    }
-
     public override void EndGame()
     {
         EndPlay();
         base.EndGame();
-        RemoveGame();
     }
 
     /// <summary>Ends the challenge with a result. Nothing happens if no game is being played, so each game counts once.</summary>
-    /// <param name="inGamesResults">A <see cref="ParlorGame.EGamesResults"/>.</param>
-    public void GameReturn(int inGamesResults)
+    public override void GameReturn(int inGamesResults)
     {
         if (_tableState != ETableState.PLAYING || challengeState != EChallengeState.NO_UPDATE)
             return;
@@ -184,22 +166,15 @@ public class ParlorTable : WorldChallenge
         GameReturn((int)ParlorGame.EGamesResults.LOSE);
     }
 
-    private void MakeGame()
+    protected override void MakeGame()
     {
-        RemoveGame();
-        var made = parlorGames[gameIndex].SceneObject.Copy(tableCenter.SceneObject, active: false);
-        made.Transform.LocalPosition = Vector3.Zero;
-        made.Transform.LocalRotation = Quaternion.Identity;
-        _parlorGame = made.Get<ParlorGame>()!;
-        _parlorGame.parlorTable = this;
+        MakeGame(parlorGames[gameIndex].SceneObject);
         decoration.OrNull()?.SetActive(false);
-        made.SetActive(true);
     }
 
-    private void RemoveGame()
+    protected override void RemoveGame()
     {
-        _parlorGame.OrNull()?.SceneObject.Destroy();
-        _parlorGame = null;
+        base.RemoveGame();
         decoration.OrNull()?.SetActive(true);
     }
 
@@ -207,8 +182,7 @@ public class ParlorTable : WorldChallenge
     private void EndPlay()
     {
         BackButtonHandler.Pop(Leave);
-        _pointer.OrNull()?.Destroy();
-        _pointer = null;
+        _pointer.OrNull()?.Enabled = false;
     }
 
     protected override void OnDisable()

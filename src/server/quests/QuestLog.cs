@@ -14,6 +14,9 @@ internal sealed class QuestLog
     private const string List = "22781";
     private const string Component = "SocialExpanseLinearGenericQuestsCompletion", Done = "completedQuests";
 
+    /// <summary>Marks the item that stands for what a player has found in a land.</summary>
+    private const string LandProgress = "SocialExpanseGroupLinearObjectsProgress";
+
     private readonly WorldFacts _facts;
     private readonly PlayerQuests _quests;
     private readonly Items _items;
@@ -37,6 +40,19 @@ internal sealed class QuestLog
         {
             if (_items.FindByDef(owner, ItemType.Quest, next) is null)
                 _quests.Add(owner, next);
+        }
+        foreach (string land in _facts.Quests.Values.Select(static quest => quest.Land).Where(static land => land.Length > 0).Distinct())
+            PrepareLand(owner, land);
+    }
+
+    private void PrepareLand(string owner, string land)
+    {
+        if (_items.FindByDef(owner, ItemType.RoomScript, land) is not { } item)
+            _items.Add(owner, ItemType.RoomScript, land, new JsonObject { [LandProgress] = new JsonObject() });
+        else if (!item.Components.ContainsKey(LandProgress))
+        {
+            item.Components[LandProgress] = new JsonObject();
+            _items.Save(item);
         }
     }
 

@@ -47,6 +47,9 @@ internal sealed partial class QuestScripts
     /// <summary>A player has used or gathered something, or reports that something has happened at an object near them.</summary>
     public event Action<Player, Room, CompileNetworkObjectInfo>? Reported;
 
+    /// <summary>A player shows their sketches to a character, who knows which of them belong together. The text is the shop for the result.</summary>
+    public event Action<Player, string>? RiddlesShown;
+
     /// <summary>A player has solved a puzzle in a level, and should get a prize for it.</summary>
     public event Action<Player>? Solved;
 
@@ -330,6 +333,9 @@ internal sealed partial class QuestScripts
                 break;
             case Step.UpdateTally when player is { Quest.Length: > 0 }:
                 _quests.Tally(player, Number(command, 0));
+                break;
+            case Step.UpdateItem when player is not null && command.cmdParams is ["1", "1", var shop, ..]:
+                RiddlesShown?.Invoke(player, shop);
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 TakePick(player);

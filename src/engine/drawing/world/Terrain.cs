@@ -12,6 +12,9 @@ public sealed class Terrain : Component
     /// <summary>The terrain that was switched on last.</summary>
     public static Terrain? Active => _on.Count > 0 ? _on[^1] : null;
 
+    /// <summary>The marked trees of the same scene.</summary>
+    public IEnumerable<TerrainTree> Trees => TerrainTree.On.Where(tree => tree.SceneObject.Scene == SceneObject.Scene);
+
     private protected override void SwitchedOn() => _on.Add(this);
 
     private protected override void SwitchedOff()

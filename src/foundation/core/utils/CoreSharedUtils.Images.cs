@@ -45,7 +45,8 @@ public static partial class CoreSharedUtils
         }
         Sprite? sprite = null;
         yield return image.SceneObject.LoadBundledAssetAndWait<Sprite>(path, loaded => sprite = loaded.OrNull());
-        if (!sprite.Exists())
+        // A window may close before its picture arrives.
+        if (!sprite.Exists() && image.Exists())
             Dbg.LogError($"Could not find asset for Image: {path}");
         else if (setSprite && image.Exists())
             image.Sprite = sprite;
@@ -83,7 +84,7 @@ public static partial class CoreSharedUtils
         if (path.Length > 0)
         {
             yield return holder.LoadBundledAssetAndWait<T>(path, loaded => asset = loaded);
-            if (!asset.Exists())
+            if (!asset.Exists() && holder.Exists())
                 Dbg.LogError($"Could not find asset for Image: {path}");
         }
         callback?.Invoke(asset);

@@ -29,6 +29,7 @@ public partial class Interactable
         // The interactable may have come back in the meantime.
         if (!this.Exists() || Enabled)
             yield break;
+        CoreMessageManager.SendMessage(new InteractableUsedUpMessage(this));
         _destructionObject.OrNull()?.Copy(Transform.Position, Transform.Rotation, active: true);
         bool isTreasure = Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure;
         if (!inShouldDestroy && isTreasure && Get<SocialExpanseChestObject>() is { } chest)

@@ -23,6 +23,12 @@ public class InteractableHarvestedMessage(int quantity, Vector3 worldPosition, s
     public readonly string DefId = defId;
 }
 
+/// <summary>Sent when an interactable disappears after its use, for good or for a while.</summary>
+public class InteractableUsedUpMessage(Interactable used) : Message
+{
+    public readonly Interactable Used = used;
+}
+
 /// <summary>Sent when the interact key would use another interactable than before.</summary>
 public class PrimaryInteractableUpdatedMessage(Interactable? prevInteractable, Interactable? currentInteractable) : Message
 {

@@ -1,6 +1,11 @@
 /// <summary>Base of the sounds of one game. Without the component in the scene, the game is silent.</summary>
 public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
 {
+    /// <summary>Often many things happen in the same moment. A sound is not played again within so many seconds.</summary>
+    private const double ShortestPause = 0.05;
+
+    private readonly Dictionary<TamselAudioInfo, double> _lastPlayed = [];
+
     protected static T? Instance { get; private set; }
 
     public static SceneObject? AudioGO => Instance.OrNull()?.SceneObject;
@@ -22,6 +27,21 @@ public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
     {
         if (Instance.OrNull() is { } audio)
             sound(audio).Play(audio.SceneObject);
+    }
+
+    /// <summary>Plays a sound, unless the same one has only just begun.</summary>
+    protected static void PlayApart(Func<T, TamselAudioInfo> sound) => PlayApart(sound, static (info, from) => info.Play(from));
+
+    /// <param name="play">Starts the sound on the given object.</param>
+    protected static void PlayApart(Func<T, TamselAudioInfo> sound, Action<TamselAudioInfo, SceneObject> play)
+    {
+        if (Instance.OrNull() is not { } audio)
+            return;
+        var info = sound(audio);
+        if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.Time - last < ShortestPause)
+            return;
+        audio._lastPlayed[info] = Clock.Time;
+        play(info, audio.SceneObject);
     }
 
     protected static void Stop(Func<T, TamselAudioInfo> sound)

@@ -1,10 +1,14 @@
 /// <summary>While it is switched on, the pointer finds things in the world, such as arrows to click or blocks to drag.</summary>
 public sealed class WorldPointer : BehaviourBase
 {
+    /// <summary>The layers of these things.</summary>
+    [Authored] private LayerMask _layers = LayerMask.All;
+
     private ColliderTargets? _targets;
 
-    // Tables add a component of the same kind to this camera, and the pointer asks only the first one. So this one must not stay.
-    protected override void OnEnable() => _targets = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.SceneObject.Add<ColliderTargets>();
+    // All games add a component of the same kind to this camera, and the pointer asks only the first one. So it must not stay.
+    protected override void OnEnable() =>
+        _targets = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.SceneObject.Add<ColliderTargets>(it => it.Layers = _layers);
 
     protected override void OnDisable()
     {

@@ -94,8 +94,21 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     [DebugButton("TryPlayCutscene", "Cutscenes")]
     public bool TryPlayCutscene(string cutscene) => TryPlayCutscene(cutscene, false);
 
-    public bool TryPlayCutscene(string cutscene, bool force) =>
-        TryGetCutscene(cutscene, out var found, true) && TryPlayCutscene(found, force);
+    public bool TryPlayCutscene(string cutscene, bool force)
+    {
+        if (!_cutsceneLookup.GetValueOrDefault(cutscene).Exists())
+            FindAdded(cutscene);
+        return TryGetCutscene(cutscene, out var found, true) && TryPlayCutscene(found, force);
+    }
+
+    /// <summary>Finds a cutscene whose scene was loaded beside the level.</summary>
+    private void FindAdded(string name)
+    {
+        if (UserManager.Me is null || Objects.All<Cutscene>().FirstOrDefault(cutscene => cutscene.CutsceneName == name).OrNull() is not { } added)
+            return;
+        added.Initialize();
+        _cutsceneLookup[name] = added;
+    }
 
     [DebugButton("Force Play Cutscene", "Cutscenes")]
     public bool TryForcePlayCutscene(string cutscene) => TryPlayCutscene(cutscene, true);

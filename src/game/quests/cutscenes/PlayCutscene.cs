@@ -9,7 +9,12 @@ public sealed class PlayCutscene : ActionTask
     /// </summary>
     public Transform? playerStandsAt;
 
+    /// <summary>How long to wait for a cutscene whose scene still loads, in seconds.</summary>
+    public float longestWait;
+
     private Cutscene? _playing;
+    private float _left;
+    private bool _hasBegun;
 
     public override string Info => $"Play the cutscene {cutsceneName}";
 
@@ -17,15 +22,24 @@ public sealed class PlayCutscene : ActionTask
     {
         if (playerStandsAt.Exists())
             Avatar_Local.instance.OrNull()?.Teleport(playerStandsAt.Position, playerStandsAt.Rotation);
-        if (CinematicManager.instance.OrNull() is { } manager && manager.TryPlayCutscene(cutsceneName))
-            _playing = manager.CurrentlyPlayingCutscene;
-        if (!_playing.Exists())
+        (_left, _hasBegun) = (longestWait, false);
+        Begin();
+        if (!_hasBegun && _left <= 0)
             EndAction();
+    }
+
+    private void Begin()
+    {
+        if (CinematicManager.instance.OrNull() is not { } manager || !manager.TryPlayCutscene(cutsceneName))
+            return;
+        (_playing, _hasBegun) = (manager.CurrentlyPlayingCutscene, true);
     }
 
     protected override void OnUpdate()
     {
-        if (_playing.OrNull()?.PlaybackState != CutscenePlaybackState.Playing)
+        if (!_hasBegun && (_left -= Clock.DeltaTime) > 0)
+            Begin();
+        else if (_playing.OrNull()?.PlaybackState != CutscenePlaybackState.Playing)
             EndAction();
     }
 

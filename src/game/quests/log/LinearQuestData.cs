@@ -26,8 +26,6 @@ public interface ILinearQuestListData
 /// <summary>A quest that belongs to an area of the world.</summary>
 public class LinearQuestData(ILinearQuestListData list, SocialExpanseDefComponent def, bool isCompleted) : ILinearQuestData
 {
-    private const string SwampIcon = "16702", ForestIcon = "16700", TundraIcon = "16701";
-
     public string QuestDefId => def.defID;
     public string QuestName => def.def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Name Missing";
     public string QuestGiverName => def.QuestGiverName;
@@ -37,9 +35,9 @@ public class LinearQuestData(ILinearQuestListData list, SocialExpanseDefComponen
 
     public string QuestIconDefId => def.socialExpanseArea switch
     {
-        SocialExpanseArea.SWAMP => SwampIcon,
-        SocialExpanseArea.FOREST => ForestIcon,
-        SocialExpanseArea.REDTUNDRA => TundraIcon,
+        SocialExpanseArea.SWAMP => ImageDefDefines.QUESTLAND_SWAMP,
+        SocialExpanseArea.FOREST => ImageDefDefines.QUESTLAND_FOREST,
+        SocialExpanseArea.REDTUNDRA => ImageDefDefines.QUESTLAND_COAST,
         _ => ImageDefDefines.DIALOG_NOPORTRAIT,
     };
 

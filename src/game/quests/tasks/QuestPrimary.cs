@@ -1,3 +1,5 @@
+using Kx.Waiters;
+
 /// <summary>Makes a quest the player's main quest. The server then says how far the player is.</summary>
 public sealed class QuestPrimary : NetworkActionTask
 {
@@ -34,6 +36,29 @@ public sealed class QuestStartup : NetworkActionTask
         All startup actions should be on the state 0 branch on the state switch setup.
         There should be no other actions on this node.
         """;
+}
+
+/// <summary>Shows a quest that the server is about to give. Belongs beside <see cref="Quest_QA"/>.</summary>
+public sealed class QuestInventoryAdd : ActionTask
+{
+    /// <summary>After so many seconds without the server's quest, it has refused to give it.</summary>
+    private const float Timeout = 10;
+
+    public string questName = "";
+    [ChartDef("Quest")] public string questID = "";
+
+    public override string Info => $"Adds {(questName.Length > 0 ? questName : "!!QUEST NEEDED!!")} to the clients quest log.";
+
+    protected override void OnExecute()
+    {
+        if (UserManager.Me?.Inventory is { } inventory && questID.Length > 0)
+        {
+            string quest = questID;
+            inventory.AddTestQuest(quest);
+            WaitController.DoAfterWait(Timeout, () => inventory.RemoveEarlyQuest(quest));
+        }
+        EndAction();
+    }
 }
 
 /// <summary>Whether the player has a quest, is on it, or has finished it.</summary>

@@ -1,19 +1,34 @@
-/// <summary>Starts the last scene of the tutorial for new players, when they arrive from the island of the tutorial.</summary>
+/// <summary>
+/// Starts the scene with which new players arrive. They come from the island of the tutorial, or straight from shaping their first creature.
+/// </summary>
 public class OnboardingOutroController : BehaviourBase
 {
+    /// <summary>Under this name, the player's data say that the scene has been shown.</summary>
+    private const string Seen = "IslandArrival";
+
     [Authored] private GraphOwner _onboardingTree;
+
+    /// <summary>The player's quest until they have arrived.</summary>
+    [Authored, ChartDef("Quest")] private string _firstQuestDefId = "";
 
     /// <summary>Until the scene is over, the HUD keeps its news back.</summary>
     public static bool OnboardingOutroInProgress { get; protected set; }
 
+    private bool IsNewPlayer => !GameTutorialController.GetBool(Seen)
+        && UserManager.Me?.Inventory.GetItemByDefId(_firstQuestDefId)?.GetComponent<QuestItemComponent>() is { IsOpen: true };
+
     protected override void OnStart()
     {
         this.Listen<OnboardingOutroCompleteMessage>(static _ => OnboardingOutroInProgress = false);
-        if (RoomManager.instance.OrNull()?.PreviousLevelDef?.defID != LevelDefDefines.TUTORIALCITYULMORA)
+        if (RoomManager.instance.OrNull()?.PreviousLevelDef?.defID != LevelDefDefines.TUTORIALCITYULMORA && !IsNewPlayer)
             return;
+        GameTutorialController.SetBool(Seen);
         OnboardingOutroInProgress = true;
-        _onboardingTree.StartGraph();
+        GameTutorialController.WhenPlayerIsFree(() => _onboardingTree.OrNull()?.StartGraph());
     }
+
+    /// <summary>The scene ends with its level.</summary>
+    protected override void OnDestroy() => OnboardingOutroInProgress = false;
 }
 
 public class OnboardingOutroCompleteMessage : Message;

@@ -205,6 +205,10 @@ public partial class BuildersFollyInputManager
     private void Clear(List<BuildersFollyTile> pieces)
     {
         for (int i = 0; i < pieces.Count; i++)
-            Tiles.RemoveTile(pieces[i], i * clearTileTime / pieces.Count);
+        {
+            float delay = i * clearTileTime / pieces.Count;
+            Tiles.RemoveTile(pieces[i], delay);
+            this.DoAfterWait(delay, BuildersFollyAudio.PlayButtonClear);
+        }
     }
 }

@@ -42,6 +42,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
     /// <summary>Asks whether the plan may be cleared.</summary>
     public SceneObject broomPopUp;
 
+    /// <summary>The player has pressed the start button before the levels were ready.</summary>
+    private bool _isStartWanted;
+
     protected override void OnStart()
     {
         game.LevelStarted += _ => RecievedLevelStart();
@@ -63,6 +66,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     protected override void OnUpdate()
     {
+        if (_isStartWanted && game.HasLevels)
+            BtnClicked_SplashScreenStart();
         bool isPlanning = game.IsPlanning;
         bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !game.IsEnding;
         HideDuringGameplay.SetActive(isPlanning);
@@ -95,7 +100,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_SplashScreenStart()
     {
-        if (!game.HasLevels)
+        _isStartWanted = !game.HasLevels;
+        if (_isStartWanted)
             return;
         BuildersFollyAudio.PlayButtonStartPlay();
         game.SelectOpenLevel();

@@ -45,7 +45,7 @@ public partial class TerraFarming : CasualGame
     protected override void MStart()
     {
         base.MStart();
-        grid = casualGameTable.tableCenter.Get<TerrafarmingGrid>()!;
+        grid = table.tableCenter.Get<TerrafarmingGrid>()!;
         _rules = new TerraFarmingRules(scoreThreshholds);
         grid.Show(_rules);
         ResetUI();
@@ -115,7 +115,7 @@ public partial class TerraFarming : CasualGame
             return;
         BlockGroupSelected(null);
         gamesState = EGamesState.RESULTS;
-        CasualGameOver();
+        GameOver();
     }
 
     public override void ResultsDone()

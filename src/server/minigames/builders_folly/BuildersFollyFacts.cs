@@ -2,7 +2,8 @@ namespace Tamsel.Server;
 
 /// <summary>The levels of the builders' yard. The fields are those of the game's definition.</summary>
 internal sealed record BuildersFollyFacts(string LevelScoresUserVarDefId, string ExpertLevelScoresUserVarDefId,
-    List<BuildersFollyLevelFacts>? LevelGoals, List<BuildersFollyLevelFacts>? ExpertLevelGoals);
+    List<BuildersFollyLevelFacts>? LevelGoals, List<BuildersFollyLevelFacts>? ExpertLevelGoals,
+    List<BuildersFollyBoard>? Boards, List<BuildersFollyBoard>? ExpertBoards, List<BuildersFollyCraft>? Crafts);
 
 internal sealed record BuildersFollyLevelFacts(List<BuildersFollyGoalFacts>? Goals);
 

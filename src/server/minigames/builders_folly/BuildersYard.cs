@@ -1,15 +1,18 @@
 namespace Tamsel.Server;
 
 /// <summary>
-/// Counts the points in the builders' yard, and keeps each player's best results. The client says what its board produces; the goals and
-/// their points are the server's.
+/// Counts the points in the builders' yard, and keeps each player's best results. The client says what its workers deliver. That counts as
+/// far as the player's plan can deliver it.
 /// </summary>
 [ServerPart]
 internal sealed class BuildersYard
 {
     private sealed record Visit(string Level, int Index, bool IsExpert, BuildersFollyLevelFacts Goals)
     {
-        /// <summary>What the board produces. Null before the first run.</summary>
+        /// <summary>What the player's plan can deliver.</summary>
+        public List<BuildersFollyRules.Product> Possible { get; set; } = [];
+
+        /// <summary>What the workers deliver. Null before the first run.</summary>
         public List<BuildersFollyRules.Product>? Produced { get; set; }
     }
 
@@ -32,8 +35,13 @@ internal sealed class BuildersYard
             return;
         if (words is ["startLevel", var number, var mode])
             Start(player, room.LevelDefId, yard, int.TryParse(number, out int index) ? index : -1, isExpert: mode == "1");
+        else if (words is [BuildersFollyPlan.Command, ..] && _visits.TryGetValue(player.Uuid, out var planned))
+            planned.Possible = Inspect(yard, planned, BuildersFollyPlan.Read(words.AsSpan(1)));
         else if (words is ["requestResults", ..] && _visits.TryGetValue(player.Uuid, out var visit))
-            visit.Produced = BuildersFollyRules.Read(words.AsSpan(1)) ?? [];
+        {
+            var possible = visit.Possible.ToList();
+            visit.Produced = [.. (BuildersFollyRules.Read(words.AsSpan(1)) ?? []).Where(possible.Remove)];
+        }
         else if (words is ["editLevels"] && player.IsDeveloper)
             Minigames.Tell(player, "editLevels");
         else if (words is ["endLevel"])
@@ -53,6 +61,11 @@ internal sealed class BuildersYard
         bool HasPassed(int other, bool inExpertMode) =>
             _variables.Get(player.Uuid, ScoresOf(yard, inExpertMode), other) >= BuildersFollyRules.PointsPerStar;
     }
+
+    private static List<BuildersFollyRules.Product> Inspect(BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan) =>
+        plan is not null && (visit.IsExpert ? yard.ExpertBoards : yard.Boards)?.ElementAtOrDefault(visit.Index) is { } board
+            ? BuildersFollyInspection.DeliveriesOf(board, yard.Crafts ?? [], plan)
+            : [];
 
     private static string ScoresOf(BuildersFollyFacts yard, bool isExpert) =>
         isExpert ? yard.ExpertLevelScoresUserVarDefId : yard.LevelScoresUserVarDefId;

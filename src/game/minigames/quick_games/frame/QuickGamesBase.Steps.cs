@@ -16,7 +16,9 @@ public partial class QuickGamesBase
             return;
         }
         ReportStart();
-        WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left);
+        // Players who press the close button don't play.
+        bool isOnButton = Pointers.Find(PointerEvent.MouseId)?.Pressed.Exists() ?? false;
+        WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left) && !isOnButton;
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
         {

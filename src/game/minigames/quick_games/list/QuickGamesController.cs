@@ -12,6 +12,8 @@ public class QuickGamesController : NPCInteract
     /// <summary>The definitions that name the templates of the games. A game is loaded only when the player chooses it.</summary>
     [Authored, ChartDef("BundleID")] private List<string> _quickGames = [];
 
+    private readonly List<(string Game, Label Label)> _rows = [];
+
     /// <summary>Tells the list when the game on the same object has gone.</summary>
     public class TmpGame : BehaviourBase
     {
@@ -28,7 +30,7 @@ public class QuickGamesController : NPCInteract
             var row = _button.SceneObject.Copy(_list.SceneObject, active: true);
             string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_quickGames[i], true)!.BundleID;
             row.Name = bundle[(bundle.LastIndexOf('/') + 1)..];
-            row.GetInChildren<Label>(inactive: true)!.Text = TitleOf(_quickGames[i]);
+            _rows.Add((_quickGames[i], row.GetInChildren<Label>(inactive: true)!));
         }
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
@@ -37,6 +39,9 @@ public class QuickGamesController : NPCInteract
     public override void PlayAudioAndFX()
     {
         base.PlayAudioAndFX();
+        // The player may have chosen another language since the last time.
+        foreach (var (game, label) in _rows)
+            label.Text = TitleOf(game);
         _canvas.SceneObject.SetActive(true);
         BackButtonHandler.Push(HideList);
         Focus.Select(_list.GetInChildren<Button>()?.SceneObject);

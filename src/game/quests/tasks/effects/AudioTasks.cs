@@ -50,3 +50,18 @@ public sealed class StopTamselAudioNode : AudioTask
 {
     protected override bool Plays => false;
 }
+
+/// <summary>Plays other music instead of the level's, until the same graph has a further step without music.</summary>
+public sealed class QuestMusic : ActionTask
+{
+    /// <summary>The path of the sound event. Empty for the level's own music.</summary>
+    public GraphValue<string> refID = "";
+
+    public override string Info => $"Send/Handle a music command {refID}";
+
+    protected override void OnExecute()
+    {
+        TakenFromPlayer.Music(OwnObject, refID.Value ?? "");
+        EndAction();
+    }
+}

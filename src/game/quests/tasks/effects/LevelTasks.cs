@@ -14,6 +14,22 @@ public sealed class LoadLevel : ActionTask
     }
 }
 
+/// <summary>Takes the player to a level that is named by its definition.</summary>
+public sealed class NetworkObjectLoadLevelTMP : ActionTask
+{
+    public string sceneName = "";
+
+    public override string Info => "Load Level: " + sceneName;
+
+    protected override void OnExecute()
+    {
+        var level = LevelChartData.GetDefWithDefName(sceneName, true);
+        EndAction(level is not null && RoomManager.instance.Exists());
+        if (level is not null)
+            RoomManager.instance.OrNull()?.LoadLevel(level.defID);
+    }
+}
+
 /// <summary>Loads the scene of a cutscene beside the current level. Goes in pairs with <see cref="EndCutscene"/>.</summary>
 public sealed class LoadCutscene : ActionTask
 {

@@ -149,3 +149,17 @@ public sealed class WaitForLevelUpReward : ActionTask
             EndAction();
     }
 }
+
+/// <summary>Lets the player write to the people who make the game.</summary>
+public sealed class OpenFeedbackWindow : ActionTask
+{
+    public FeedbackCategory feedbackCategory;
+
+    public override string Info => "Opens the Give Feedback Window";
+
+    protected override void OnExecute()
+    {
+        UI_Window_Feedback.OpenWindow(feedbackCategory);
+        EndAction();
+    }
+}

@@ -101,6 +101,8 @@ public sealed class MoveWorldObject : ActionTask<ActorNPCSpawner>
         spawner.SceneObject.SetParent(actor.SceneObject);
         spawner.Get<Collider>().OrNull()?.Enabled = false;
         spawner.SetMoving(true);
+        // Characters stand still by themselves and ignore moves.
+        actor.MoverNavType = ActorMoverNavType.NetworkQueue;
     }
 
     private static IEnumerator FadeWalk(ActorBase actor)
@@ -121,6 +123,7 @@ public sealed class MoveWorldObject : ActionTask<ActorNPCSpawner>
         actor.SceneObject.SetParent(spawner.SceneObject);
         spawner.Get<Collider>().OrNull()?.Enabled = true;
         spawner.SetMoving(false);
+        actor.MoverNavType = ActorMoverNavType.NotActive;
         FaceOf(spawner).OrNull()?.Target = Avatar_Local.instance.OrNull()?.Transform;
     }
 

@@ -1,11 +1,16 @@
 /// <summary>
-/// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD, the names above creatures. Gives all of
-/// it back when the object goes away, for example because the player leaves the level in the middle of a graph, and when a talk breaks off.
+/// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD, the names above creatures, the music of
+/// the level. Gives all of it back when the object goes away, for example because the player leaves the level in the middle of a graph, and
+/// when a talk breaks off.
 /// </summary>
 public sealed class TakenFromPlayer : Behaviour
 {
+    /// <summary>The longest fade of music, in seconds.</summary>
+    private const float MusicFade = 3;
+
     private readonly List<VirtualCamera> _views = [];
     private int _keys, _hud, _names;
+    private (TamselAudioInfo Sound, SceneObject Player)? _music;
 
     /// <summary>The mode of the player's camera before the graph changed it.</summary>
     private PlayerCameraMode? _mode;
@@ -32,6 +37,28 @@ public sealed class TakenFromPlayer : Behaviour
             views.Add(camera);
     }
 
+    /// <summary>Plays other music instead of the level's. An empty text brings the level's back.</summary>
+    public static void Music(SceneObject owner, string sound)
+    {
+        var taken = owner.GetOrAdd<TakenFromPlayer>();
+        taken.StopMusic();
+        if (sound.Length == 0)
+            return;
+        var player = new SceneObject("Music");
+        player.Add<LevelMusicHold>();
+        taken._music = (new TamselAudioInfo(sound), player);
+        taken._music.Value.Sound.Play(player);
+    }
+
+    private void StopMusic()
+    {
+        if (_music is not { } music)
+            return;
+        _music = null;
+        music.Sound.Stop(music.Player);
+        music.Player.OrNull()?.Destroy(MusicFade);
+    }
+
     /// <summary>Gives back all that the graphs of an object still have.</summary>
     public static void GiveBack(SceneObject owner) => owner.Get<TakenFromPlayer>().OrNull()?.GiveBack();
 
@@ -52,6 +79,7 @@ public sealed class TakenFromPlayer : Behaviour
         foreach (var view in _views)
             BorrowedView.GiveBackAtOnce(view);
         _views.Clear();
+        StopMusic();
         if (_mode is { } before)
             PlayerCamera.instance.OrNull()?.Mode = before;
         _mode = null;

@@ -1,0 +1,81 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
+using Product = BuildersFollyRules.Product;
+
+namespace Tamsel.Builder;
+
+/// <summary>What the server knows of the builders' yards: the goals, the boards, and what stations can make.</summary>
+/// <param name="assets">The folder with the sources of the content.</param>
+internal sealed class YardFile(string assets)
+{
+    private readonly Dictionary<string, Product> _goods = [];
+
+    internal static JsonObject Yards(string assets, ChartSet definitions)
+    {
+        var yards = new JsonObject();
+        foreach (var (id, component) in definitions.Components<BuildersFollyDefComponent>(WorldFile.Levels))
+            yards[id] = new YardFile(assets).Describe((JsonObject)component.DeepClone());
+        return yards;
+    }
+
+    private JsonObject Describe(JsonObject yard)
+    {
+        string file = (string?)yard["game"] ?? "";
+        if (file.Length == 0)
+            return yard;
+        var game = Read(file);
+        var stations = game.Element("stationData")!.Elements()
+            .Select(static station => (Kind: Text(station, "stationType"), Products: List(station, "resources"))).ToList();
+        for (int i = 0; i < stations.Count; i++)
+        {
+            for (int k = 0; k < stations[i].Products.Length; k++)
+                _goods.TryAdd(Resolve(stations[i].Products[k], file), new Product(k, i, 0));
+        }
+        yard["crafts"] = JsonSerializer.SerializeToNode(stations.Select(station =>
+            new BuildersFollyCraft(station.Kind, [.. station.Products.Select(product => Recipe(Resolve(product, file)))])));
+        yard["boards"] = Boards(game, "furnitureLevels", file);
+        yard["expertBoards"] = Boards(game, "expertLevels", file);
+        return yard;
+    }
+
+    private BuildersFollyRecipe Recipe(string product)
+    {
+        var good = Read(product);
+        return new BuildersFollyRecipe([.. List(good, "input").Select(input => _goods[Resolve(input, product)])],
+            Math.Max(0, Number(good, "resourceOption", 1) - 1), Text(good, "canBeDyed") != "false");
+    }
+
+    private JsonNode? Boards(XElement game, string list, string file) =>
+        JsonSerializer.SerializeToNode(List(game, list).Select(level => Board(Resolve(level, file))));
+
+    private BuildersFollyBoard Board(string file)
+    {
+        var level = Read(file);
+        int[][] rows =
+            [.. level.Element("rowsInfo_CenterGrid")!.Elements().Select(static row => List(row, "columnsInfo").Select(int.Parse).ToArray())];
+        List<BuildersFollyCell> Where(params BuildersFollyData.ETileTypes[] types) =>
+            [.. rows.SelectMany((row, z) => row.Select((type, x) => (type, new BuildersFollyCell(x, z))))
+                .Where(tile => types.Contains((BuildersFollyData.ETileTypes)tile.type)).Select(static tile => tile.Item2)];
+        return new BuildersFollyBoard(rows[0].Length, rows.Length,
+            Where(BuildersFollyData.ETileTypes.FixedBlock1, BuildersFollyData.ETileTypes.FixedBlock2, BuildersFollyData.ETileTypes.FixedBlock3),
+            Where(BuildersFollyData.ETileTypes.FixedDeliver),
+            [.. level.Element("resourceInfos")!.Elements().Select(pile => new BuildersFollyPile(
+                new BuildersFollyCell(Number(pile, "gridXspot"), Number(pile, "gridZspot")),
+                _goods[Resolve(Text(pile, "resource"), file)], Number(pile, "startAmount")))],
+            [.. new[] { "Cut", "Sew", "Build", "Kiln", "Dye" }.Where(kind => Number(level, $"numberOf{kind}Stations", -1) != 0)]);
+    }
+
+    private XElement Read(string file) => XElement.Load(Path.Combine(assets, file + ".xml"));
+
+    /// <summary>The path below "assets". Files can refer to others beside them.</summary>
+    private static string Resolve(string path, string from) =>
+        path.StartsWith("./", StringComparison.Ordinal) ? from[..(from.LastIndexOf('/') + 1)] + path[2..] : path;
+
+    private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
+
+    private static int Number(XElement element, string name, int missing = 0) =>
+        int.TryParse(Text(element, name).TrimStart('_'), out int number) ? number : missing;
+
+    private static string[] List(XElement element, string name) => Text(element, name).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+}

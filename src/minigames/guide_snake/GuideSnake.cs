@@ -1,0 +1,218 @@
+/// <summary>A snake crawls on and on, and turns towards each tap. It has to reach its target before it leaves the field.</summary>
+public partial class GuideSnake : QuickGamesBase
+{
+    private const float StepSeconds = 1 / 60f;
+
+    /// <summary>The last turning point lies so far ahead that the snake never gets there.</summary>
+    private const float FarAhead = 5000;
+    private const int MostTries = 10;
+
+    [Authored] private Rect _snakeHead;
+
+    /// <summary>The segment that is copied.</summary>
+    [Authored] private Rect _snakeBodyPart;
+    [Authored] private Rect _target;
+    [Authored] private Transform _snakeEyesRotator;
+
+    /// <summary>The ember that is copied.</summary>
+    [Authored] private Rect _ember;
+    [Authored] private TamselAudioInfo? _turnSound, _emberSound, _targetSound, _fallSound;
+
+    /// <summary>The head must stay within these distances from the middle.</summary>
+    public float screenLimitX = 200, screenLimitY = 200;
+    public int numSegments = 10;
+
+    /// <summary>In units per second.</summary>
+    public float snakeSpeed = 50;
+
+    /// <summary>So many segments at the end get smaller and smaller.</summary>
+    public int tailLength = 10;
+    public int numEmbers = 5;
+    public float pulseTime = 0.5f, pulseScale = 2, eyeRotateSpeed = 0.5f;
+
+    /// <summary>The distance between things in the field, in lengths of a segment.</summary>
+    public float placementBuffer = 4;
+
+    [Authored] private Color _wonColor = Color.Green, _lostColor = Color.Red;
+
+    private readonly List<SnakeMover> _allParts = [];
+    private readonly List<Vector2> _movePositions = [];
+    private readonly List<Rect> _embers = [];
+    private Vector2 _moveDir = new(0, -1);
+
+    /// <summary>The distance between two segments.</summary>
+    private float _minMoveDist;
+    private float _pulse = -1;
+
+    public Vector2 MoveDir => _moveDir;
+    public Vector2 HeadPosition => _snakeHead.AnchoredPosition;
+    public Rect Target => _target;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _minMoveDist = _snakeHead.Width * 0.6f;
+        _movePositions.AddRange([HeadPosition, HeadPosition + _moveDir * FarAhead]);
+        _allParts.Add(_snakeHead.SceneObject.Add<SnakeMover>());
+        foreach (var template in new[] { _target, _ember, _snakeBodyPart })
+            template.SceneObject.SetActive(false);
+        ShowCount();
+    }
+
+    /// <summary>The snake comes out of its hole and grows. Then the things appear in the field.</summary>
+    protected override IEnumerator ShowIntro()
+    {
+        yield return _quickGamesHUD!.ShowStart();
+        var steps = default(GameSteps);
+        for (float way = 0; way < _minMoveDist * numSegments && QuickGamesState == EQuickGamesState.INTRO;)
+        {
+            steps.AddFrame();
+            while (steps.Next())
+            {
+                MoveParts();
+                way += snakeSpeed * StepSeconds;
+                if (way >= _minMoveDist * _allParts.Count)
+                    MakeBodyPart();
+            }
+            yield return null;
+        }
+        PlaceObjects();
+        yield return base.ShowIntro();
+    }
+
+    public void MakeBodyPart()
+    {
+        var part = _snakeBodyPart.SceneObject.Copy(_snakeBodyPart.SceneObject.Parent, active: true);
+        // New segments lie below the older ones.
+        part.SiblingIndex = _snakeBodyPart.SceneObject.SiblingIndex + 1;
+        ((Rect)part.Transform).AnchoredPosition = _movePositions[0];
+        float left = Math.Clamp((numSegments - _allParts.Count) / (float)tailLength, 0, 1);
+        var mover = part.Add<SnakeMover>();
+        mover.scale = new Vector3(0.3f + 0.7f * left);
+        part.Transform.LocalScale = mover.scale;
+        _allParts.Add(mover);
+    }
+
+    private void MoveParts()
+    {
+        for (int i = _allParts.Count - 1; i >= 0; i--)
+            _allParts[i].Move(_movePositions, snakeSpeed * StepSeconds);
+    }
+
+    private void PlaceObjects()
+    {
+        List<Vector2> placed = [];
+        _target.AnchoredPosition = GetPlacmentPos(placed, isTarget: true, MostTries);
+        Show(_target);
+        for (int i = 0; i < numEmbers; i++)
+        {
+            var ember = (Rect)_ember.SceneObject.Copy(_ember.SceneObject.Parent, active: true).Transform;
+            ember.AnchoredPosition = GetPlacmentPos(placed, isTarget: false, MostTries);
+            _embers.Add(ember);
+            Show(ember);
+        }
+    }
+
+    private static void Show(Rect thing)
+    {
+        thing.SceneObject.SetActive(true);
+        thing.PunchScale(new Vector3(0.3f), 0.4f);
+    }
+
+    /// <summary>Finds a place beside the head's way. After some tries, places near other things are good enough.</summary>
+    private Vector2 GetPlacmentPos(List<Vector2> placed, bool isTarget, int tries)
+    {
+        float gap = _minMoveDist * placementBuffer;
+        Vector2 place;
+        do
+        {
+            float y = isTarget ? Rng.Range(HeadPosition.Y, screenLimitY - gap) : Draw(HeadPosition.Y, screenLimitY);
+            place = new Vector2(Draw(HeadPosition.X, screenLimitX), y);
+        }
+        while (tries-- > 0 && placed.Exists(other => Vector2.Distance(other, place) < gap));
+        placed.Add(place);
+        return place;
+
+        float Draw(float head, float limit) =>
+            Rng.Value < 0.5f ? Rng.Range(head + gap, limit - gap) : Rng.Range(gap - limit, head - gap);
+    }
+
+    protected override void QuickGameUpdate()
+    {
+        base.QuickGameUpdate();
+        if (WasTapped)
+            TurnTowards(PointerOn(_snakeHead.ParentRect!));
+        MoveParts();
+        if (_pulse >= 0)
+            Pulse();
+        if (MathF.Abs(HeadPosition.X) >= screenLimitX || MathF.Abs(HeadPosition.Y) >= screenLimitY)
+        {
+            _fallSound?.Play(SceneObject);
+            End(EQuickGamesResults.LOSE);
+        }
+        else if (Touches(_target))
+        {
+            _targetSound?.Play(SceneObject);
+            End(EQuickGamesResults.WIN);
+        }
+        else if (_embers.Find(Touches).OrNull() is { } ember)
+            Collect(ember);
+    }
+
+    /// <summary>The snake always turns by a right angle, to the side where the point lies.</summary>
+    private void TurnTowards(Vector2 point)
+    {
+        var way = point - HeadPosition;
+        _moveDir = _moveDir.X != 0 ? new Vector2(0, way.Y >= 0 ? 1 : -1) : new Vector2(way.X >= 0 ? 1 : -1, 0);
+        _movePositions[^1] = HeadPosition;
+        _movePositions.Add(HeadPosition + _moveDir * FarAhead);
+        _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, AngleOf(_moveDir)), eyeRotateSpeed);
+        _turnSound?.Play(SceneObject);
+    }
+
+    /// <summary>The head is drawn as it looks down.</summary>
+    private static float AngleOf(Vector2 direction) => direction.X > 0 ? 90 : direction.Y > 0 ? 180 : direction.X < 0 ? -90 : 0;
+
+    private bool Touches(Rect thing) => _allParts.Exists(part =>
+        Vector2.Distance(part.Place.AnchoredPosition, thing.AnchoredPosition) < (part.Place.Width * part.scale.X + thing.Width) * 0.42f);
+
+    private void Collect(Rect ember)
+    {
+        _embers.Remove(ember);
+        ember.TweenScale(0, pulseTime).OnComplete(ember.SceneObject.Destroy);
+        _emberSound?.Play(SceneObject);
+        GameReward.embers++;
+        _pulse = 0;
+        ShowCount();
+    }
+
+    private void ShowCount() =>
+        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_EMBERS), $"{GameReward.embers} / {numEmbers}");
+
+    /// <summary>A swelling runs from the head to the tail, one segment in each step.</summary>
+    private void Pulse()
+    {
+        var part = _allParts[(int)_pulse];
+        part.Transform.LocalScale = part.scale;
+        part.Transform.PunchScale(part.scale * (pulseScale - 1), pulseTime, vibrato: 1, elasticity: 0);
+        _pulse = _pulse + 1 < _allParts.Count ? _pulse + 1 : -1;
+    }
+
+    private void End(EQuickGamesResults result)
+    {
+        QuickGamesResults = result;
+        QuickGameResults();
+    }
+
+    protected override IEnumerator ShowResults()
+    {
+        var color = QuickGamesResults == EQuickGamesResults.WIN ? _wonColor : _lostColor;
+        foreach (var part in _allParts)
+        {
+            part.image.TweenColor(color, pulseTime / 2);
+            yield return null;
+        }
+        yield return ShowEnd();
+        yield return base.ShowResults();
+    }
+}
