@@ -31,6 +31,8 @@ internal sealed class Game
 
     internal bool ShowsFrameRate { get; init; }
 
+    internal bool HasConsole { get; init; }
+
     /// <summary>Plays only the tours whose name starts with this. Null for all.</summary>
     internal string? OnlyTour { get; init; }
 
@@ -90,6 +92,9 @@ internal sealed class Game
             BeginIn(Level);
         if (ShowsFrameRate)
             Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
+        PlayerBuildTimeLogger.OnRuntimeMethodLoad();
+        if (HasConsole)
+            Kx.Debug.DebugConsoleWindow.Create();
         GameTutorialController.IsOn = !Visit && Level is null;
         var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
         while (!GameLoop.QuitRequested)

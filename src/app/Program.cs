@@ -12,6 +12,7 @@ internal static class Program
           --offscreen                   draws without a window
           --level port                  starts inside a level, given by the name of its scene
           --fps                         shows the frames per second
+          --console                     the back-quote key opens the console for developers
           --free-camera                 F8 lets the camera fly freely, to record films
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
@@ -49,6 +50,7 @@ internal static class Program
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),
                 ShowsFrameRate = options.Flag("--fps"),
+                HasConsole = options.Flag("--console"),
                 VisitorIsNew = options.Flag("--new-player"),
                 OnlyTour = options.Text("--tour"),
                 Tours = options.Share("--part") ?? new(1, 1),

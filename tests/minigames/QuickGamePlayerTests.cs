@@ -41,8 +41,15 @@ public class QuickGamePlayerTests : GameTest
         player.Hold();
         Assert.True(left > 0, "The game doesn't end.");
         Assert.Equal(wins ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE, game!.QuickGamesResults);
+        bool hasFinds = BaseDef.GetDef(game.gameDefId)?.GetComponent<MinigameRewardDefComponent>()?.lootLists.Count > 0;
+        int finds = 0;
         // A player who has closed the game is not asked anything.
-        Until(() => !game.Exists() || Hand.Press("DoneButton"));
+        Until(() =>
+        {
+            finds |= game.Exists() ? game.Finds : 0;
+            return !game.Exists() || Hand.Press("DoneButton");
+        });
+        Assert.True(finds != 0 || !hasFinds || !wins, "The server will give nothing of what can be found here.");
         Until(() => !game.Exists());
     }
 }

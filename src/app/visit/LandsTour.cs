@@ -98,7 +98,7 @@ internal sealed class LandsTour : Tour
     }
 
     /// <summary>Walks through a gate, and waits for the land behind it.</summary>
-    private static IEnumerable<Step> Pass(string land, Vector3 gate, string levelDefId) =>
+    internal static IEnumerable<Step> Pass(string land, Vector3 gate, string levelDefId) =>
         [VisitorLegs.WalkUntil($"in the gate to {land}", gate, () => !RoomManager.instance!.IsLevelFinishedLoading), At(land, levelDefId)];
 
     internal static Step At(string land, string levelDefId) => new(land, () =>

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Meets the small animals of the island: gulls, crabs, fish below the lily pads, and fireflies in the wood.</summary>
+/// <summary>Meets the small animals of the island: gulls, crabs, fish below the lily pads, and fireflies in the wood. Then it rains.</summary>
 internal sealed class NatureTour : Tour
 {
     /// <summary>This tour begins on the beach, where the one before it ends.</summary>
@@ -28,7 +28,51 @@ internal sealed class NatureTour : Tour
         yield return new("fireflies that come down",
             static () => Objects.Find("GladeLow") is { } glade && glade.GetInChildren<ParticleEffect>() is { Count: > 8 });
         yield return Step.Picture("fireflies");
+        foreach (var step in WeatherLegs.Steps())
+            yield return step;
+        if (!IsAlone)
+            yield break;
+        foreach (var step in LandsTour.ToThePort().Concat(Harbour()).Concat(OldWood()).Concat(Coast()))
+            yield return step;
     }
+
+    /// <summary>Looks at one thing after another. Each picture waits until the thing can be seen.</summary>
+    private static IEnumerable<Step> Look(params (string What, float X, float Z)[] places) => places.SelectMany(static place => new[]
+    {
+        VisitorLegs.WalkTo(place.What, new Vector3(place.X, 0, place.Z)), Step.Frames(40), Step.Picture(place.What),
+    });
+
+    private static IEnumerable<Step> Harbour() =>
+    [
+        .. Look(("balloons", 21, 1), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17), ("dice", -22.4f, -5)),
+        .. LandsTour.Run("the gate", "-12 -4  -3 -10  2 3  0.5 8  0.4 15  -3 19  -5.6 20.4"),
+        .. LandsTour.Pass("Fernhollow", new(-6.2f, 0, 23.4f), LevelDefDefines.FERNHOLLOW),
+    ];
+
+    private static IEnumerable<Step> OldWood() =>
+    [
+        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -1.4f, -18)),
+        .. LandsTour.Run("the pond", "-1.5 -15  -1.5 -8  -0.5 -1  2 7  12 8  18 12"),
+        .. Look(("pads", 21.6f, 13.6f)),
+        .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),
+        .. Look(("stones", 8, 41.6f)),
+        .. LandsTour.Run("the gate", "14 40  16 30  16 20  2 7  -0.5 -1  -1.5 -8  -1.5 -15  2 -25  -2.5 -35  1.5 -44  -2 -48.6"),
+        VisitorLegs.WalkUntil("in the gate", new(-7, 0, -50.8f), static () =>
+            CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }),
+        Step.Press("YesButton"),
+        LandsTour.At("the port", LevelDefDefines.MARKETPORT),
+        .. LandsTour.Run("the gate", "-3.4 17  0.4 17  3 19.4  5.6 20.4"),
+    ];
+
+    private static IEnumerable<Step> Coast() =>
+    [
+        .. LandsTour.Pass("Ember Coast", new(6.2f, 0, 23.4f), LevelDefDefines.EMBERCOAST),
+        .. Look(("beach", 7, -33)),
+        new("a stone in the air", static () => Objects.Find("ThrownStone").Exists()),
+        Step.Frames(20),
+        Step.Picture("stone"),
+        .. Look(("ember", 7, -24)),
+    ];
 
     /// <summary>Stores where all animals of a group are. False as long as there are none.</summary>
     private static bool Remember(string group)

@@ -31,7 +31,7 @@ public class FindMatchPlayer : QuickGamePlayer
     }
 }
 
-/// <summary>Begins with a picture, collects an ember, and turns over the second picture. Or begins with an ember.</summary>
+/// <summary>Begins with a picture, collects the salt, and turns over the second picture. Or begins with an ember.</summary>
 public class RememberTheEmbersPlayer : QuickGamePlayer
 {
     public override string Name => "RememberTheEmbers";
@@ -40,7 +40,8 @@ public class RememberTheEmbersPlayer : QuickGamePlayer
     {
         var cards = game.SceneObject.GetAllInChildren<QGE_RememberTheEmbersObject>();
         int turned = cards.Count(static card => !card.CanBeTurned);
-        var wanted = wins && turned != 1 ? QGE_RememberTheEmbersObject.EMatchObjectType.MATCH2 : QGE_RememberTheEmbersObject.EMatchObjectType.EMBER;
+        var wanted = !wins ? QGE_RememberTheEmbersObject.EMatchObjectType.EMBER
+            : turned == 1 ? QGE_RememberTheEmbersObject.EMatchObjectType.INGREDIENT : QGE_RememberTheEmbersObject.EMatchObjectType.MATCH2;
         var next = cards.Find(card => card.MatchObjectType == wanted && card.CanBeTurned);
         if (Clock.FrameCount % 10 == 0 && next.Exists())
             Hand.Press(next.SceneObject);

@@ -57,15 +57,21 @@ public class AttachToPlayer : ManagedBehaviour
     }
 }
 
-/// <summary>Stays in a scene and destroys an object with it, although that object has moved to another scene.</summary>
+/// <summary>Destroys its object together with a scene, although the object has moved to another one.</summary>
 public class EndsWithScene : BehaviourBase
 {
-    private SceneObject? _tied;
+    private Scene? _scene;
 
-    internal static void Tie(SceneObject tied) =>
-        new SceneObject("End of " + tied.Name, tied.Parent).Add<EndsWithScene>(made => made._tied = tied);
+    internal static void Tie(SceneObject tied) => tied.GetOrAdd<EndsWithScene>()._scene ??= tied.Scene;
 
-    protected override void OnDestroy() => _tied.OrNull()?.Destroy();
+    protected override void OnCreate() => Scenes.SceneUnloaded += End;
+    protected override void OnDestroy() => Scenes.SceneUnloaded -= End;
+
+    private void End(Scene scene)
+    {
+        if (scene == _scene)
+            SceneObject.Destroy();
+    }
 }
 
 /// <summary>Hangs its object on a node of a creature.</summary>

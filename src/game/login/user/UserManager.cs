@@ -37,9 +37,9 @@ public partial class UserManager : SingletonManagerBase<UserManager>
         }
     }
 
-    [DebugButton("Player ID", "User")] public static string PlayerID => Me?.UUID ?? Unknown;
-    [DebugButton("Email", "User")] public static string Email => Me?.EmailAddress ?? Unknown;
-    [DebugButton("Display Name", "User")] public static string DisplayName => Me?.Name ?? Unknown;
+    [DebugField("", "User", inReadonly: true, inPersistent: true)] public static string PlayerID => Me?.UUID ?? Unknown;
+    [DebugField("", "User", inReadonly: true, inPersistent: true)] public static string Email => Me?.EmailAddress ?? Unknown;
+    [DebugField("", "User", inReadonly: true, inPersistent: true)] public static string DisplayName => Me?.Name ?? Unknown;
 
     /// <summary>Finds a user. Requests the name if the user isn't known yet.</summary>
     /// <returns>Null if there is no user with this id, or no answer.</returns>
@@ -56,13 +56,13 @@ public partial class UserManager : SingletonManagerBase<UserManager>
 
     public static UserInfo? AddOrReplaceUserInfo(string uuid, string displayName) => instance.OrNull()?._users.AddOrReplace(uuid, displayName);
 
-    [DebugButton("Skip Tutorial", "QA/Onboarding")]
+    [DebugField("Skip Tutorial", "QA/Onboarding", inPersistent: true)]
     public static bool SkipTutorial { get => Switch("SkipTutorial"); set => Set("SkipTutorial", value); }
 
-    [DebugButton("Force Tutorial", "QA/Onboarding")]
+    [DebugField("Force Tutorial", "QA/Onboarding", inPersistent: true)]
     public static bool ForceTutorial { get => Switch("ForceTutorial"); set => Set("ForceTutorial", value); }
 
-    [DebugButton("Force Tutorial Outro", "QA/Onboarding")]
+    [DebugField("Force Tutorial Outro", "QA/Onboarding", inPersistent: true)]
     public static bool ForceTutorialOutro { get => Switch("ForceTutorialOutro"); set => Set("ForceTutorialOutro", value); }
 
     private static bool Switch(string key) => LocalSaveManager.instance.GetInt(key) == 1;

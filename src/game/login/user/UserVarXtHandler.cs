@@ -30,13 +30,13 @@ public static class UserVarXtHandler
     public static void HandleUserVarSetBatch(UserVarSetBatchMessage message) { }
 
     /// <summary>Ignores the dates from which and until which things are available, for this player.</summary>
-    [DebugButton("Bypass Availability", "Availability")]
+    [DebugField("Bypass Availability", "Availability", inPersistent: true)]
     public static bool IsAvailabilityBypassed
     {
         get => availabilityBypassUserVar.Value != 0;
         set => (availabilityBypassUserVar = new CachedUserVar(CraftableItemDefDefines.AVAILABILITYBYPASS)).Value = value ? 1 : 0;
     }
 
-    [DebugButton("Reset Closed Beta Gift Var", "Availability")]
+    [DebugButton("Reset Closed Beta Gift Var", "Availability", inPersistent: true, inCloseOnClick: true)]
     public static void ResetClosedBetaGiftVar() => RequestUserVarSet(CraftableItemDefDefines.CLOSEDBETAGIFT, 0, 0, 0);
 }

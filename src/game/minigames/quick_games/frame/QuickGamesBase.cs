@@ -101,7 +101,6 @@ public partial class QuickGamesBase : ManagedBehaviour
     protected override void UAwake()
     {
         base.UAwake();
-        // The game lies below the object that has started it. If that object is turned, the game's camera must not turn with it.
         (Transform.Pose, Transform.WorldScale) = (Pose.Identity, Vector3.One);
         _currentTimeToComplete = timeToComplete;
         DisplayTime = (int)timeToComplete;
@@ -117,6 +116,17 @@ public partial class QuickGamesBase : ManagedBehaviour
             }
         }
         GameReward = InitReward();
+    }
+
+    /// <summary>
+    /// The game lies below the object that has started it. If that object moves or turns, the game's camera must not go with it:
+    /// the pointer would no longer be where players see it.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        if (Transform.Pose != Pose.Identity)
+            Transform.Pose = Pose.Identity;
     }
 
     protected override void MOnEnable()

@@ -1,0 +1,38 @@
+namespace Kx.Debug;
+
+/// <summary>Records what a debug menu is made of, and makes all of it at once.</summary>
+public sealed class DebugMenuBuilder
+{
+    private readonly List<Action> instructions = [];
+
+    public DebugMenuBuilder Begin()
+    {
+        instructions.Clear();
+        return this;
+    }
+
+    private DebugMenuBuilder Then(Action call)
+    {
+        instructions.Add(call);
+        return this;
+    }
+
+    public DebugMenuBuilder Tab(string title) => Then(() => DebugMenu.CreateTab(title));
+    public DebugMenuBuilder SwitchTab(int tabIndex) => Then(() => DebugMenu.NavigateToTab(tabIndex));
+    public DebugMenuBuilder Section(string title, string? id = null) => Then(() => DebugMenu.BeginSection(title, id));
+    public DebugMenuBuilder SectionEnd() => Then(DebugMenu.EndSection);
+    public DebugMenuBuilder HGroup(string? id = null) => Then(() => DebugMenu.BeginHorizontal(id));
+    public DebugMenuBuilder HGroupEnd() => Then(DebugMenu.EndHorizontal);
+    public DebugMenuBuilder VGroup(string? id = null) => Then(() => DebugMenu.BeginVertical(id));
+    public DebugMenuBuilder VGroupEnd() => Then(DebugMenu.EndVertical);
+    public DebugMenuBuilder Collapse(string title, bool startOpen, string? id = null) => Then(() => DebugMenu.BeginCollapse(title, startOpen, id));
+    public DebugMenuBuilder CollapseEnd() => Then(DebugMenu.EndCollapse);
+    public DebugMenuBuilder Text(string? text, Func<string>? getter = null, string? id = null) => Then(() => DebugMenu.Text(text, getter, id));
+    public DebugMenuBuilder Input(Func<string>? getter, Action<string>? setter, string? id = null) => Then(() => DebugMenu.Input(getter, setter, id));
+    public DebugMenuBuilder Button(string text, Action action, string? id = null) => Then(() => DebugMenu.Button(text, action, id));
+
+    public DebugMenuBuilder Toggle(string text, Func<bool>? getter, Action<bool>? setter, string? id = null) =>
+        Then(() => DebugMenu.Toggle(text, getter, setter, id));
+
+    public void Complete() => instructions.ForEach(static call => call());
+}

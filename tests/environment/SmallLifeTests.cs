@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace Tamsel.Environment.Tests;
+
+/// <summary>Small animals, and things that move by themselves.</summary>
+public class SmallLifeTests : GameTest
+{
+    private readonly SceneObject _player;
+
+    public SmallLifeTests()
+    {
+        StartGame();
+        _player = new SceneObject("Player") { Tag = "Player" };
+        _player.Transform.Position = new Vector3(50, 0, 0);
+        _player.Add<Avatar_Local>();
+        Until(() => Avatar_Local.instance.Exists());
+    }
+
+    [Fact]
+    public void Fish_flee_from_players_and_from_steps_on_their_lily_pad_and_come_back()
+    {
+        Scenes.Load("island", beside: true);
+        Until(() => Objects.All<Fish>().Count > 0);
+        var school = Objects.All<Fish>()[0];
+        var pond = school.Transform.Position;
+        var pad = Objects.All<Lilypad>()[0];
+        Frames(3);
+        school.StartAfterLocalInternal();
+        var home = school.fishInfos.ConvertAll(static fish => fish.gameObject.Transform.Position);
+        float Away() => school.fishInfos.Select((fish, i) => Vector3.Distance(fish.gameObject.Transform.Position, home[i])).Max();
+
+        Run(10);
+        Assert.InRange(Away(), 0, 0.01f);
+        foreach (var frighten in new Action[] { () => _player.Transform.Position = pond + new Vector3(0, 0, 3), () => pad.fishRef!.Scatter() })
+        {
+            frighten();
+            Run(1.5f);
+            Assert.InRange(Away(), 0.3f, 2.1f);
+            _player.Transform.Position = new Vector3(50, 0, 0);
+            Run(20);
+            Assert.InRange(Away(), 0, 0.15f);
+        }
+    }
+
+    [Fact]
+    public void Animals_that_players_can_use_stay_where_the_server_accepts_it()
+    {
+        var animal = new SceneObject("Animal");
+        animal.Add<Interactable>(static it =>
+            it.interactableDefId = InteractableChartData.AllDefs.First(static def => def.defName == "Count_Fish").defID);
+        var group = new SceneObject("Group").Add<CritterController>();
+        group.critterInfos.Add(new CritterController.CritterInfo(animal, validates: true) { idleTimer = 1 });
+        Frames(3);
+        ExpectError("no WalkAgent");
+        group.StartAfterLocalInternal();
+        // Players reach 3 m far, and the server accepts 6 m from the animal's home.
+        Assert.Equal(3, group.moveRadius, 0.001f);
+        Assert.Equal(2, group.critterInfos[0].allowedInteractRange, 0.001f);
+
+        // Another animal is free, but its group isn't.
+        var free = new SceneObject("Free animal");
+        group.critterInfos.Add(new CritterController.CritterInfo(free, validates: false) { idleTimer = 1 });
+        _player.Transform.Position = new Vector3(10, 0, 0);
+        float farthest = 0;
+        for (int i = 0; i < 240; i++)
+        {
+            Run(0.5f);
+            farthest = MathF.Max(farthest, free.Transform.Position.Length());
+        }
+        ExpectError("no WalkAgent");
+        Assert.InRange(farthest, 0.1f, 3);
+    }
+
+    [Fact]
+    public void Trees_get_the_decorations_of_their_kind()
+    {
+        new SceneObject("Land").Add<Terrain>(static land => land.Map = new TerrainMap { Size = 100, Cells = 1, Layers = ["grass"], Shares = [255] });
+        foreach (int kind in new[] { 0, 1 })
+        {
+            var tree = new SceneObject("Tree");
+            (tree.Transform.Position, tree.Transform.Rotation) = (new Vector3(20 * kind, 0, 5), Rotations.FromAngles(0, 90, 0));
+            tree.Add<TerrainTree>(it => it.Kind = kind);
+        }
+        var bird = new SceneObject("Bird");
+        bird.Transform.LocalAngles = new Vector3(0, 10, 0);
+        new SceneObject("Life").Add<Life>(life => life.treeInfos =
+        [
+            new() { terrainTreeIndexes = [1], objectInfos = [new() { template = bird, position = new(0, 2, 1), rotation = new(0, 5, 0) }] },
+            new() { terrainTreeIndexes = [1, 4], objectInfos = [new() { template = bird }] },
+        ]);
+        Frames(3);
+        var made = Objects.All<EnableInRangeToLocalActor>(inactive: true);
+        Assert.Equal(2, made.Count);
+        // The offset doesn't turn with the tree.
+        Assert.Equal(new Vector3(20, 2, 6), made[0].Transform.Position);
+        Assert.Equal(105, made[0].Transform.Angles.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Thrown_stones_land_once_and_leave_something()
+    {
+        var (splash, rest) = (new SceneObject("Splash"), new SceneObject("Rest"));
+        rest.Add<ModelActivate>();
+        foreach (var (height, floor) in new[] { (149.9f, 100f), (150, 200), (250, 200), (30, 0) })
+        {
+            var stone = new SceneObject("Stone");
+            stone.Transform.Position = new Vector3(0, height, 0);
+            stone.Add<LaunchedObject>(it => (it.destroyFX, it.impactSpawnObject, it.spawnChance, it.collisionDelay) = (splash, rest, 100, 0.5f));
+            Frames(2);
+            stone.Transform.Position = new Vector3(0, floor + 0.05f, 0);
+            Frames(2);
+            Assert.True(stone.Exists());
+            Run(0.6f);
+            Assert.False(stone.Exists());
+            var left = Assert.Single(Objects.All<ModelActivate>(), it => it.SceneObject != rest);
+            Assert.Equal(floor, left.Transform.Position.Y);
+            left.SceneObject.Destroy();
+            Frames(2);
+        }
+        var late = new SceneObject("Stone");
+        late.Transform.Position = new Vector3(0, 20, 0);
+        late.Add<LaunchedObject>(static it => (it.destroyAfterTime, it.destroyTime, it.collisionDelay) = (true, 2, 0.5f));
+        Run(1.8f);
+        Assert.True(late.Exists());
+        Run(0.4f);
+        Assert.False(late.Exists());
+    }
+
+    [Fact]
+    public void Things_are_tied_to_what_moves()
+    {
+        var post = new SceneObject("Post");
+        var boat = new SceneObject("Boat");
+        boat.Add<TransformDistanceContraint>(it => (it.target, it.distance) = (post.Transform, 3));
+        foreach (var (from, to) in new[] { (2.5f, 2.5f), (5, 3) })
+        {
+            boat.Transform.Position = new Vector3(0, 0, from);
+            Frames(2);
+            Assert.Equal(to, boat.Transform.Position.Z, 0.001f);
+        }
+
+        // The goose cries whenever somebody comes close, and each cry ends.
+        var goose = Prototype.Critter.Get()!.Copy();
+        var head = goose.Transform.FindChildByName("head")!.SceneObject;
+        int before = head.Children.Count;
+        foreach (string bone in new[] { "head", "HEAD", "no such joint", "" })
+            goose.Get<BoneAttacher>()!.Setup(bone);
+        Assert.Equal(before + 2, head.Children.Count);
+        Run(1.6f);
+        Assert.Equal(before, head.Children.Count);
+    }
+
+    [Fact]
+    public void What_follows_the_player_ends_with_its_land()
+    {
+        var land = Scenes.Create("Meadow");
+        var before = Scenes.Active;
+        Scenes.SetActive(land);
+        var butterfly = new SceneObject("Butterfly");
+        Scenes.SetActive(before);
+        butterfly.Add<AttachToPlayer>();
+        Until(() => butterfly.Parent == _player);
+        Scenes.Unload(land);
+        Until(() => !butterfly.Exists());
+        Assert.True(_player.Exists());
+    }
+}
