@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Meets the small animals of the island: gulls, crabs, fish below the lily pads, and fireflies in the wood.</summary>
+/// <summary>Meets the small animals of the island: gulls, crabs, fish below the lily pads, and fireflies in the wood. Then it rains.</summary>
 internal sealed class NatureTour : Tour
 {
     /// <summary>This tour begins on the beach, where the one before it ends.</summary>
@@ -28,6 +28,8 @@ internal sealed class NatureTour : Tour
         yield return new("fireflies that come down",
             static () => Objects.Find("GladeLow") is { } glade && glade.GetInChildren<ParticleEffect>() is { Count: > 8 });
         yield return Step.Picture("fireflies");
+        foreach (var step in WeatherLegs.Steps())
+            yield return step;
         if (!IsAlone)
             yield break;
         foreach (var step in LandsTour.ToThePort().Concat(Harbour()).Concat(OldWood()).Concat(Coast()))
@@ -49,7 +51,7 @@ internal sealed class NatureTour : Tour
 
     private static IEnumerable<Step> OldWood() =>
     [
-        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -4, -25.4f)),
+        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -1.4f, -18)),
         .. LandsTour.Run("the pond", "-1.5 -15  -1.5 -8  -0.5 -1  2 7  12 8  18 12"),
         .. Look(("pads", 21.6f, 13.6f)),
         .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),

@@ -8,9 +8,11 @@ internal sealed class ShiftedTime : TimeProvider
     public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + _ahead;
 
     /// <summary>Moves server and game by some days. The player must be logged in.</summary>
-    internal static void GoOn(int days)
+    internal static void GoOn(int days) => GoOn(TimeSpan.FromDays(days));
+
+    internal static void GoOn(TimeSpan time)
     {
-        _ahead += TimeSpan.FromDays(days);
-        NetworkManager.instance!.SetLoginTime((NetworkManager.ServerTime.AddDays(days) - NetworkManager.ServerEpoch).TotalSeconds);
+        _ahead += time;
+        NetworkManager.instance!.SetLoginTime((NetworkManager.ServerTime + time - NetworkManager.ServerEpoch).TotalSeconds);
     }
 }

@@ -110,6 +110,8 @@ internal static class CameraPass
         float minSize = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
         foreach (var visual in _visible)
         {
+            if (visual.IsHidden)
+                continue;
             float distance = VisualWorld.DistanceTo(visual, eye);
             if (VisualWorld.SizeOf(visual) < distance * minSize || IsTooFar(visual, distance, camera.LayerDistances))
                 continue;

@@ -55,7 +55,8 @@ internal static class SunLight
         int bestScore = 0;
         foreach (var light in Light.Shining)
         {
-            if (light.Kind != LightKind.Sun)
+            // Black lights only let creatures cast shadows.
+            if (light.Kind != LightKind.Sun || light.Color == Color.Black)
                 continue;
             int score = BitOperations.PopCount((uint)(light.Layers & layers).Bits) * 64 - BitOperations.PopCount((uint)light.Layers.Bits);
             if (best is null || score > bestScore)

@@ -4,7 +4,7 @@
 #blend alpha
 #cull none
 #depth read
-#value _Color 0.1 0.14 0.26 0.4
+#global _Vk_Global_Shadow_Color 0.1 0.14 0.26 0.4
 #include surface
 
 varying vec3 at; // xy: position in the square; z: how dark
@@ -19,5 +19,5 @@ void main() {
 #fragment
 void main() {
     float edge = max(1.0 - dot(at.xy, at.xy), 0.0);
-    result = vec4(_Color.rgb, _Color.a * at.z * edge * edge);
+    result = vec4(_Vk_Global_Shadow_Color.rgb, _Vk_Global_Shadow_Color.a * at.z * edge * edge);
 }

@@ -109,6 +109,12 @@ public abstract class Visual : Component, IFieldHooks
         set => _farthest = value;
     }
 
+    /// <summary>
+    /// Cameras leave it out, but its shadow stays. Use this for things that are too far away: switching them off would draw the shadows of
+    /// the whole land again.
+    /// </summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>Index in the list of <see cref="VisualWorld"/>. -1 while the visual is switched off.</summary>
     internal int Index = -1;
 

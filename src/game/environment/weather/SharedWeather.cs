@@ -40,7 +40,7 @@ public class SharedWeather : ManagedBehaviour
     /// <summary>The first time from a given one at which a kind of weather begins. Null if this land never has it.</summary>
     public DateTime? NextStart(WeatherState kind, DateTime from)
     {
-        long round = (long)((from - DateTime.UnixEpoch).TotalSeconds / RoundSeconds) + 1;
+        long round = (long)Math.Floor(((from - DateTime.UnixEpoch).TotalSeconds - clearSeconds) / RoundSeconds) + 1;
         for (int i = 0; i < others.Count; i++, round++)
         {
             if (KindOf(round) == kind)
