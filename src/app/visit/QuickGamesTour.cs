@@ -69,6 +69,8 @@ internal sealed class QuickGamesTour : Tour
         int likes = 0;
         yield return VisitorLegs.WalkTo($"the place of {game}", place);
         yield return Step.Do("a look at the likes", () => likes = UserManager.Me!.Likes);
+        // Until then, the key may still belong to something that the visitor has passed.
+        yield return new($"the offer of {game}", static () => InteractionManager.instance!.PrimaryInteractable is QuickGameStand);
         yield return VisitorLegs.Use("the game", static () => Hand.PointAt("PlayButton"));
         yield return Step.Press("PlayButton");
         // Games that end sooner than any player could win them bring nothing.

@@ -121,16 +121,17 @@ public partial class JumpGaps : QuickGamesBase
             _isJumping = false;
             _landSound?.Play(_ball.SceneObject);
         }
-        if (!carrier.Exists() || _isJumping)
+        if (_isJumping)
             return;
-        if (ReferenceEquals(carrier, _planks[^1]))
+        if (carrier.Exists() && ReferenceEquals(carrier, _planks[^1]))
         {
             QuickGamesResults = EQuickGamesResults.WIN;
             QuickGameResults();
         }
+        // A jump that comes a moment too late still counts: the ball has only begun to fall.
         else if (WasTapped)
             Jump();
-        else
+        else if (carrier.Exists())
             _ballRB.Velocity = _ballRB.Velocity with { X = (_ballStartPositionX - _ball.LocalPosition.X) * Return };
     }
 
