@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Steps onto the harbour master's scales and reads the sign beside them.</summary>
+/// <summary>Steps onto the harbour master's scales and reads the sign beside them. Alone, it also looks at all other sights.</summary>
 internal sealed class SightsTour : Tour
 {
     /// <summary>This tour begins at the dock, where players arrive.</summary>
@@ -24,5 +24,67 @@ internal sealed class SightsTour : Tour
         yield return Step.Picture("keys");
         yield return Step.Do("the window closed", UI_Window_ControlTypesInfo.CloseWindow);
         yield return new("the world again", static () => !CoreWindowManager.GetWindow<UI_Window_ControlTypesInfo>().Exists());
+        if (!IsAlone)
+            yield break;
+        foreach (var step in Gull().Concat(Telescope()).Concat(Riddle()).Concat(Mirror()).Concat(Owls()))
+            yield return step;
     }
+
+    private static IEnumerable<Step> Gull()
+    {
+        yield return LandQuestsTour.GoTo("the gull", -6.4f, -26.4f);
+        for (int i = 0; i < 4; i++)
+        {
+            yield return Step.Frames(12);
+            yield return Step.Picture($"gull-{i}");
+        }
+    }
+
+    private static IEnumerable<Step> Telescope() =>
+    [
+        LandQuestsTour.GoTo("the telescope", -14.6f, 17.4f), LandQuestsTour.GoUpTo("Telescope"),
+        VisitorLegs.Use("the view", static () => VisitorTalk.IsAsked), Step.Frames(30), Step.Picture("telescope"),
+        .. Answer("Answer1"), Step.Frames(60), Step.Picture("tree"), Next,
+        .. Answer("Answer2"), Step.Frames(60), Step.Picture("sail"), Next,
+        .. Answer("Answer0"), Step.Frames(40), Step.Picture("after-telescope"),
+    ];
+
+    /// <summary>Quince says something about two sketches that belong together.</summary>
+    private static IEnumerable<Step> Riddle() =>
+    [
+        .. LandQuestsTour.Travel(LevelDefDefines.MARKETPORT),
+        LandQuestsTour.GoTo("a hat", -5, -1.6f), LandQuestsTour.GoUpTo("SketchHat"),
+        VisitorLegs.Use("its sketch", static () => !IsOffered("SketchHat")),
+        LandQuestsTour.GoTo("steam", 11, -3), LandQuestsTour.GoUpTo("SketchSteam"),
+        VisitorLegs.Use("its sketch", static () => !IsOffered("SketchSteam")),
+        LandQuestsTour.GoTo("Quince", 7.4f, 16.6f), LandQuestsTour.GoUpTo("Quince"), .. VisitorTalk.TalkToTheEnd(),
+        .. ShopsTour.Leave<UI_Window_Shop_BlackMarket>(),
+    ];
+
+    private static IEnumerable<Step> Mirror() =>
+    [
+        LandQuestsTour.GoTo("the mirror", -3, -6.4f), LandQuestsTour.GoUpTo("Mirror"),
+        VisitorLegs.Use("the mirror", static () => VisitorTalk.IsAsked), Step.Frames(60), Step.Picture("mirror"),
+        .. Answer("Answer2"), Step.Frames(20), Step.Picture("sure"), .. Answer("Answer1"), Step.Frames(90), Step.Picture("anew"),
+    ];
+
+    private static IEnumerable<Step> Owls()
+    {
+        foreach (var step in LandQuestsTour.Travel(LevelDefDefines.FERNHOLLOW))
+            yield return step;
+        yield return LandQuestsTour.GoTo("the owls", 3, 38);
+        yield return LandQuestsTour.GoUpTo("SmallDoor");
+        for (int i = 0; i < 6; i++)
+        {
+            yield return Step.Frames(20);
+            yield return Step.Picture($"owls-{i}");
+        }
+    }
+
+    private static bool IsOffered(string name) => InteractionManager.instance!.PrimaryInteractable.OrNull()?.Name == name;
+
+    private static IEnumerable<Step> Answer(string answer) =>
+        [new(answer, () => VisitorTalk.IsAsked && Hand.Press(answer), 30), Step.Frames(10)];
+
+    private static Step Next => new("the next line", static () => Hand.Press("NextButton"), 30);
 }

@@ -52,7 +52,7 @@ public partial class BuildersFollyGame
             yield return null;
         }
         IsWaitingForResponse = false;
-        Dbg.LogError($"The builders' yard got no answer to \"{command}\" within {LongestAnswer} seconds.");
+        Dbg.Report($"DuzuzozAvodudiv: Level Start Request Timed Out after {LongestAnswer} seconds");
         NotAnswered?.Invoke();
         if (command == "endLevel")
             LevelEnded?.Invoke(-1);

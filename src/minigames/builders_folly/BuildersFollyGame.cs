@@ -117,7 +117,8 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
             if (message.IsReturn)
                 OnReturned();
         });
-        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        // The results arrive together with the player's creature.
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me?.ActiveAvatarLookItem is not null, () =>
         {
             if (!this.Exists())
                 return;
@@ -174,6 +175,8 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         }
         Array.Clear(rewards);
         tileManager.ResetTraps();
+        // Also stations whose product goes nowhere must know it.
+        tileManager.stationTiles.ForEach(tileManager.UpdateStationInfo);
         UpdateGoalListStars();
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();

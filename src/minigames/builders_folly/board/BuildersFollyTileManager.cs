@@ -18,9 +18,6 @@ public partial class BuildersFollyTileManager : BehaviourBase
     /// <summary>True if the player may start the workers.</summary>
     public bool CanPlay { get; private set; }
 
-    /// <summary>Raised when a station's supply may have changed.</summary>
-    public event Action<BuildersFollyStationTile>? StationChanged;
-
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 
     /// <summary>The stored level for tiles that are loaded.</summary>
@@ -54,14 +51,6 @@ public partial class BuildersFollyTileManager : BehaviourBase
     {
         if (!allTiles.Remove(inTile))
             return;
-        if (inTile.tileType.IsPath())
-        {
-            foreach (var neighbour in new[] { inTile.previousTile, inTile.nextTile })
-            {
-                if (neighbour.OrNull() is BuildersFollyStationTile station)
-                    StationChanged?.Invoke(station);
-            }
-        }
         switch (inTile)
         {
             case BuildersFollyResourceTile resource: resourceTiles.Remove(resource); break;
@@ -150,10 +139,11 @@ public partial class BuildersFollyTileManager : BehaviourBase
         return false;
     }
 
-    /// <summary>Removes a tile that was dropped on the anchor of another one.</summary>
+    /// <summary>Removes a tile that was dropped on the anchor of another one. Developers may let short saws cross.</summary>
     public void LayerChq(BuildersFollyTile inTile)
     {
-        if (!allTiles.Exists(other => !ReferenceEquals(other, inTile) && other.tileGridPlacement == inTile.tileGridPlacement
+        bool mayCross = Game.showDevTools && inTile.tileType == ETileTypes.FixedSawTrap2;
+        if (mayCross || !allTiles.Exists(other => !ReferenceEquals(other, inTile) && other.tileGridPlacement == inTile.tileGridPlacement
             && IsAt(other, inTile.gridXspot, inTile.gridZspot)))
             return;
         RemoveTile(inTile, 0);
@@ -219,8 +209,6 @@ public partial class BuildersFollyTileManager : BehaviourBase
     {
         Game.gridManager.SetTileGridSpots(tile);
         CheckTilesPlacement();
-        if (tile is BuildersFollyStationTile station)
-            StationChanged?.Invoke(station);
     }
 
     /// <summary>Puts a fixed tile of the level on the board.</summary>

@@ -154,7 +154,6 @@ public class BuildersFollyUI_Info : BehaviourBase
 
     private static void Edited(EWalkthroughState next)
     {
-        BuildersFollyAudio.PlayStationRotate();
         if (Game.IsInWalkthrough)
             Game.Advance(next);
         Game.UpdateGoalListStars();
