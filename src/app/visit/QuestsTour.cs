@@ -44,22 +44,30 @@ internal sealed class QuestsTour : Tour
         yield return Reached(1);
     }
 
+    /// <summary>Goes on where the player has stopped, also between two bushes.</summary>
     private static IEnumerable<Step> Island()
     {
-        foreach (var step in FirstTalk())
-            yield return step;
-        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) })
+        if (Objective == 0)
+        {
+            foreach (var step in FirstTalk())
+                yield return step;
+        }
+        int picked = Objective == 1 ? Quest!.CurrentObjective.Tasks[0].CurrentProgress : 3;
+        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) }.Skip(picked))
         {
             yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -4), Key.LeftShift);
             foreach (var step in Gather(new Vector3(x, 0, z)))
                 yield return step;
         }
-        yield return Reached(2);
-        yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
-        foreach (var step in VisitorTalk.TalkToTheEnd())
-            yield return step;
+        if (Objective < 3)
+        {
+            yield return Reached(2);
+            yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
+            foreach (var step in VisitorTalk.TalkToTheEnd())
+                yield return step;
+        }
         yield return Reached(3);
         foreach (var step in Glide())
             yield return step;
