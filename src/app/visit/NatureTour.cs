@@ -51,7 +51,7 @@ internal sealed class NatureTour : Tour
 
     private static IEnumerable<Step> OldWood() =>
     [
-        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -4, -25.4f)),
+        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -1.4f, -18)),
         .. LandsTour.Run("the pond", "-1.5 -15  -1.5 -8  -0.5 -1  2 7  12 8  18 12"),
         .. Look(("pads", 21.6f, 13.6f)),
         .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),
