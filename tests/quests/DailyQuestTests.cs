@@ -42,7 +42,8 @@ public class DailyQuestTests : WorldTest
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
         Until(() => UserManager.Me!.Likes == likes + Reward);
-        Run(3);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkImagePopup>().OrNull()?.SceneObject.FindBelow("Picture") is { Active: true },
+            what: "the news that no acorn is left");
         Press("UI_Window_OkImagePopup/OkButton");
         Travel(Island);
         Travel(LevelDefDefines.FERNHOLLOW);

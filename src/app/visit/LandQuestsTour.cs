@@ -179,7 +179,7 @@ internal sealed class LandQuestsTour : Tour
     private static IEnumerable<Step> Watch(string picture) =>
     [
         new("the film", static () => CinematicManager.instance!.IsCutsceneActive), Step.Frames(60), Step.Picture(picture),
-        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 60),
+        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
     ];
 
     private static IEnumerable<Step> TakeRewards() =>

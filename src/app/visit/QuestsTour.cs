@@ -44,22 +44,30 @@ internal sealed class QuestsTour : Tour
         yield return Reached(1);
     }
 
+    /// <summary>Goes on where the player has stopped, also between two bushes.</summary>
     private static IEnumerable<Step> Island()
     {
-        foreach (var step in FirstTalk())
-            yield return step;
-        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) })
+        if (Objective == 0)
+        {
+            foreach (var step in FirstTalk())
+                yield return step;
+        }
+        int picked = Objective == 1 ? Quest!.CurrentObjective.Tasks[0].CurrentProgress : 3;
+        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) }.Skip(picked))
         {
             yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -4), Key.LeftShift);
             foreach (var step in Gather(new Vector3(x, 0, z)))
                 yield return step;
         }
-        yield return Reached(2);
-        yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
-        foreach (var step in VisitorTalk.TalkToTheEnd())
-            yield return step;
+        if (Objective < 3)
+        {
+            yield return Reached(2);
+            yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
+            foreach (var step in VisitorTalk.TalkToTheEnd())
+                yield return step;
+        }
         yield return Reached(3);
         foreach (var step in Glide())
             yield return step;
@@ -170,11 +178,31 @@ internal sealed class QuestsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }
 
+    /// <summary>Only what the player looks at is offered. Somebody may have pushed the visitor aside.</summary>
+    private static void TurnToBush()
+    {
+        var here = Avatar_Local.instance!.Transform.Position;
+        var bush = Objects.All<HarvestPoint>().MinBy(point => Vector3.DistanceSquared(point.Transform.Position, here))!.Transform.Position;
+        var way = (bush - here) with { Y = 0 };
+        Avatar_Local.instance.Teleport(bush - 1.3f * Vector3.Normalize(way) + 0.3f * Vector3.UnitY, Rotations.Look(way), null, null);
+        TamselCamera.ForceSnapRecenter();
+    }
+
     private static IEnumerable<Step> Gather(Vector3 bush)
     {
         int before = 0;
         yield return VisitorLegs.WalkTo("the berries", bush);
-        yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable is HarvestPoint, 90);
+        int left = 40;
+        yield return new("the offer to gather", () =>
+        {
+            if (InteractionManager.instance!.PrimaryInteractable is HarvestPoint)
+                return true;
+            if (left-- > 0)
+                return false;
+            TurnToBush();
+            left = 40;
+            return false;
+        }, 90);
         yield return Step.Do("the key", () =>
         {
             before = Quest!.CurrentObjective.Tasks[0].CurrentProgress;
