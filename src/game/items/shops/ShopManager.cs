@@ -29,18 +29,6 @@ public class ShopManager
     public void BuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity) =>
         ShopXtHandler.RequestBuyItem(inPurchasableDefId, inShopDefId, inQuantity).FireAndForget();
 
-    /// <summary>Buys one piece for a developer. Without a shop, the one with all furniture sells it.</summary>
-    public void BuyItem_DEBUG(string inDefId, string inShopDefId)
-    {
-        string shop = string.IsNullOrEmpty(inShopDefId) ? ShopDefDefines.DEBUGSANCTUARY : inShopDefId;
-        if (CraftableItemChartData.GetDefWithDefID(inDefId) is null)
-            Dbg.LogError($"CraftableItem def not found! defId={inDefId}");
-        else if (ShopChartData.GetDefWithDefID(shop) is null)
-            Dbg.LogError($"Shop def not found! shopDef={shop}");
-        else
-            BuyItem(inDefId, shop, 1);
-    }
-
     /// <summary>When the newest offer of a shop became available, or will become so. Null if this is not known.</summary>
     public async Task<DateTime?> GetNewestItemStartTimeInShop(string inShopDefID) =>
         (await ShopXtHandler.RequestShopList(inShopDefID))?.ShopItemIds

@@ -36,9 +36,6 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
     [DebugButton("Add All Furniture", "Inventory")]
     private static void AddAllFurniture() => UserManager.Me?.Inventory.AddAllSanctuaryItemsToInventory();
 
-    [DebugButton("Buy Item", "Inventory")]
-    private static void BuyItem(string defId, string shopDefId) => ShopManager.Instance.BuyItem_DEBUG(defId, shopDefId);
-
     /// <summary>Marks a new item as unread. An item that the player had before, and now has more of, stays as it was.</summary>
     private void OnItemAdded(InventoryItemAddedEvent added)
     {
