@@ -12,6 +12,9 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
+    /// <summary>In seconds. On a busy machine, half a minute of play takes much longer.</summary>
+    private const float LongestGame = 300;
+
     internal override int Order => 113;
 
     internal override IEnumerable<Step> Steps()
@@ -154,7 +157,7 @@ internal sealed class QuickGamesTour : Tour
             else if (QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING } game)
                 player.Play(game, wins);
             return isOver;
-        }, 120);
+        }, LongestGame);
     }
 
     private static IEnumerable<Step> ShowEnd(string picture)
