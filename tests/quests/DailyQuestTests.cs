@@ -26,7 +26,7 @@ public class DailyQuestTests : WorldTest
     {
         string text = LocalizationChartData.GetString(title);
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkImagePopup>().OrNull() is { IsOpen: true } news
-            && news.SceneObject.FindBelow("Picture") is { Active: true }
+            && news.SceneObject.FindBelow("Picture")?.Get<KxImage>() is { Enabled: true }
             && news.GetAllInChildren<KxTextLabel>().Exists(label => label.Text == text), what: text);
         Press("UI_Window_OkImagePopup/OkButton");
     }
