@@ -161,6 +161,8 @@ internal sealed class LandQuestsTour : Tour
         yield return VisitorLegs.WalkTo("the wheel", Objects.Find("BrassWheel")!.Transform.Position);
         yield return Step.Picture("wheel");
         yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return Step.Frames(30);
+        yield return Step.Picture("carried");
         yield return OnBalloon;
         foreach (var step in TalkTo("Gale").Concat(Watch("clock")).Append(VisitorTalk.Listen()).Append(Reached(RightTime, 4)).Concat(TakeRewards()))
             yield return step;
@@ -179,7 +181,7 @@ internal sealed class LandQuestsTour : Tour
     private static IEnumerable<Step> Watch(string picture) =>
     [
         new("the film", static () => CinematicManager.instance!.IsCutsceneActive), Step.Frames(60), Step.Picture(picture),
-        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 60),
+        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
     ];
 
     private static IEnumerable<Step> TakeRewards() =>

@@ -93,6 +93,8 @@ internal sealed class LanternsTour : Tour
         new("the world again", static () =>
             !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
             && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
+        Step.Frames(50),
+        Step.Picture("lanterns-rise"),
         .. LandsTour.Run("the meadow", "-6 -12  -2 -8"),
     ];
 }

@@ -192,11 +192,31 @@ internal sealed class QuestsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }
 
+    /// <summary>Only what the player looks at is offered. Somebody may have pushed the visitor aside.</summary>
+    private static void TurnToBush()
+    {
+        var here = Avatar_Local.instance!.Transform.Position;
+        var bush = Objects.All<HarvestPoint>().MinBy(point => Vector3.DistanceSquared(point.Transform.Position, here))!.Transform.Position;
+        var way = (bush - here) with { Y = 0 };
+        Avatar_Local.instance.Teleport(bush - 1.3f * Vector3.Normalize(way) + 0.3f * Vector3.UnitY, Rotations.Look(way), null, null);
+        TamselCamera.ForceSnapRecenter();
+    }
+
     private static IEnumerable<Step> Gather(Vector3 bush)
     {
         int before = 0;
         yield return VisitorLegs.WalkTo("the berries", bush);
-        yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable is HarvestPoint, 90);
+        int left = 40;
+        yield return new("the offer to gather", () =>
+        {
+            if (InteractionManager.instance!.PrimaryInteractable is HarvestPoint)
+                return true;
+            if (left-- > 0)
+                return false;
+            TurnToBush();
+            left = 40;
+            return false;
+        }, 90);
         yield return Step.Do("the key", () =>
         {
             before = Quest!.CurrentObjective.Tasks[0].CurrentProgress;

@@ -138,6 +138,6 @@ public static partial class Walkways
     internal static void Close()
     {
         _squares.Clear();
-        _ground = LayerMask.All;
+        (_ground, Water) = (LayerMask.All, default);
     }
 }

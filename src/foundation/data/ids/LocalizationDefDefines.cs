@@ -242,6 +242,17 @@ public static class LocalizationDefDefines
     public const string DECORATE_CLEARTITLE = "7355";
     public const string DECORATE_CLEAR = "7356";
     public const string FILTER_PLACED = "15912";
+    public const string RECORDING_FAILED = "20397";
+    public const string RECORDING_FAILEDTEXT = "20398";
+    public const string RECORDING_TIMESUP = "20401";
+    public const string RECORDING_TIMELIMIT = "20402";
+    public const string RECORDING_END = "20403";
+    public const string RECORDING_ENDTEXT = "20404";
+    public const string RECORDING_ENDYES = "20405";
+    public const string RECORDING_GOBACK = "20406";
+    public const string RECORDING_DELETE = "21119";
+    public const string RECORDING_DELETEQUESTION = "21120";
+    public const string RECORDING_SAVE = "62908";
     public const string SANCTUARY_FULLTITLE = "20409";
     public const string SANCTUARY_FULL = "20407";
     public const string SANCTUARY_NOPLACETITLE = "58804";

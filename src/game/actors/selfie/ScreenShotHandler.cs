@@ -21,10 +21,8 @@ public class ScreenShotHandler : BehaviourBase
 
     private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
     {
-        if (UI_CanvasRoot.instance.OrNull() is not { } root)
-            yield break;
         _isTaking = true;
-        var hidden = isHidingUI ? Interface(root).Where(static part => part.Enabled).ToArray() : [];
+        var hidden = isHidingUI ? Interface.Where(static part => part.Enabled).ToArray() : [];
         try
         {
             foreach (var part in hidden)
@@ -46,8 +44,8 @@ public class ScreenShotHandler : BehaviourBase
     }
 
     /// <summary>Everything that is drawn over the world: windows, notes, tooltips, names above creatures, and tools of developers.</summary>
-    private static IEnumerable<Canvas> Interface(UI_CanvasRoot root) =>
-        Objects.All<Canvas>().Where(canvas => canvas.IsOutermost && canvas != root.RecordingCanvas);
+    private static IEnumerable<Canvas> Interface =>
+        Objects.All<Canvas>().Where(static canvas => canvas.IsOutermost);
 
     private static void Show(Canvas[] hidden)
     {

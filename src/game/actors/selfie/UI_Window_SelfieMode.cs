@@ -7,6 +7,7 @@ public class UI_Window_SelfieMode : UI_Window
     [Authored] private SceneObject _viewfinderLandscape;
     [Authored] private SceneObject _viewfinderPortrait;
     [Authored] private SceneObject _helpPopup;
+    [Authored] private SceneObject _recordVideoButton;
     [Authored] private Slider _fovSlider;
 
     /// <summary>The angle that the camera sees at both ends of the slider.</summary>
@@ -49,6 +50,7 @@ public class UI_Window_SelfieMode : UI_Window
         CoreMessageManager.AddListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(true, _staysVisible));
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        _recordVideoButton.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
         _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
         ShowFrame();
         ShowFace();
@@ -75,11 +77,26 @@ public class UI_Window_SelfieMode : UI_Window
     private void OnWindowOpened(WindowOpenedMessage message)
     {
         if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
-            or UI_Window_Minimap))
+            or UI_Window_VideoRecording or UI_Window_Minimap))
             Close();
     }
 
     [Callable] public void SliderValueChanged_Fov(float inValue) => View.OrNull()?.SetSelfieModeFov(Maths.Lerp(_fovMinMax.X, _fovMinMax.Y, inValue));
+
+    /// <summary>Records a film without names and windows. The player can walk and look around meanwhile.</summary>
+    [Callable]
+    public void BtnClicked_StartRecording()
+    {
+        if (VideoRecorderManager.instance.OrNull() is not { IsRecording: false } recorder)
+            return;
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, excludePlayerControl: true));
+        recorder.StartRecording(static () =>
+        {
+            CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, excludePlayerControl: true));
+        });
+    }
 
     [Callable] public void BtnClicked_TakePicture() => VideoRecorderManager.instance.OrNull()?.TakeScreenshot(isHidingUI: true);
 

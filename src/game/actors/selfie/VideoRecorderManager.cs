@@ -1,8 +1,9 @@
-/// <summary>Takes photos of the game.</summary>
-public class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
+/// <summary>Takes photos and films of the game.</summary>
+public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
 {
     /// <summary>Photos with the interface.</summary>
     private const Key PhotoKey = Key.F6;
+    private const Key FilmKey = Key.F7;
 
     private const float FlashSeconds = 0.4f;
 
@@ -17,6 +18,15 @@ public class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
     {
         if (Keyboard.WasPressed(PhotoKey) && Avatar_Local.instance.Exists())
             TakeScreenshot(isHidingUI: false);
+        if (Keyboard.WasPressed(FilmKey) && Avatar_Local.instance.Exists())
+            ToggleRecording();
+        WatchRecording();
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CancelRecording();
     }
 
     public void TakeScreenshot(bool isHidingUI) => _screenShots.OrNull()?.TakeScreenShot(isHidingUI, OnSelfieTaken);
