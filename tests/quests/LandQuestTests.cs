@@ -105,4 +105,14 @@ public class LandQuestTests : WorldTest
         Run(2);
         Assert.Equal([before[0] + 1, before[1]], Picks());
     }
+
+    [Fact]
+    public void What_the_player_carries_is_shown_over_the_creature()
+    {
+        Arrive();
+        var sign = Assets.Load<SceneObject>("quests/hud/CarriedSign")!.Copy(UI_ScreenSpaceTransformCanvas.instance!.SceneObject, active: true);
+        Run(1);
+        Assert.True(sign.Exists());
+        Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);
+    }
 }

@@ -161,6 +161,8 @@ internal sealed class LandQuestsTour : Tour
         yield return VisitorLegs.WalkTo("the wheel", Objects.Find("BrassWheel")!.Transform.Position);
         yield return Step.Picture("wheel");
         yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return Step.Frames(30);
+        yield return Step.Picture("carried");
         yield return OnBalloon;
         foreach (var step in TalkTo("Gale").Concat(Watch("clock")).Append(VisitorTalk.Listen()).Append(Reached(RightTime, 4)).Concat(TakeRewards()))
             yield return step;
