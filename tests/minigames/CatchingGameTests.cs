@@ -64,4 +64,19 @@ public class CatchingGameTests : SmallGameTest
         Hand.LetGo(MouseButton.Left);
         Frames(2);
     }
+
+    [Fact]
+    public void Nobody_wins_against_the_moles_by_tapping_all_holes_in_turn()
+    {
+        var moles = Start<WhackAMole>("WhackAMole");
+        Key[] arrows = [Key.UpArrow, Key.RightArrow, Key.DownArrow, Key.LeftArrow];
+        for (int i = 0; moles.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING; i++)
+        {
+            Hand.Hold(arrows[i % 4]);
+            Run(0.1f);
+            Hand.LetGo(arrows[i % 4]);
+            Run(0.05f);
+        }
+        Assert.Equal(QuickGamesBase.EQuickGamesResults.LOSE, moles.QuickGamesResults);
+    }
 }

@@ -51,4 +51,16 @@ public class WayGameTests : SmallGameTest
         CoreMessageManager.RemoveListener<WorldEventMessage>(Hear);
         Assert.Equal([5, river, QuickGamesBase.EQuickGamesResults.LOSE], told);
     }
+
+    [Fact]
+    public void The_duckling_stays_on_its_bank_until_it_hops_onto_a_log()
+    {
+        var river = Start<RiverCrossController>("RiverCross");
+        var bank = ((Rect)river.player.Transform).AnchoredPosition;
+        Hand.Hold(Key.DownArrow);
+        Run(0.5f);
+        Hand.LetGo(Key.DownArrow);
+        Assert.Equal(bank, ((Rect)river.player.Transform).AnchoredPosition);
+        Assert.Equal(QuickGamesBase.EQuickGamesState.PLAYING, river.QuickGamesState);
+    }
 }

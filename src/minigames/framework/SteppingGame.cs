@@ -54,7 +54,7 @@ public abstract class SteppingGame : QuickGamesBase
 
     private void TryMovePlayer((int X, int Y) direction)
     {
-        if (direction == default)
+        if (direction == default || !CanStep(direction.X, direction.Y))
             return;
         _originalPos = Figure.AnchoredPosition;
         _targetPos = _originalPos + new Vector2(direction.X * 0.5f, direction.Y) * movementAmount;
@@ -72,6 +72,9 @@ public abstract class SteppingGame : QuickGamesBase
         if (QuickGamesState == EQuickGamesState.PLAYING)
             OnStepped();
     }
+
+    /// <summary>Whether the figure may step to this side now. Steps against an edge would only harm the player.</summary>
+    protected virtual bool CanStep(int x, int y) => true;
 
     /// <summary>Called when the figure begins a step.</summary>
     /// <param name="y">1 is up.</param>

@@ -83,6 +83,13 @@ public class RiverCrossController : SteppingGame
             FallInWater();
     }
 
+    /// <summary>The bank where the figure begins ends at the edge of the picture.</summary>
+    protected override bool CanStep(int x, int y)
+    {
+        float next = Figure.AnchoredPosition.X + x * movementAmount / 2;
+        return playerRow <= numLogRows || y >= 0 && next > 0 && next < Figure.ParentRect!.Width;
+    }
+
     protected override void OnStep(int x, int y)
     {
         _verticalDir = y;

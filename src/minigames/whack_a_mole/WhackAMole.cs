@@ -4,6 +4,9 @@ public class WhackAMole : QuickGamesBase
     private const int OrderLength = 20, TogglesBeforeRare = 4;
     private const int ScoreForSilver = 16, ScoreForGold = 22;
 
+    /// <summary>The points that a tap on an empty hole costs. Otherwise players could win by tapping all holes in turn.</summary>
+    private const int MissCost = 2;
+
     /// <summary>The hole that is copied for all four. It stands in the board.</summary>
     [Authored] private WhackAMoleHoleController _holePrefab;
 
@@ -65,9 +68,23 @@ public class WhackAMole : QuickGamesBase
         GameKey[] keys = [GameKeys.Up, GameKeys.Right, GameKeys.Down, GameKeys.Left];
         for (int i = 0; i < keys.Length; i++)
         {
-            if (keys[i].WasPressed)
+            if (!keys[i].WasPressed && !IsClicked((Rect)_holes[i].Transform))
+                continue;
+            if (_holes[i].IsEmpty)
+                Miss(_holes[i]);
+            else if (keys[i].WasPressed)
                 _holes[i].ContentsClicked();
         }
+    }
+
+    private bool IsClicked(Rect hole) => Mouse.WasPressed(MouseButton.Left) && hole.Area.Contains(PointerOn(hole));
+
+    private void Miss(WhackAMoleHoleController hole)
+    {
+        score = Math.Max(score - MissCost, 0);
+        hole.Transform.PunchRotation(new Vector3(0, 0, 8), 0.3f);
+        _popSound?.Play(SceneObject);
+        ShowScore();
     }
 
     protected override void QuickGameUpdate()

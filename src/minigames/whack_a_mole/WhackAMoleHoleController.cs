@@ -3,6 +3,9 @@ public class WhackAMoleHoleController : BehaviourBase
 {
     private const float MoveSeconds = 0.1f;
 
+    /// <summary>Players who tap a mole this many seconds too late have aimed at it, so the hole doesn't count as empty yet.</summary>
+    private const float LateSeconds = 0.5f;
+
     [Authored] private WhackAMoleHoleContentsController _contents;
 
     /// <summary>How far down the mole goes.</summary>
@@ -13,10 +16,13 @@ public class WhackAMoleHoleController : BehaviourBase
 
     private WhackAMole _parentController = null!;
     private bool _isHit;
+    private double _downSince = double.NegativeInfinity;
 
     public bool IsDown { get; private set; } = true;
     public bool IsRare { get; private set; }
     public bool IsMoving { get; private set; }
+
+    public bool IsEmpty => IsDown && !IsMoving && Clock.Time - _downSince > LateSeconds;
 
     public void SetUp(WhackAMole game)
     {
@@ -42,7 +48,7 @@ public class WhackAMoleHoleController : BehaviourBase
         (IsMoving, IsDown) = (false, !IsDown);
         if (!IsDown)
             yield break;
-        (IsRare, _isHit) = (false, false);
+        (IsRare, _isHit, _downSince) = (false, false, Clock.Time);
         _contents.MakeNormal();
     }
 
