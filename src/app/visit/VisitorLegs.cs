@@ -11,7 +11,7 @@ internal static class VisitorLegs
     /// <summary>Close enough to stop if the distance grows again. In long frames the creature would otherwise run back and forth.</summary>
     private const float Passing = 2;
 
-    /// <summary>Goals have the height of the sea. Ground that is so much lower is the bed of a stream.</summary>
+    /// <summary>Most goals are given without a height. Ground so far below the sea is then the bed of a stream.</summary>
     private const float UnderWater = 0.4f;
 
     /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
@@ -69,7 +69,7 @@ internal static class VisitorLegs
     {
         var down = new Ray(place with { Y = place.Y + Sky }, -Vector3.UnitY);
         // Where a bridge crosses water, the way leads over it, and not along the bed.
-        if ((!Walkways.Nearest(place, Passing, out var goal) || goal.Y < place.Y - UnderWater)
+        if ((!Walkways.Nearest(place, Passing, out var goal) || place.Y == 0 && goal.Y < -UnderWater)
             && Physics.Cast(down, out var hit, 2 * Sky, Walkways.Ground, TriggerRule.Ignore))
             goal = hit.Point;
         if (((goal - place) with { Y = 0 }).Length() > Near || Walkways.Find(from, goal, _corners) != PathStatus.Complete)
