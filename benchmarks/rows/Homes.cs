@@ -36,9 +36,6 @@ internal static class HomeContent
 /// <summary>A room full of furniture must not be slower than the island on which everybody arrives.</summary>
 internal sealed class FurnishedRoom : Row
 {
-    private const int Frames = 200;
-    private const float Step = 0.02f;
-
     internal override string What => "a frame in a room with 300 pieces of furniture";
     internal override string Against => "a frame on the island";
     internal override double Aim => 1;
@@ -50,47 +47,16 @@ internal sealed class FurnishedRoom : Row
         var home = new SceneObject("Home");
         HomeContent.Load("sanctuary/rooms/Room").Copy(home);
         HomeContent.Furnish(home, furniture, 300);
-        var eye = Look(new Vector3(0, 2.4f, -4.8f), new Vector3(0, 0.8f, 0));
-        double room = Time();
+        var eye = Island.Look(new Vector3(0, 2.4f, -4.8f), new Vector3(0, 0.8f, 0));
+        double room = Island.Time();
         int seen = DrawStats.Seen;
         home.DestroyNow();
         eye.DestroyNow();
 
-        var loading = Scenes.Load(BuiltContent.Find("island").Scene ?? throw new InvalidOperationException("The island is not built."));
-        while (!loading.IsOver)
-            GameLoop.Frame(0);
-        if (loading.HasFailed)
-            throw new InvalidOperationException("The island does not load.");
-        // Graphs need the game's definitions, which are not loaded here.
-        Objects.All<GraphOwner>(inactive: true).ForEach(static graph => graph.DestroyNow());
-        // Behind a creature that has just arrived at the dock.
-        Look(new Vector3(-6.3f, 2.2f, -34), new Vector3(-5.6f, 1.4f, -30));
-        double island = Time();
+        Island.Arrive();
+        double island = Island.Time();
         return seen >= 250 ? (room / island, $"{room * 1e3:0.00} ms / {island * 1e3:0.00} ms")
             : throw new InvalidOperationException($"Only {seen} objects are in view.");
-    }
-
-    private static SceneObject Look(Vector3 from, Vector3 at)
-    {
-        var eye = new SceneObject("Eye");
-        eye.Add<Camera>();
-        eye.Transform.Position = from;
-        eye.Transform.LookAt(at);
-        return eye;
-    }
-
-    /// <summary>The time of the quickest frames: others were disturbed by something else.</summary>
-    private static double Time()
-    {
-        var times = new double[Frames];
-        for (int i = 0; i < Frames; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            GameLoop.Frame(Step);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        }
-        Array.Sort(times);
-        return times[Frames / 10];
     }
 }
 

@@ -164,4 +164,58 @@ public class SmallLifeTests : GameTest
         Until(() => !butterfly.Exists());
         Assert.True(_player.Exists());
     }
+
+    [Fact]
+    public void Things_in_the_wind_never_rest_and_stay_near_their_places()
+    {
+        var group = new SceneObject("Group");
+        var lamp = new SceneObject("a Lamp", group);
+        lamp.Transform.Position = new Vector3(3, 2, 0);
+        group.Add<MultipleObjectTween>(static it => it.tweenInfos =
+        [
+            new() { gameObjectName = "LAMP", minPositionTimer = 1, maxPositionTimer = 2, minRotationTimer = 1, maxRotationTimer = 2 },
+        ]);
+        var before = lamp.Transform.Position;
+        for (int i = 0; i < 12; i++)
+        {
+            Run(3);
+            var place = lamp.Transform.Position;
+            Assert.NotEqual(before, place);
+            Assert.InRange(place.X, 1, 5);
+            Assert.InRange(place.Y, -1, 5);
+            before = place;
+        }
+        group.Destroy();
+        Run(3);
+    }
+
+    [Fact]
+    public void An_ember_flies_after_its_target_and_waits_there()
+    {
+        var around = new SceneObject("Embers");
+        var ember = new SceneObject("Ember", around);
+        var target = new SceneObject("Target", around);
+        var trail = new SceneObject("Trail", ember);
+        new SceneObject("Burst", ember).Add<ParticleEffect>();
+        var glowing = new SceneObject("Collectible", ember);
+        var size = glowing.Add<FX_P_Ember_Script>();
+        ember.Add<FX_P_MoveParticleToPoint_Script>();
+        Frames(3);
+        size.EmberSize = 25;
+        Frame(0.02f);
+        Assert.Equal((3.4f, 20), (glowing.Transform.LocalScale.X, size.EmberSize));
+        Frame(0.02f);
+        Assert.Equal(2.9f, glowing.Transform.LocalScale.X, 0.001f);
+
+        target.Transform.Position = new Vector3(6, 0, 0);
+        Frames(3);
+        Assert.False(trail.Active);
+        target.Transform.Position = new Vector3(6.1f, 0, 0);
+        Frames(2);
+        Assert.True(trail.Active);
+        Assert.False(glowing.Active);
+        Run(2);
+        Assert.InRange(Vector3.Distance(ember.Transform.Position, target.Transform.Position), 0, 0.5f);
+        Assert.False(trail.Active);
+    }
 }

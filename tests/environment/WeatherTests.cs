@@ -52,7 +52,6 @@ public class WeatherTests : GameTest
         StartGame();
         var weather = new SceneObject("Weather").Add<SharedWeather>(static it =>
             (it.Enabled, it.clearSeconds, it.otherSeconds, it.others) = (false, 700, 80, [WeatherState.Rain]));
-        
         var start = weather.NextStart(WeatherState.Rain, DateTime.UnixEpoch.AddYears(50))!.Value;
         Assert.Equal(WeatherState.Rain, weather.WeatherAt(start.AddSeconds(1)));
         Assert.Equal(WeatherState.Clear, weather.WeatherAt(start.AddSeconds(-1)));

@@ -88,6 +88,24 @@ public class UncraftingTests : ItemsTest
         Assert.Equal((1, 524), (Count(Hat), Me.Likes));
     }
 
+    [Theory]
+    [InlineData("NoButton", 1)]
+    [InlineData("YesButton", 0)]
+    public void What_the_creature_wears_is_only_taken_apart_after_a_question(string answer, int left)
+    {
+        EnterMain();
+        Me.ActiveAvatarAppearance!.AddClothingItem(Owned(Scarf));
+        UI_Window_Shop_Uncrafting.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpen: true } machine && machine.Stage.Exists());
+        Run(0.5f);
+        Choose(Scarf);
+        Press("TakeApartButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"UI_Window_YesNoPopup/{answer}");
+        Run(8);
+        Assert.Equal(left, Count(Scarf));
+    }
+
     private void Choose(string thing)
     {
         Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(thing)).Button!.Click();

@@ -64,6 +64,19 @@ public class SeasonTests : WorldTest
     }
 
     [Fact]
+    public void A_photo_counts_for_landmarks_that_can_be_seen_from_there()
+    {
+        const string lighthouse = "58201", tree = "58203", photo = "62950";
+        StartGame();
+        var guest = Visitor();
+        guest.Send(XtCmd.AnalyticsSelfie, "", "3", tree, lighthouse, "nonsense");
+        Assert.Equal(["10", photo, photo], Fields(Expect(guest, XtCmd.SeasonPassChallengeComplete)));
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        Assert.Null(guest.Take(XtCmd.SeasonPassChallengeComplete));
+    }
+
+    [Fact]
     public void Tiers_are_sold_only_with_the_pass_and_at_the_price_that_the_player_has_seen()
     {
         StartGame();

@@ -66,4 +66,25 @@ public class CutsceneTests : WorldTest
         AssertAllIsGivenBack();
         Assert.Equal((CutscenePlaybackState.Cancelled, 2), (film.PlaybackState, film.PlayCount));
     }
+
+    [Fact]
+    public void A_film_with_a_scene_of_its_own_can_be_played_and_leaves_nothing_behind()
+    {
+        Arrive();
+        Assert.False(Manager.TryPlayCutscene("Shoebox"));
+        RoomManager.instance!.AddLevel("65115");
+        Until(static () => Manager.TryPlayCutscene("Shoebox"), what: "the film");
+        Until(static () => Objects.Find("Sleeper").Exists(), what: "who sleeps there");
+        // The camera system ignores this until the end of the film.
+        PlayerCamera.instance!.Mode = PlayerCameraMode.Selfie;
+        Run(1);
+        Manager.TrySkipCutscene();
+        Until(static () => !Manager.IsCutsceneActive);
+        AssertAllIsGivenBack();
+        Assert.False(Objects.Find("Sleeper").Exists());
+        Assert.Same(PlayerCamera.instance.GetCameraStateByMode(PlayerCameraMode.Selfie), Ardmoth.CameraSystem.Instance!.CurrentCameraStateDefinition);
+        RoomManager.instance.RemoveLevel("65115");
+        Run(0.5f);
+        Assert.False(Manager.TryPlayCutscene("Shoebox"));
+    }
 }

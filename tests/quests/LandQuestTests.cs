@@ -81,4 +81,38 @@ public class LandQuestTests : WorldTest
         }
         Assert.Null(log.CurrentAvailableQuest);
     }
+
+    [Fact]
+    public void Barley_has_one_lock_pick_a_day_for_the_player_who_asks()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var guest = Visitor();
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var hat = Objects.Find("Barley")!.FindBelow("Pick")!.Get<NetworkedObjectInfo>()!;
+        Move(guest, hat.Transform.Position, 0);
+        Run(3);
+        int[] Picks() => Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Players>().All
+            .OrderBy(static player => player.Name)
+            .Select(player => Server.Services.GetRequiredService<Goods>().CountOf(player.Uuid, "8372")).ToArray());
+        int[] before = Picks();
+        Assert.Equal(2, before.Length);
+        for (int i = 0; i < 2; i++)
+            guest.Send(XtCmd.WorldObjectActionFinish, hat.uuid, "0");
+        Run(2);
+        Assert.Equal([before[0] + 1, before[1]], Picks());
+    }
+
+    [Fact]
+    public void What_the_player_carries_is_shown_over_the_creature()
+    {
+        Arrive();
+        var sign = Assets.Load<SceneObject>("quests/hud/CarriedSign")!.Copy(UI_ScreenSpaceTransformCanvas.instance!.SceneObject, active: true);
+        Run(1);
+        Assert.True(sign.Exists());
+        Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);
+    }
 }

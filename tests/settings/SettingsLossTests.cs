@@ -17,4 +17,16 @@ public class SettingsLossTests : WorldTest
         var stored = new CachedUserVar("40311");
         Until(() => stored.Value == (int)PrivacyLevel.NoOne, what: "the server's confirmation");
     }
+
+    [Fact]
+    public void A_look_that_was_changed_while_the_world_moved_is_stored()
+    {
+        Arrive();
+        var look = UserManager.Me!.ActiveAvatarLookItem!;
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        look.SaveAndApply().FireAndForget();
+        UntilReturned();
+        Until(() => !look.IsUnsaved, what: "the server's confirmation");
+    }
 }

@@ -93,9 +93,8 @@ internal sealed class LandQuestsTour : Tour
         yield return VisitorLegs.Use("a shorn sheep", () => Quest!.CurrentObjective.Tasks.Count == 1);
         yield return Step.Picture("shorn");
         yield return Reached(HoleInTuesday, 3);
-        foreach (var step in TalkTo("Barley").Append(Step.Frames(45)).Append(TakeRewards()))
+        foreach (var step in TalkTo("Barley").Concat(Watch("sheep-stays")).Append(Reached(HoleInTuesday, 4)).Concat(TakeRewards()))
             yield return step;
-        yield return Reached(HoleInTuesday, 4);
     }
 
     private static IEnumerable<Step> Mud()
@@ -126,7 +125,7 @@ internal sealed class LandQuestsTour : Tour
         yield return Step.Picture("from-above");
         yield return SkipTo(MudAndManners, 3);
         yield return GoTo("the statue", -20, -44.4f);
-        foreach (var step in TalkTo("Basalt").Append(Step.Frames(45)).Append(TakeRewards()))
+        foreach (var step in TalkTo("Basalt").Concat(Watch("view")).Append(Reached(MudAndManners, 4)).Concat(TakeRewards()))
             yield return step;
     }
 
@@ -162,8 +161,10 @@ internal sealed class LandQuestsTour : Tour
         yield return VisitorLegs.WalkTo("the wheel", Objects.Find("BrassWheel")!.Transform.Position);
         yield return Step.Picture("wheel");
         yield return VisitorLegs.Use("the wheel", static () => Quest!.CurrentObjective.Tasks.Count == 1);
+        yield return Step.Frames(30);
+        yield return Step.Picture("carried");
         yield return OnBalloon;
-        foreach (var step in TalkTo("Gale").Append(VisitorTalk.Listen()).Append(Step.Frames(45)).Append(TakeRewards()))
+        foreach (var step in TalkTo("Gale").Concat(Watch("clock")).Append(VisitorTalk.Listen()).Append(Reached(RightTime, 4)).Concat(TakeRewards()))
             yield return step;
     }
 
@@ -176,29 +177,42 @@ internal sealed class LandQuestsTour : Tour
     private static Step SkipTo(string quest, int objective) =>
         Step.Do($"the way to objective {objective}", () => Server!.SkipTo(UserManager.Me!.UUID, quest, objective));
 
-    private static Step TakeRewards() => new("the rewards", static () =>
-        !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
-        && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+    /// <summary>Each quest ends with a short film.</summary>
+    private static IEnumerable<Step> Watch(string picture) =>
+    [
+        new("the film", static () => CinematicManager.instance!.IsCutsceneActive), Step.Frames(60), Step.Picture(picture),
+        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
+    ];
+
+    private static IEnumerable<Step> TakeRewards() =>
+    [
+        new("the rewards", static () => CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
+        new("the world again", static () => !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
+            && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
+    ];
 
     private static bool Offers(string name) =>
-        InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
+        InteractionManager.instance!.PrimaryInteractable.OrNull() is { } offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
 
     /// <summary>Only what the player looks at is offered, so the visitor stands in front of the character.</summary>
     private static void GoBefore(string name)
     {
         var there = Objects.Find(name)!.Transform.Position;
         var way = (Avatar_Local.instance!.Transform.Position - there) with { Y = 0 };
-        var place = there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * 1.7f;
+        var place = there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * 1.4f;
         Physics.Cast(new Ray(place + 2 * Vector3.UnitY, -Vector3.UnitY), out var ground, 6, LayerMask.All, TriggerRule.Ignore);
         Avatar_Local.instance.Teleport(ground.Point + 0.1f * Vector3.UnitY, Rotations.Look((there - place) with { Y = 0 }), null, null);
         TamselCamera.ForceSnapRecenter();
     }
 
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
-    private static IEnumerable<Step> TalkTo(string name)
+    private static IEnumerable<Step> TalkTo(string name) => VisitorTalk.TalkToTheEnd().Prepend(GoUpTo(name));
+
+    /// <summary>Stands in front of something until it is offered.</summary>
+    internal static Step GoUpTo(string name)
     {
         int left = 20;
-        yield return new(name, () =>
+        return new(name, () =>
         {
             if (Offers(name))
                 return true;
@@ -208,7 +222,5 @@ internal sealed class LandQuestsTour : Tour
             left = 30;
             return false;
         });
-        foreach (var step in VisitorTalk.TalkToTheEnd())
-            yield return step;
     }
 }

@@ -43,7 +43,7 @@ internal sealed class MachinesTour : Tour
             yield return step;
     }
 
-    private static Item? Find(string name) => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemChartData.GetDefWithDefName(name)!.defID);
+    internal static Item? Find(string name) => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemChartData.GetDefWithDefName(name)!.defID);
 
     private static IEnumerable<Step> TakeHatApart()
     {
@@ -71,7 +71,7 @@ internal sealed class MachinesTour : Tour
             yield return step;
     }
 
-    private static IEnumerable<Step> TakeSketch(string sketch, string way, Vector3 place)
+    internal static IEnumerable<Step> TakeSketch(string sketch, string way, Vector3 place)
     {
         foreach (var step in LandsTour.Run(sketch, way))
             yield return step;

@@ -31,7 +31,12 @@ internal sealed class NatureTour : Tour
         foreach (var step in WeatherLegs.Steps())
             yield return step;
         if (!IsAlone)
+        {
+            // The next tour begins on the beach too.
+            foreach (var step in LandsTour.Run("the beach", "-6.4 1  -3.5 -6  1 -11  -2.6 -17.5  -2 -20"))
+                yield return step;
             yield break;
+        }
         foreach (var step in LandsTour.ToThePort().Concat(Harbour()).Concat(OldWood()).Concat(Coast()))
             yield return step;
     }
@@ -44,6 +49,8 @@ internal sealed class NatureTour : Tour
 
     private static IEnumerable<Step> Harbour() =>
     [
+        .. Look(("a bird on a head", 5.6f, -0.4f)),
+        new("its nest", static () => Objects.Find("HeadBird").OrNull()?.Parent.OrNull()?.Name == "hat"),
         .. Look(("balloons", 21, 1), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17), ("dice", -22.4f, -5)),
         .. LandsTour.Run("the gate", "-12 -4  -3 -10  2 3  0.5 8  0.4 15  -3 19  -5.6 20.4"),
         .. LandsTour.Pass("Fernhollow", new(-6.2f, 0, 23.4f), LevelDefDefines.FERNHOLLOW),
@@ -51,7 +58,7 @@ internal sealed class NatureTour : Tour
 
     private static IEnumerable<Step> OldWood() =>
     [
-        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -4, -25.4f)),
+        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -1.4f, -18)),
         .. LandsTour.Run("the pond", "-1.5 -15  -1.5 -8  -0.5 -1  2 7  12 8  18 12"),
         .. Look(("pads", 21.6f, 13.6f)),
         .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),

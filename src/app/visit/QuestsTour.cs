@@ -44,22 +44,32 @@ internal sealed class QuestsTour : Tour
         yield return Reached(1);
     }
 
+    /// <summary>Goes on where the player has stopped, also between two bushes.</summary>
     private static IEnumerable<Step> Island()
     {
-        foreach (var step in FirstTalk())
-            yield return step;
-        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) })
+        if (Objective == 0)
+        {
+            foreach (var step in FirstTalk())
+                yield return step;
+        }
+        int picked = Objective == 1 ? Quest!.CurrentObjective.Tasks[0].CurrentProgress : 3;
+        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) }.Skip(picked))
         {
             yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -4), Key.LeftShift);
             foreach (var step in Gather(new Vector3(x, 0, z)))
                 yield return step;
         }
-        yield return Reached(2);
-        yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
-        foreach (var step in VisitorTalk.TalkToTheEnd())
-            yield return step;
+        // The keeper of the lighthouse gives wings to whoever has none, also later.
+        if (Objective < 3 || !Avatar_Local.instance!.HasWings)
+        {
+            if (Objective < 3)
+                yield return Reached(2);
+            yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
+            yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
+            foreach (var step in VisitorTalk.TalkToTheEnd())
+                yield return step;
+        }
         yield return Reached(3);
         foreach (var step in Glide())
             yield return step;
@@ -71,23 +81,36 @@ internal sealed class QuestsTour : Tour
         .. Travel("the port", LevelDefDefines.MARKETPORT),
         Reached(4),
         .. LandsTour.Run("the market", "-2 -12  3 -9  4.4 -4"),
-        VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Leave<UI_Window_Shop_Ingredient>(),
+        .. UnlessDone(4, 0,
+        [
+            VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Leave<UI_Window_Shop_Ingredient>(),
+        ]),
         .. LandsTour.Run("the dyes", "4.4 -4"),
-        VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Leave<UI_Window_Shop_Dye>(),
-        VisitorTalk.Listen(),
+        .. UnlessDone(4, 2,
+        [
+            VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Leave<UI_Window_Shop_Dye>(),
+            VisitorTalk.Listen(),
+        ]),
         .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
-        VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Opened<UI_Window_Shop_Ingredient>(),
-        .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
-        .. ShopsTour.Buy("Ingredient_LampOil", 1),
-        .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
-        VisitorTalk.Listen(),
+        .. UnlessDone(4, 1,
+        [
+            VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Opened<UI_Window_Shop_Ingredient>(),
+            .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
+            .. ShopsTour.Buy("Ingredient_LampOil", 1),
+            .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
+            VisitorTalk.Listen(),
+        ]),
     ];
+
+    /// <summary>Leaves out a task that the player has done before the game was started again.</summary>
+    private static IEnumerable<Step> UnlessDone(int objective, int task, IEnumerable<Step> steps) =>
+        Objective == objective && QuestManager.instance!.IsTaskDone(QuestCommandMessage.PrimaryKey, task) ? [] : steps;
 
     private static IEnumerable<Step> Fernhollow() =>
     [
@@ -95,8 +118,7 @@ internal sealed class QuestsTour : Tour
         Reached(5),
         .. LandsTour.Run("the great tree", "1.5 -44  -2.5 -35  0.6 -27  2 -25  -1.5 -15  -1.5 -8  -0.5 -1  2 7  2 12"),
         Step.Picture("hidden"),
-        VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)),
-        .. Take("lens"),
+        .. UnlessDone(5, 0, [VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)), .. Take("lens")]),
         .. LandsTour.Run("the other side of the path", "3 11"),
         VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
         .. Take("chest", isLocked: true),
@@ -170,11 +192,31 @@ internal sealed class QuestsTour : Tour
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }
 
+    /// <summary>Only what the player looks at is offered. Somebody may have pushed the visitor aside.</summary>
+    private static void TurnToBush()
+    {
+        var here = Avatar_Local.instance!.Transform.Position;
+        var bush = Objects.All<HarvestPoint>().MinBy(point => Vector3.DistanceSquared(point.Transform.Position, here))!.Transform.Position;
+        var way = (bush - here) with { Y = 0 };
+        Avatar_Local.instance.Teleport(bush - 1.3f * Vector3.Normalize(way) + 0.3f * Vector3.UnitY, Rotations.Look(way), null, null);
+        TamselCamera.ForceSnapRecenter();
+    }
+
     private static IEnumerable<Step> Gather(Vector3 bush)
     {
         int before = 0;
         yield return VisitorLegs.WalkTo("the berries", bush);
-        yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable is HarvestPoint, 90);
+        int left = 40;
+        yield return new("the offer to gather", () =>
+        {
+            if (InteractionManager.instance!.PrimaryInteractable is HarvestPoint)
+                return true;
+            if (left-- > 0)
+                return false;
+            TurnToBush();
+            left = 40;
+            return false;
+        }, 90);
         yield return Step.Do("the key", () =>
         {
             before = Quest!.CurrentObjective.Tasks[0].CurrentProgress;

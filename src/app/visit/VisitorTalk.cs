@@ -10,6 +10,8 @@ internal static class VisitorTalk
 
     private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
 
+    internal static bool IsAsked => Window.OrNull() is { IsWaitingForAnswer: true };
+
     private static IEnumerable<Step> Begin()
     {
         yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction and not QuickGameStand);

@@ -153,7 +153,7 @@ internal static class LandRecipe
                     break;
                 case "Vein":
                     var ribbon = LandVein.Build(element, shape, size / land.Whole("cells", 64));
-                    Put([("Glow", ribbon.Solid)], ribbon.Middle, Matrix4x4.Identity);
+                    Put([("Vein", ribbon.Solid)], ribbon.Middle, Matrix4x4.Identity);
                     break;
             }
         }

@@ -21,7 +21,7 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     internal bool IsHidden;
 
     /// <summary>True for lamps, beams of light and everything else that shines by itself.</summary>
-    internal bool IsLight => Material is "world/materials/Glow" or "world/materials/Beam" or "quests/lighthouse/Ray";
+    internal bool IsLight => Material is "world/materials/Glow" or "world/materials/Vein" or "world/materials/Beam" or "quests/lighthouse/Ray";
 
     /// <summary>Textures for a material that only this piece uses. Null if the piece uses a shared material.</summary>
     internal (Texture Areas, Texture Tone)? Paint;

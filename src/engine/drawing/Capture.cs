@@ -3,6 +3,18 @@ namespace Tamsel.Engine;
 /// <summary>Takes pictures of the window's content, including the interface.</summary>
 public static class Capture
 {
+    private static MovieRecorder? _film;
+
+    /// <summary>Records the window from now on, without canvases on the screen itself. Null ends it.</summary>
+    public static void Film(MovieRecorder? film) => _film = film;
+
+    /// <summary>Called when everything is drawn that a film shows.</summary>
+    internal static void TakeFilmFrame()
+    {
+        if (Gpu.IsReady && _film is { } film && film.TakeBuffer(Screen.PixelWidth, Screen.PixelHeight) is { } frame)
+            ReadBacks.Start(ScreenPicture.Picture, frame.Pixels, () => film.Commit(frame), static () => { });
+    }
+
     /// <summary>
     /// The last frame that was drawn. To get the current frame, wait for its end first. Black if there is no graphics device.
     /// </summary>

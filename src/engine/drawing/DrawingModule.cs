@@ -54,6 +54,7 @@ internal sealed class DrawingModule : Module
             if (cameras[i].Target.Exists() || FramePace.DrawsWorld && !IsCovered(cameras, i))
                 Render(cameras[i]);
         }
+        Capture.TakeFilmFrame();
         if (Gpu.IsReady)
             Canvases?.Paint(new CanvasPass(null, ScreenPicture.PointsToClip, ScreenPicture.Target));
     }

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>How often frames run and how many of them are drawn. The game's quality level sets the values.</summary>
 public static class FramePace
 {
-    private const double HurriedInterval = 0.002, HurriedDrawing = 1 / 30.0, HiddenWorldDrawing = 0.25;
+    private const double HurriedInterval = 0.002, HurriedDrawing = 1 / 30.0, HiddenWorldDrawing = 0.25, HiddenInterval = 0.1;
 
     private static long _lastFrame, _lastDrawn, _lastWorldDrawn;
     private static bool _skipsDrawing, _skipsWorld;
@@ -31,10 +31,13 @@ public static class FramePace
     /// </summary>
     public static bool HidesWorld { get; set; }
 
+    /// <summary>True while nobody can see the window. The game then goes on with few frames, and draws none of them.</summary>
+    public static bool IsHidden { get; internal set; }
+
     /// <summary>Refreshes per second of the display that the window is on.</summary>
     public static float RefreshRate { get; internal set; } = 60;
 
-    internal static bool DrawsThisFrame => !_skipsDrawing && (DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0);
+    internal static bool DrawsThisFrame => !_skipsDrawing && !IsHidden && (DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0);
 
     /// <summary>False if this frame shows only the interface.</summary>
     internal static bool DrawsWorld => !_skipsWorld;
@@ -44,7 +47,7 @@ public static class FramePace
 
     private static bool IsHurrying => Hurries || HidesWorld;
 
-    private static double Interval => IsHurrying ? HurriedInterval : VerticalSyncs > 0
+    private static double Interval => IsHurrying ? HurriedInterval : IsHidden ? HiddenInterval : VerticalSyncs > 0
         // Showing a frame normally waits for the display. The shorter interval only matters on systems where it doesn't.
         ? VerticalSyncs / RefreshRate * 0.95
         : 1.0 / (TargetRate > 0 ? TargetRate : RefreshRate);
@@ -53,7 +56,7 @@ public static class FramePace
     {
         _lastFrame = Stopwatch.GetTimestamp();
         TargetRate = DrawEvery = 0;
-        Hurries = HidesWorld = _skipsDrawing = _skipsWorld = false;
+        Hurries = HidesWorld = IsHidden = _skipsDrawing = _skipsWorld = false;
         VerticalSyncs = 1;
         RefreshRate = 60;
     }

@@ -50,6 +50,13 @@ internal sealed unsafe class PlatformModule : Module
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Devices.Send(InputEvent.Focus(false));
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+                FramePace.IsHidden = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
+                or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                FramePace.IsHidden = false;
+                break;
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
                 Attention.SetPaused(true);
                 break;

@@ -56,6 +56,17 @@ public sealed class AlphaGroup : Component, IFieldHooks
         return true;
     }
 
+    /// <summary>True if a group above the object makes it invisible.</summary>
+    internal static bool Hides(SceneObject element)
+    {
+        for (SceneObject? at = element; at is not null; at = at.Parent)
+        {
+            if (at.Transform is Rect { Group: { _alpha: <= 0, IsOn: true } })
+                return true;
+        }
+        return false;
+    }
+
     void IFieldHooks.AfterRead()
     {
         if (!IsOn)

@@ -4,7 +4,7 @@ using Ardmoth;
 /// The camera that shows the world to the player. Each mode can have a virtual camera and a state of the camera system.
 /// </summary>
 [LateOrder(CameraOrder.Rig)]
-public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
+public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
 {
     // Both lists have one entry for each mode.
     [EnumList(typeof(PlayerCameraMode))] public List<VirtualCamera?> virtualCameras = [];
@@ -33,6 +33,7 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         base.MAwake();
         CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
         CoreMessageManager.AddListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
+        this.Listen<LandmarkMessage>(OnLandmark);
         // The camera is active from the start. Mode Off switches it off until another mode is set.
         if (_mode == PlayerCameraMode.Off)
             Switch();
@@ -79,6 +80,16 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
             _mode = value;
             Switch();
         }
+    }
+
+    /// <summary>
+    /// Changes to the view of the current mode, if that was impossible before: while a cutscene plays, the camera system ignores requests.
+    /// </summary>
+    public void CatchUp()
+    {
+        if (CachedCameraSystem.OrNull() is { } system && GetCameraStateByMode(_mode).OrNull() is { } state
+            && !ReferenceEquals(system.CurrentCameraStateDefinition, state))
+            Switch();
     }
 
     private void Switch()

@@ -169,6 +169,14 @@ public class Inventory
     }
 
     public void ReopenQuest(string inQuestDefId) => FindQuest(inQuestDefId)?.open = true;
+
+    /// <summary>Gives a developer one of each piece of furniture. The server doesn't know them.</summary>
+    public void AddAllSanctuaryItemsToInventory()
+    {
+        var added = CraftableItemChartData.GetDefsWithComponent<SanctuaryItemDefComponent>()
+            .Select(thing => AddClientOnlyItem(ItemType.Furniture, thing.def)).ToList();
+        CoreMessageManager.SendMessage(new InventoryListResponse(added));
+    }
 }
 
 /// <summary>Compares components by their items. Two components of the same item are equal.</summary>

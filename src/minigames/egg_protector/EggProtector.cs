@@ -75,7 +75,7 @@ public class EggProtector : QuickGamesBase
         for (int i = _enemies.Count - 1; i >= 0 && QuickGamesState == EQuickGamesState.PLAYING; i--)
             Drop(i);
         if (_currentTimeToComplete <= 0 && _enemies.Count == 0)
-            End(EQuickGamesResults.WIN);
+            EndWith(EQuickGamesResults.WIN);
     }
 
     private void SpawnEnemy()
@@ -121,7 +121,7 @@ public class EggProtector : QuickGamesBase
             ShowCount();
             Remove(index, _crackSound);
             if (_eggs.Count < eggsToWin)
-                End(EQuickGamesResults.LOSE);
+                EndWith(EQuickGamesResults.LOSE);
         }
         else if (y < -Board.Height)
             Remove(index, null);
@@ -132,12 +132,6 @@ public class EggProtector : QuickGamesBase
         sound?.Play(SceneObject);
         _enemies[index].Place.SceneObject.Destroy();
         _enemies.RemoveAt(index);
-    }
-
-    private void End(EQuickGamesResults result)
-    {
-        QuickGamesResults = result;
-        QuickGameResults();
     }
 
     protected override IEnumerator ShowResults()

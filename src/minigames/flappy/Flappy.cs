@@ -103,8 +103,7 @@ public class Flappy : QuickGamesBase
     private void End(EQuickGamesResults result, TamselAudioInfo? sound)
     {
         sound?.Play(SceneObject);
-        QuickGamesResults = result;
-        QuickGameResults();
+        EndWith(result);
     }
 
     protected override IEnumerator ShowResults()

@@ -79,12 +79,4 @@ public abstract class SteppingGame : QuickGamesBase
 
     /// <summary>Called when the figure has made a step, unless the game has ended meanwhile.</summary>
     protected abstract void OnStepped();
-
-    protected void End(EQuickGamesResults result)
-    {
-        if (QuickGamesState != EQuickGamesState.PLAYING)
-            return;
-        QuickGamesResults = result;
-        QuickGameResults();
-    }
 }

@@ -148,12 +148,12 @@ public partial class GuideSnake : QuickGamesBase
         if (MathF.Abs(HeadPosition.X) >= screenLimitX || MathF.Abs(HeadPosition.Y) >= screenLimitY)
         {
             _fallSound?.Play(SceneObject);
-            End(EQuickGamesResults.LOSE);
+            EndWith(EQuickGamesResults.LOSE);
         }
         else if (Touches(_target))
         {
             _targetSound?.Play(SceneObject);
-            End(EQuickGamesResults.WIN);
+            EndWith(EQuickGamesResults.WIN);
         }
         else if (_embers.Find(Touches).OrNull() is { } ember)
             Collect(ember);
@@ -196,12 +196,6 @@ public partial class GuideSnake : QuickGamesBase
         part.Transform.LocalScale = part.scale;
         part.Transform.PunchScale(part.scale * (pulseScale - 1), pulseTime, vibrato: 1, elasticity: 0);
         _pulse = _pulse + 1 < _allParts.Count ? _pulse + 1 : -1;
-    }
-
-    private void End(EQuickGamesResults result)
-    {
-        QuickGamesResults = result;
-        QuickGameResults();
     }
 
     protected override IEnumerator ShowResults()

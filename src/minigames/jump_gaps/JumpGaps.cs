@@ -124,10 +124,7 @@ public partial class JumpGaps : QuickGamesBase
         if (_isJumping)
             return;
         if (carrier.Exists() && ReferenceEquals(carrier, _planks[^1]))
-        {
-            QuickGamesResults = EQuickGamesResults.WIN;
-            QuickGameResults();
-        }
+            EndWith(EQuickGamesResults.WIN);
         // A jump that comes a moment too late still counts: the ball has only begun to fall.
         else if (WasTapped)
             Jump();

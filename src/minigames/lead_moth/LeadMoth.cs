@@ -117,19 +117,13 @@ public class LeadMoth : QuickGamesBase
         _currentTimeToComplete -= 1 / 60f;
         _flame.LocalScale = new Vector3(0.35f + 0.65f * Math.Max(_currentTimeToComplete, 0) / timeToComplete);
         if (_placedEmbers.Count == 0)
-            End(EQuickGamesResults.WIN);
+            EndWith(EQuickGamesResults.WIN);
         else if (_currentTimeToComplete <= 0)
         {
             _outSound?.Play(SceneObject);
             _flame.SceneObject.SetActive(false);
-            End(EQuickGamesResults.LOSE);
+            EndWith(EQuickGamesResults.LOSE);
         }
-    }
-
-    private void End(EQuickGamesResults result)
-    {
-        QuickGamesResults = result;
-        QuickGameResults();
     }
 
     private void MoveMoth()

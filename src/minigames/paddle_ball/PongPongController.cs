@@ -76,10 +76,8 @@ public class PongPongController : QuickGamesBase
         _needsReset = true;
         StartRound();
         (isPlayerGoal ? _enemyScoreText : _playerScoreText).Transform.PunchScale(new Vector3(0.5f), 0.4f);
-        if (Math.Max(playerScore, enemyScore) < pointsToWin)
-            return;
-        QuickGamesResults = playerScore > enemyScore ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
-        QuickGameResults();
+        if (Math.Max(playerScore, enemyScore) == pointsToWin)
+            EndWith(playerScore > enemyScore ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE);
     }
 
     protected override IEnumerator ShowResults()

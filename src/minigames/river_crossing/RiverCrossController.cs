@@ -99,7 +99,7 @@ public class RiverCrossController : SteppingGame
         {
             _player.Land(RiverCrossPlayerController.EPlayerState.ON_GROUND);
             _gladSound?.Play(SceneObject);
-            End(EQuickGamesResults.WIN);
+            EndWith(EQuickGamesResults.WIN);
         }
         else if (playerRow == numLogRows + 1)
             _player.Land(RiverCrossPlayerController.EPlayerState.ON_GROUND);
@@ -113,7 +113,7 @@ public class RiverCrossController : SteppingGame
     {
         _player.Land(RiverCrossPlayerController.EPlayerState.IN_WATER);
         _splashSound?.Play(SceneObject);
-        End(EQuickGamesResults.LOSE);
+        EndWith(EQuickGamesResults.LOSE);
     }
 
     protected override IEnumerator ShowResults()

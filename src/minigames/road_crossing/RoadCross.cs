@@ -88,7 +88,7 @@ public class RoadCross : SteppingGame
         if (place.Y <= finishLineY)
             return;
         _gladSound?.Play(SceneObject);
-        End(EQuickGamesResults.WIN);
+        EndWith(EQuickGamesResults.WIN);
     }
 
     private void HandlePlayerEnemyCollision()
@@ -97,7 +97,7 @@ public class RoadCross : SteppingGame
             return;
         _hitSound?.Play(SceneObject);
         _player.ShowHit();
-        End(EQuickGamesResults.LOSE);
+        EndWith(EQuickGamesResults.LOSE);
     }
 
     protected override IEnumerator ShowResults()

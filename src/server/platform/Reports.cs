@@ -43,12 +43,6 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
     public void KeepFeedback(Player player, FeedbackRequest request) =>
         AddOf(player, "feedback", () => $"{request.Category}: {request.Feedback}");
 
-    [Command(XtCmd.AnalyticsSelfie)]
-    public void KeepPhoto(Player player, SelfieRequest request) => AddOf(player, "photo", () => new JsonObject
-    {
-        ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
-    }.ToJsonString());
-
     /// <summary>Keeps a report of a player.</summary>
     /// <param name="write">Makes the text. Not called if the report is refused.</param>
     /// <returns>False if the player has sent too many reports in this hour.</returns>

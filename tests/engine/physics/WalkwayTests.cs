@@ -40,6 +40,19 @@ public sealed class WalkwayTests : PhysicsTest
     }
 
     [Fact]
+    public void Animals_walk_around_deep_water_and_others_on_its_bed()
+    {
+        Ground();
+        const int water = 6;
+        (Walkways.Ground, Walkways.Water) = (~(1 << water), 1 << water);
+        Box(new Vector3(0, 0.5f, 0), new Vector3(8, 1, 3)).SceneObject.Layer = water;
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Single(_corners);
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal: true));
+        Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 3.9f);
+    }
+
+    [Fact]
     public void Ways_lead_over_steps_and_bridges_and_below_them()
     {
         Ground();

@@ -44,6 +44,7 @@ public class ControlTests : InterfaceTest
         var far = MakeButton("far", 500, 0);
         var up = MakeButton("up", 0, 200);
         MakeButton("off", 100, 100).Interactable = false;
+        MakeButton("unseen", 110, 5).SceneObject.Add<AlphaGroup>(static group => group.Alpha = 0);
         Frames();
         Focus.Select(left.SceneObject);
         Type(Key.RightArrow, Key.Enter, Key.RightArrow, Key.RightArrow, Key.Enter, Key.LeftArrow, Key.LeftArrow, Key.UpArrow, Key.Enter);

@@ -41,6 +41,18 @@ public static class Pictures
     public static byte[] ToJpeg(ReadOnlySpan<byte> pixels, int width, int height, int quality) =>
         Encode(pixels, width, height, SKEncodedImageFormat.Jpeg, quality);
 
+    /// <summary>Makes a JPEG without a copy of the pixels, and reverses their rows.</summary>
+    internal static unsafe ReadOnlySpan<byte> ToJpegInPlace(byte[] pixels, int width, int height, int quality)
+    {
+        Flip(pixels, width, height);
+        fixed (byte* start = pixels)
+        {
+            using var image = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)start);
+            using var data = image.Encode(SKEncodedImageFormat.Jpeg, quality);
+            return data is null ? throw new InvalidOperationException("The picture could not be compressed.") : data.ToArray();
+        }
+    }
+
     private static byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height, SKEncodedImageFormat format, int quality)
     {
         var flipped = pixels.ToArray();

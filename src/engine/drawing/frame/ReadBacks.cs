@@ -7,12 +7,22 @@ internal static unsafe class ReadBacks
 {
     private static readonly List<Copy> _running = [];
 
-    private sealed record Copy(uint Buffer, nint Done, int Width, int Height, TaskCompletionSource<Texture> Result);
+    private sealed record Copy(uint Buffer, nint Done, byte[] Into, Action Arrived, Action Cancelled);
 
     internal static Task<Texture> Start(RenderTarget target)
     {
         if (!Gpu.IsReady)
             return Task.FromResult(target.Read());
+        var (width, height) = (target.Width, target.Height);
+        var pixels = new byte[width * height * 4];
+        var result = new TaskCompletionSource<Texture>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Start(target, pixels, () => result.SetResult(Texture.FromPixels(pixels, width, height)), () => result.TrySetCanceled());
+        return result.Task;
+    }
+
+    /// <summary>Fills an array with the pixels of a target, some frames later.</summary>
+    internal static void Start(RenderTarget target, byte[] into, Action arrived, Action cancelled)
+    {
         var gl = Gpu.Api;
         int size = target.Width * target.Height * 4;
         uint buffer = gl.GenBuffer();
@@ -23,10 +33,7 @@ internal static unsafe class ReadBacks
         GpuState.TargetChanged();
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         nint done = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        var result = new TaskCompletionSource<Texture>(TaskCreationOptions.RunContinuationsAsynchronously);
-        var copy = new Copy(buffer, done, target.Width, target.Height, result);
-        _running.Add(copy);
-        return copy.Result.Task;
+        _running.Add(new Copy(buffer, done, into, arrived, cancelled));
     }
 
     /// <summary>Completes the copies that have arrived.</summary>
@@ -39,14 +46,13 @@ internal static unsafe class ReadBacks
             if (gl.ClientWaitSync(copy.Done, SyncObjectMask.Bit, 0) is not (GLEnum.AlreadySignaled or GLEnum.ConditionSatisfied))
                 continue;
             _running.RemoveAt(i--);
-            var pixels = new byte[copy.Width * copy.Height * 4];
             gl.BindBuffer(BufferTargetARB.PixelPackBuffer, copy.Buffer);
-            fixed (byte* into = pixels)
-                gl.GetBufferSubData(BufferTargetARB.PixelPackBuffer, 0, (nuint)pixels.Length, into);
+            fixed (byte* into = copy.Into)
+                gl.GetBufferSubData(BufferTargetARB.PixelPackBuffer, 0, (nuint)copy.Into.Length, into);
             gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
             gl.DeleteSync(copy.Done);
             gl.DeleteBuffer(copy.Buffer);
-            copy.Result.SetResult(Texture.FromPixels(pixels, copy.Width, copy.Height));
+            copy.Arrived();
         }
     }
 
@@ -54,7 +60,7 @@ internal static unsafe class ReadBacks
     internal static void Clear()
     {
         foreach (var copy in _running)
-            copy.Result.TrySetCanceled();
+            copy.Cancelled();
         _running.Clear();
     }
 }

@@ -18,7 +18,7 @@ public sealed class WalkAgent : Behaviour
     [Authored] private float _turnSpeed = 360;
     [Authored] private float _acceleration = 8;
     [Authored] private float _stoppingDistance;
-    [Authored] private bool _staysDry;
+    [Authored] private bool _isAnimal;
 
     private readonly List<Vector3> _corners = [];
     private Vector3 _destination;
@@ -37,8 +37,8 @@ public sealed class WalkAgent : Behaviour
     /// <summary>The agent stops at this distance from its destination.</summary>
     public float StoppingDistance { get => _stoppingDistance; set => _stoppingDistance = value; }
 
-    /// <summary>If true, the agent walks around deep water, and not on its bed.</summary>
-    public bool StaysDry { get => _staysDry; set => _staysDry = value; }
+    /// <summary>Animals walk around deep water, and not on its bed. They give up early if there is no simple way.</summary>
+    public bool IsAnimal { get => _isAnimal; set => _isAnimal = value; }
 
     /// <summary>
     /// The agent walks here as soon as the property is set. It may wait for some frames first, because only one agent searches its way in
@@ -118,7 +118,7 @@ public sealed class WalkAgent : Behaviour
                 continue;
             _lastSearch = Clock.FrameCount;
             agent.IsWaiting = false;
-            agent.Status = Walkways.Find(agent.Transform.Position, agent._destination, agent._corners, agent._staysDry);
+            agent.Status = Walkways.Find(agent.Transform.Position, agent._destination, agent._corners, agent._isAnimal);
             agent._next = 0;
             return;
         }

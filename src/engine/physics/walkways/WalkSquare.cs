@@ -29,15 +29,26 @@ internal sealed class WalkSquare
     /// <summary>Whether the water at a place is deep. Null until somebody has asked.</summary>
     private readonly bool?[] _deep = new bool?[Cells * Cells * Floors];
 
+    /// <summary>Cells are measured when somebody asks for them. A whole square at once would take longer than a frame.</summary>
+    private readonly bool[] _isMeasured = new bool[Cells * Cells];
+    private readonly int _x, _z;
+
     internal WalkSquare(int x, int z)
     {
+        (_x, _z) = (x, z);
         Array.Fill(_heights, float.NaN);
-        for (int i = 0; i < Cells * Cells; i++)
-            Measure(i, new Vector3((x * Cells + i % Cells + 0.5f) * CellSize, Top, (z * Cells + i / Cells + 0.5f) * CellSize));
     }
 
     /// <summary>NaN if there is no such floor.</summary>
-    internal float HeightOf(int cell, int floor) => _heights[cell * Floors + floor];
+    internal float HeightOf(int cell, int floor)
+    {
+        if (!_isMeasured[cell])
+        {
+            _isMeasured[cell] = true;
+            Measure(cell, new Vector3((_x * Cells + cell % Cells + 0.5f) * CellSize, Top, (_z * Cells + cell / Cells + 0.5f) * CellSize));
+        }
+        return _heights[cell * Floors + floor];
+    }
 
     /// <summary>Whether a place is under water.</summary>
     /// <param name="at">The point on the ground.</param>

@@ -6,7 +6,10 @@ namespace Tamsel.Engine;
 public static partial class Walkways
 {
     /// <summary>The search gives up after this number of places, because there may be no way to the goal.</summary>
-    private const int MostPlaces = 8000;
+    private const int MostPlaces = 8000, MostPlacesForAnimals = 250;
+
+    /// <summary>Animals prefer places near their goal to the shortest way. So the search looks at far fewer places.</summary>
+    private const float AnimalHaste = 2.5f;
 
     /// <summary>The highest step that creatures climb while they walk.</summary>
     private const float StepHeight = 0.45f;
@@ -16,8 +19,8 @@ public static partial class Walkways
     private static readonly PriorityQueue<WalkPlace, float> _open = new();
     private static readonly List<Vector3> _line = [];
 
-    /// <summary>Whether the current search leads around deep water.</summary>
-    private static bool _staysDry;
+    /// <summary>Whether the current search is for an animal.</summary>
+    private static bool _isAnimal;
 
     /// <returns>The goal, or the place that is nearest to it.</returns>
     private static WalkPlace Search(WalkPlace start, WalkPlace? goal, Vector3 to)
@@ -28,8 +31,9 @@ public static partial class Walkways
         _reached[start] = (start, 0);
         _open.Enqueue(start, 0);
         var nearest = start;
-        float least = float.PositiveInfinity;
-        while (_open.TryDequeue(out var place, out _) && _done.Count < MostPlaces)
+        float least = float.PositiveInfinity, haste = _isAnimal ? AnimalHaste : 1;
+        int most = _isAnimal ? MostPlacesForAnimals : MostPlaces;
+        while (_open.TryDequeue(out var place, out _) && _done.Count < most)
         {
             if (!_done.Add(place))
                 continue;
@@ -49,7 +53,7 @@ public static partial class Walkways
                     if (_reached.TryGetValue(next, out var known) && known.Way <= longer)
                         continue;
                     _reached[next] = (place, longer);
-                    _open.Enqueue(next, longer + Vector3.Distance(PointOf(next), to));
+                    _open.Enqueue(next, longer + haste * Vector3.Distance(PointOf(next), to));
                 }
             }
         }
@@ -58,7 +62,7 @@ public static partial class Walkways
 
     /// <summary>The neighbour of a place in a direction, if it can be reached on foot. Slanting steps don't cut corners.</summary>
     private static bool Step(WalkPlace place, int dx, int dz, out WalkPlace next) =>
-        Floor(place, dx, dz, out next) && !(_staysDry && IsDeep(next))
+        Floor(place, dx, dz, out next) && !(_isAnimal && IsDeep(next))
         && (dx == 0 || dz == 0 || Floor(place, dx, 0, out _) && Floor(place, 0, dz, out _));
 
     private static bool Floor(WalkPlace place, int dx, int dz, out WalkPlace next) =>

@@ -32,11 +32,11 @@ public static partial class Walkways
 
     /// <summary>Finds the way between two points.</summary>
     /// <param name="corners">Gets the points where the way turns, and its end. The start is left out.</param>
-    /// <param name="staysDry">Whether the way leads around deep water.</param>
-    public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners, bool staysDry = false)
+    /// <param name="isAnimal">Whether the way is for an animal; see <see cref="WalkAgent.IsAnimal"/>.</param>
+    public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners, bool isAnimal = false)
     {
         corners.Clear();
-        _staysDry = staysDry;
+        _isAnimal = isAnimal;
         Physics.World.Sync(); // applies all changes first, so that the ground stays the same during the search
         if (!Nearest(from, Reach, out WalkPlace start))
             return PathStatus.None;
@@ -138,6 +138,6 @@ public static partial class Walkways
     internal static void Close()
     {
         _squares.Clear();
-        _ground = LayerMask.All;
+        (_ground, Water) = (LayerMask.All, default);
     }
 }

@@ -73,7 +73,9 @@ public partial class Widget
             float score = ahead / to.LengthSquared();
             if (score <= bestScore)
                 continue;
-            (best, bestScore) = (other, score);
+            // Arrow keys must not lead to a control that nobody sees.
+            if (!AlphaGroup.Hides(other.SceneObject))
+                (best, bestScore) = (other, score);
         }
         return best;
     }

@@ -131,6 +131,7 @@ public sealed class ModelLoader(SceneObject target, SceneObject parent, string p
         if (anchor.Exists())
             anchor.Name = $"{Guid.NewGuid()}_{EffectNode}";
         effect.Transform.SetParentAndResetToZero(anchor.OrNull() ?? model);
+        FX_ConformColorsToActorShader.SetSource(effect, model.SceneObject.GetInChildren<MeshVisual>());
         effect.SetActive(true);
     }
 }

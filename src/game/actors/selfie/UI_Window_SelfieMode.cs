@@ -1,2 +1,161 @@
-/// <summary>Not built yet: will take pictures of the player's creature.</summary>
-public class UI_Window_SelfieMode : UI_Window;
+/// <summary>The photo mode: a viewfinder, and tools to change the view. The player can walk, gesture and chat meanwhile.</summary>
+public class UI_Window_SelfieMode : UI_Window
+{
+    private static readonly string[] _staysVisible = [nameof(UI_Window_Chat)];
+
+    [Authored] private SceneObject _namebarsOff;
+    [Authored] private SceneObject _viewfinderLandscape;
+    [Authored] private SceneObject _viewfinderPortrait;
+    [Authored] private SceneObject _helpPopup;
+    [Authored] private SceneObject _recordVideoButton;
+    [Authored] private Slider _fovSlider;
+
+    /// <summary>The angle that the camera sees at both ends of the slider.</summary>
+    [Authored] private Vector2 _fovMinMax = new(75, 22);
+
+    private bool _hasRequestedHideNamebars, _isPortrait, _isFirstPersonView;
+    private float _defaultFovSliderValue;
+    private PlayerCameraMode _previousPlayerCameraMode;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SelfieMode>();
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SelfieMode>();
+
+    private static PlayerCamera? View => PlayerCamera.instance;
+
+    public bool IsFirstPersonView
+    {
+        get => _isFirstPersonView;
+        set
+        {
+            if (_isFirstPersonView == value)
+                return;
+            _isFirstPersonView = value;
+            GameSettingsManager.instance.OrNull()?.OverrideControlMode =
+                value ? GameSettingsManager.ControlSetting.FirstPerson : GameSettingsManager.ControlSetting.Standard;
+            View.OrNull()?.Mode = value ? _previousPlayerCameraMode : PlayerCameraMode.Selfie;
+        }
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _previousPlayerCameraMode = View.OrNull()?.Mode ?? PlayerCameraMode.WorldExterior;
+        _isFirstPersonView = false;
+        _defaultFovSliderValue = Maths.InverseLerp(_fovMinMax.X, _fovMinMax.Y, View.OrNull()?.CachedCamera.OrNull()?.FieldOfView ?? _fovMinMax.X);
+        _fovSlider.Value = _defaultFovSliderValue;
+        SliderValueChanged_Fov(_defaultFovSliderValue);
+        View.OrNull()?.EnableSelfieMode();
+        View.OrNull()?.Mode = PlayerCameraMode.Selfie;
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnWindowOpened);
+        CoreMessageManager.AddListener<InteractablePointMessage>(OnInteracted);
+        CoreMessageManager.SendMessage(new HideHUDCommand(true, _staysVisible));
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        _recordVideoButton.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
+        _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
+        ShowFrame();
+        ShowFace();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        IsFirstPersonView = false;
+        View.OrNull()?.DisableSelfieMode();
+        View.OrNull()?.Mode = _previousPlayerCameraMode;
+        TamselCamera.ForceSnapRecenter();
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnWindowOpened);
+        CoreMessageManager.RemoveListener<InteractablePointMessage>(OnInteracted);
+        CoreMessageManager.SendMessage(new HideHUDCommand(false, _staysVisible));
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        if (_hasRequestedHideNamebars)
+            ToggleBtnClicked_Namebars(true);
+    }
+
+    private void OnInteracted(InteractablePointMessage message) => Close();
+
+    /// <summary>The photo mode makes room for other windows, except for those that people use in photos.</summary>
+    private void OnWindowOpened(WindowOpenedMessage message)
+    {
+        if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
+            or UI_Window_VideoRecording or UI_Window_Minimap))
+            Close();
+    }
+
+    [Callable] public void SliderValueChanged_Fov(float inValue) => View.OrNull()?.SetSelfieModeFov(Maths.Lerp(_fovMinMax.X, _fovMinMax.Y, inValue));
+
+    /// <summary>Records a film without names and windows. The player can walk and look around meanwhile.</summary>
+    [Callable]
+    public void BtnClicked_StartRecording()
+    {
+        if (VideoRecorderManager.instance.OrNull() is not { IsRecording: false } recorder)
+            return;
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, excludePlayerControl: true));
+        recorder.StartRecording(static () =>
+        {
+            CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, excludePlayerControl: true));
+        });
+    }
+
+    [Callable] public void BtnClicked_TakePicture() => VideoRecorderManager.instance.OrNull()?.TakeScreenshot(isHidingUI: true);
+
+    [Callable]
+    public void ToggleFirstPersonView()
+    {
+        IsFirstPersonView = !IsFirstPersonView;
+        if (!IsFirstPersonView)
+            ShowFace();
+    }
+
+    /// <summary>Turns the camera to the creature's face. The photo mode's view takes effect in the next frame.</summary>
+    private void ShowFace() => this.DoNextFrame(TamselCamera.ForceSnapRecenter);
+
+    [Callable]
+    public void BtnClicked_ResetCamera()
+    {
+        TamselCamera.ForceSnapRecenter();
+        _fovSlider.Value = _defaultFovSliderValue;
+        View.OrNull()?.ResetSeflieTargetPosition();
+    }
+
+    [Callable] public void BtnClicked_Namebars() => ToggleBtnClicked_Namebars(HideNamebarsCommand.Hidden);
+
+    public void ToggleBtnClicked_Namebars(bool inIsOn)
+    {
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(!inIsOn));
+        _hasRequestedHideNamebars = !inIsOn;
+        _namebarsOff.SetActive(!inIsOn);
+    }
+
+    [Callable]
+    public void BtnClicked_FlipCamera()
+    {
+        _isPortrait = !_isPortrait;
+        ShowFrame();
+    }
+
+    private void ShowFrame()
+    {
+        _viewfinderLandscape.SetActive(!_isPortrait);
+        _viewfinderPortrait.SetActive(_isPortrait);
+    }
+
+    [Callable]
+    public void BtnClicked_ToggleChat()
+    {
+        if (!UI_Window_Chat.isChatting)
+            CoreWindowManager.ToggleWindow<UI_Window_Chat>();
+    }
+
+    [Callable] public void BtnClicked_Help() => _helpPopup.SetActive(true);
+    [Callable] public void BtnClicked_CloseHelp() => _helpPopup.SetActive(false);
+
+    /// <summary>Shows the folder with the photos.</summary>
+    [Callable]
+    public void BtnClicked_Gallery()
+    {
+        Directory.CreateDirectory(ScreenShotHandler.Folder);
+        Folders.Show(ScreenShotHandler.Folder);
+    }
+}

@@ -69,7 +69,9 @@ public class Grasshoppers : ManagedBehaviour
             if (!agent.Exists() || agent.IsWaiting || agent.Remaining > agent.StoppingDistance
                 || Vector3.DistanceSquared(agent.Transform.Position, danger) >= _runAwayDistance * _runAwayDistance)
                 continue;
-            if (Walkways.Nearest(agent.Transform.Position + Rng.InUnitSphere() * _runAwayRadius, _runAwayRadius, out Vector3 refuge))
+            // At the animal's own height: the search for ground far below would take long.
+            var away = Rng.InUnitSphere() with { Y = 0 } * _runAwayRadius;
+            if (Walkways.Nearest(agent.Transform.Position + away, _runAwayRadius, out Vector3 refuge))
                 agent.Destination = refuge;
         }
     }

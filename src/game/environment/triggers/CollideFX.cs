@@ -2,24 +2,24 @@
 public class CollideFX : BehaviourBase
 {
     /// <summary>The effect. It must end by itself.</summary>
-    [Authored] private SceneObject _FX;
+    public SceneObject FX;
 
     /// <summary>How far in front of the creature the effect appears.</summary>
-    [Authored] private float _distanceFromPlayer;
-    [Authored] private float _timeBetweenFX;
+    public float distanceFromPlayer;
+    public float timeBetweenFX;
     private float _timeSinceLastFX;
 
     protected override void OnUpdate()
     {
-        if (_timeSinceLastFX < _timeBetweenFX)
+        if (_timeSinceLastFX < timeBetweenFX)
             _timeSinceLastFX += Clock.DeltaTime;
     }
 
     public void Collide(Transform other)
     {
-        if (_timeSinceLastFX < _timeBetweenFX)
+        if (_timeSinceLastFX < timeBetweenFX)
             return;
-        _FX.Copy(other.ToWorld(Vector3.UnitZ * _distanceFromPlayer), other.Rotation, active: true);
+        FX.Copy(other.ToWorld(Vector3.UnitZ * distanceFromPlayer), other.Rotation, active: true);
         _timeSinceLastFX = 0;
     }
 }

@@ -41,6 +41,16 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         return !IsUnsaved;
     }
 
+    /// <summary>
+    /// Sends the look once more if the server hasn't confirmed it. A change that was made while the connection was lost would be gone after
+    /// the next login.
+    /// </summary>
+    public async Task SaveAgain()
+    {
+        if (IsUnsaved)
+            IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+    }
+
     /// <summary>Saves a copy of the current look under a name.</summary>
     /// <returns>Whether the server has saved it.</returns>
     public async Task<bool> SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)

@@ -28,7 +28,7 @@ public class UI_CraftAnimation : BehaviourBase
         };
         setIsCrafting(true);
         _craftSound.Play(SceneObject);
-        ShowSkipButton(true);
+        ButtonPair.Swap(_craftBtn, _skipAnimationBtn);
         _wait = StartRoutine(WaitForEnd());
     }
 
@@ -51,18 +51,7 @@ public class UI_CraftAnimation : BehaviourBase
             return;
         (_finish, var wait) = (null, _wait);
         wait?.Stop();
-        ShowSkipButton(false);
+        ButtonPair.Swap(_skipAnimationBtn, _craftBtn);
         finish();
-    }
-
-    /// <summary>Swaps the two buttons. If the old one was selected by keyboard or gamepad, selects the new one.</summary>
-    private void ShowSkipButton(bool isShown)
-    {
-        var (shown, hidden) = isShown ? (_skipAnimationBtn, _craftBtn) : (_craftBtn, _skipAnimationBtn);
-        bool isSelected = ReferenceEquals(Focus.Selected, hidden);
-        shown.SetActive(true);
-        hidden.SetActive(false);
-        if (isSelected)
-            Focus.Select(shown);
     }
 }

@@ -1,3 +1,5 @@
+using Kx.Debug;
+
 /// <summary>Loads the products of the store page, and opens that page for players who want to buy one.</summary>
 public class IAPManager : SingletonManagerBase<IAPManager>
 {
@@ -17,7 +19,17 @@ public class IAPManager : SingletonManagerBase<IAPManager>
         base.Init();
         this.Listen<LoginCompleteMessage>(_ => GetIAPs().FireAndForget());
         this.Listen<InventoryItemAddedEvent>(added => OnItemAdded(added.Item.defID));
+        DebugConsole.AddDebugButtons(this);
     }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        DebugConsole.RemoveDebugButtons(this);
+    }
+
+    [DebugButton("Request Products", "Store")]
+    private void RequestProducts() => GetIAPs().FireAndForget();
 
     public async Task GetIAPs()
     {

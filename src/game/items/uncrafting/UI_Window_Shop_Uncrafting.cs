@@ -1,6 +1,9 @@
 /// <summary>The take-apart machine. It gives back a part of what clothing, dyes and furniture cost.</summary>
 public class UI_Window_Shop_Uncrafting : FullScreenWindow
 {
+    /// <summary>How many seconds the window waits for an answer.</summary>
+    private const float AnswerTimeout = 10;
+
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_UncraftingShop _itemList;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
@@ -75,26 +78,59 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
 
     /// <summary>Takes the item apart after the machine's animation, even if the player selects another item meanwhile.</summary>
-    private void OnItemUncraftInitiated(Item item, int quantity) =>
-        _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () =>
-        {
-            _requests.Enqueue((item, quantity));
-            InventoryXtHandler.RequestUncraftItem(item.Id, quantity);
-        });
+    private async void OnItemUncraftInitiated(Item item, int quantity)
+    {
+        if (_animation.IsRunning)
+            return;
+        if (UseOf(item) is { } use && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(use)) || !this.Exists() || !IsOpenOrOpening))
+            return;
+        _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () => Request(item, quantity).FireAndForget());
+    }
+
+    /// <summary>The question for a player who may have forgotten that the item is in use. Null if it isn't.</summary>
+    private static string? UseOf(Item item)
+    {
+        if (UserManager.Me?.Inventory is not { } inventory)
+            return null;
+        if (inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Any(look => look.info.ClothingItemIsEquipped(item)))
+            return LocalizationDefDefines.UNCRAFTING_WORN;
+        bool isAtHome = inventory.GetAllWithComponentAs<SanctuaryLookItemComponent>()
+            .Any(look => look.info.placementInfo?.placement.Contains(item.Id) == true);
+        return isAtHome ? LocalizationDefDefines.UNCRAFTING_ATHOME : null;
+    }
+
+    private async Task Request(Item item, int quantity)
+    {
+        _requests.Enqueue((item, quantity));
+        InventoryXtHandler.RequestUncraftItem(item.Id, quantity);
+        await Pause.Seconds(AnswerTimeout);
+        if (!this.Exists() || !_requests.Contains((item, quantity)))
+            return;
+        _requests.Clear();
+        ShowError(LocalizationDefDefines.SHOP_NOANSWER);
+    }
 
     /// <summary>Shows what the player has got back.</summary>
     private void OnItemUncrafted(ItemUncraftResponse response)
     {
-        if (!_requests.TryDequeue(out var request))
-            return;
+        (Item Item, int Quantity) request;
+        do
+        {
+            if (!_requests.TryDequeue(out request))
+                return;
+        }
+        while (request.Item.Id != response.ItemId);
         if (!response.Success)
         {
-            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
-                LocalizationChartData.GetString(LocalizationDefDefines.UNCRAFTING_REFUSED));
+            ShowError(LocalizationDefDefines.UNCRAFTING_REFUSED);
             return;
         }
         List<(BaseDef, int)> yields = [.. request.Item.GetDefComponent<PurchaseableDefComponent>()!.Cost
             .Select(cost => (BaseDef.GetDef(cost.itemDefID)!, cost.RecycleCount * request.Quantity))];
         UI_Window_MultiItemPopup.OpenWindow(yields);
     }
+
+    private static void ShowError(string textId) =>
+        UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+            LocalizationChartData.GetString(textId));
 }

@@ -1,3 +1,5 @@
+using Kx.Debug;
+
 /// <summary>
 /// Knows which items the player has got and not looked at yet. This is not saved, so after a login there are none. Also knows whether
 /// the player may have wings, which is shown as news, too.
@@ -18,6 +20,7 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
         CoreMessageManager.AddListener<InventoryItemRemovedEvent>(OnItemRemoved);
         CoreMessageManager.AddListener<RequestQuestOpenSuccessMessage>(OnQuestOpened);
         CoreMessageManager.AddListener<QuestCompletedMessage>(OnQuestCompleted);
+        DebugConsole.AddDebugButtons(this);
     }
 
     public override void Deinit()
@@ -27,7 +30,11 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
         CoreMessageManager.RemoveListener<InventoryItemRemovedEvent>(OnItemRemoved);
         CoreMessageManager.RemoveListener<RequestQuestOpenSuccessMessage>(OnQuestOpened);
         CoreMessageManager.RemoveListener<QuestCompletedMessage>(OnQuestCompleted);
+        DebugConsole.RemoveDebugButtons(this);
     }
+
+    [DebugButton("Add All Furniture", "Inventory")]
+    private static void AddAllFurniture() => UserManager.Me?.Inventory.AddAllSanctuaryItemsToInventory();
 
     /// <summary>Marks a new item as unread. An item that the player had before, and now has more of, stays as it was.</summary>
     private void OnItemAdded(InventoryItemAddedEvent added)

@@ -124,6 +124,8 @@ public partial class Cutscene
     {
         CameraSystem.Instance.OrNull()?.ShouldUpdate = isOn;
         CameraCollision.Instance.OrNull()?.UseCameraCollision = isOn;
+        if (isOn)
+            PlayerCamera.instance.OrNull()?.CatchUp();
     }
 
     public void SetCursorEnabled(bool isEnabled) => Cursor.IsVisible = isEnabled;

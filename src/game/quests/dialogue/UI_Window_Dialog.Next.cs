@@ -1,4 +1,4 @@
-// The ways to go on: the next button, the area behind everything, the Space key, and the answers.
+// The ways to go on: the next button, the area behind everything, the Space key, the key that began the talk, and the answers.
 public partial class UI_Window_Dialog
 {
     private bool _allowNextScrim = true;
@@ -19,10 +19,14 @@ public partial class UI_Window_Dialog
     /// <summary>The whole line is shown, and the player can choose an answer.</summary>
     public bool IsWaitingForAnswer => _waits && _hasChoices;
 
+    /// <summary>The game's keys are off during a talk, so this asks the keyboard itself.</summary>
+    private static bool IsInteractPressed => TamselInputManager.InputPlayer.Maps.Any(static map => map.Controller == ControllerKind.Keyboard
+        && map.Bindings.Exists(static binding => binding.Action == InputMapConsts.Interact && Keyboard.WasPressed(binding.Key)));
+
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (IsOpen && Keyboard.WasPressed(Key.Space) && Focus.Selected.OrNull()?.Get<InputField>() is null)
+        if (IsOpen && (Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
             BtnClicked_NextDialog();
     }
 

@@ -7,7 +7,9 @@ public partial class UI_Window_DialogNode
     [Authored] private Button optionButton;
 
     private readonly Dictionary<Button, int> cachedButtons = [];
-    private bool isWaitingChoice;
+
+    /// <summary>The question that waits for an answer. The time of an earlier one may still run.</summary>
+    private MultipleChoiceRequestInfo? _asked;
 
     /// <summary>The window for talks shows its questions itself.</summary>
     private void OnMultipleChoiceRequest(MultipleChoiceRequestInfo request)
@@ -23,7 +25,7 @@ public partial class UI_Window_DialogNode
             button.onClick.Add(() => Finalise(request, index));
             cachedButtons.Add(button, index);
         }
-        isWaitingChoice = true;
+        _asked = request;
         if (request.availableTime > 0)
             StartRoutine(CountDown(request));
     }
@@ -32,18 +34,17 @@ public partial class UI_Window_DialogNode
     private IEnumerator CountDown(MultipleChoiceRequestInfo request)
     {
         var group = optionsGroup.Get<AlphaGroup>();
-        for (float passed = 0; passed < request.availableTime && isWaitingChoice; passed += Clock.DeltaTime)
+        for (float passed = 0; passed < request.availableTime && ReferenceEquals(_asked, request); passed += Clock.DeltaTime)
         {
             group.OrNull()?.Alpha = 1 - passed / request.availableTime;
             yield return null;
         }
-        if (isWaitingChoice)
-            Finalise(request, request.options.Values.Last());
+        Finalise(request, request.options.Values.Last());
     }
 
     private void Finalise(MultipleChoiceRequestInfo request, int index)
     {
-        if (!isWaitingChoice)
+        if (!ReferenceEquals(_asked, request))
             return;
         ClearOptions();
         request.SelectOption(index);
@@ -51,7 +52,7 @@ public partial class UI_Window_DialogNode
 
     private void ClearOptions()
     {
-        isWaitingChoice = false;
+        _asked = null;
         optionsGroup.Get<AlphaGroup>().OrNull()?.Alpha = 1;
         optionsGroup.SetActive(false);
         foreach (var button in cachedButtons.Keys)

@@ -6,10 +6,11 @@ public class QuestIcon : UI_ScreenSpaceTransform
     /// <summary>From the creature's position to the picture.</summary>
     public Vector3 localOffset;
 
-    protected override void MStart()
+    /// <summary>The canvas removes elements without a target in the same frame, so this can't wait for the start.</summary>
+    protected override void MOnEnable()
     {
-        base.MStart();
         (TargetTransform, WorldOffset) = (Avatar_Local.instance.OrNull()?.Transform, localOffset);
+        base.MOnEnable();
     }
 }
 

@@ -112,6 +112,8 @@ public partial class RoomManager
     private async Task ReturnToRoom(LoginData data)
     {
         UserManager.Me?.OnLoginComplete(data);
+        if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
+            look.SaveAgain().FireAndForget();
         bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
         if (!IsLevelFinishedLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
         {

@@ -10,7 +10,7 @@ public class Wander : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        _agent = SceneObject.Add<WalkAgent>(static agent => agent.StaysDry = true);
+        _agent = SceneObject.Add<WalkAgent>(static agent => agent.IsAnimal = true);
         LCR.instance.OrNull()?.StartRoutine(Roam());
     }
 

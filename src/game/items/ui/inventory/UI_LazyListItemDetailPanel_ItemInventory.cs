@@ -88,8 +88,15 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     public void SetupEquipped(bool inIsEquipped)
     {
         _isEquipped = inIsEquipped;
-        _putOnBtn.SetActive(_actorInfo is not null && !inIsEquipped);
-        _takeOffBtn.SetActive(_actorInfo is not null && inIsEquipped);
+        if (_actorInfo is null)
+        {
+            _putOnBtn.SetActive(false);
+            _takeOffBtn.SetActive(false);
+        }
+        else if (inIsEquipped)
+            ButtonPair.Swap(_putOnBtn, _takeOffBtn);
+        else
+            ButtonPair.Swap(_takeOffBtn, _putOnBtn);
     }
 
     private void OnClothingItemEquip(ActorInfoClothingItem worn, bool isEquipped)

@@ -168,6 +168,15 @@ public partial class QuickGamesBase : ManagedBehaviour
         StartRoutine(ShowResults());
     }
 
+    /// <summary>Ends the play with a result. A result that has been shown already stays.</summary>
+    protected void EndWith(EQuickGamesResults result)
+    {
+        if (QuickGamesState == EQuickGamesState.RESULTS)
+            return;
+        QuickGamesResults = result;
+        QuickGameResults();
+    }
+
     /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
     public virtual void Close()
     {

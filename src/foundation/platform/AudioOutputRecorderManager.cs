@@ -1,2 +1,0 @@
-/// <summary>For recording the game's sound. Not built yet.</summary>
-public class AudioOutputRecorderManager : SingletonManagerBase<AudioOutputRecorderManager>;

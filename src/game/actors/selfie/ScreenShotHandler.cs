@@ -1,0 +1,84 @@
+using System.Globalization;
+
+/// <summary>Takes pictures of the screen, with or without the interface, and saves them where the player keeps pictures.</summary>
+public class ScreenShotHandler : BehaviourBase
+{
+    private const string Album = "Tamsel";
+    private const int JpegQuality = 90;
+
+    private bool _isTaking;
+
+    /// <summary>The folder with the photos of the game. Made when it is needed.</summary>
+    public static string Folder => System.IO.Path.Combine(Folders.Pictures, Album);
+
+    /// <param name="isHidingUI">Whether the interface is left out.</param>
+    /// <param name="callback">Gets the picture, which is destroyed afterwards.</param>
+    public void TakeScreenShot(bool isHidingUI, Action<Texture> callback)
+    {
+        if (!_isTaking)
+            StartRoutine(Take(isHidingUI, callback));
+    }
+
+    private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
+    {
+        _isTaking = true;
+        var hidden = isHidingUI ? Interface.Where(static part => part.Enabled).ToArray() : [];
+        try
+        {
+            foreach (var part in hidden)
+                part.Enabled = false;
+            // The next frame is drawn without the interface. It is complete one frame later.
+            yield return null;
+            yield return null;
+            var picture = Capture.Window();
+            Show(hidden);
+            Save(picture);
+            callback(picture);
+            picture.Destroy();
+        }
+        finally
+        {
+            Show(hidden);
+            _isTaking = false;
+        }
+    }
+
+    /// <summary>Everything that is drawn over the world: windows, notes, tooltips, names above creatures, and tools of developers.</summary>
+    private static IEnumerable<Canvas> Interface =>
+        Objects.All<Canvas>().Where(static canvas => canvas.IsOutermost);
+
+    private static void Show(Canvas[] hidden)
+    {
+        foreach (var part in hidden.Where(static part => part.Exists()))
+            part.Enabled = true;
+    }
+
+    private static void Save(Texture picture)
+    {
+        byte[] pixels = picture.Pixels.ToArray();
+        var (width, height) = (picture.Width, picture.Height);
+        string file = System.IO.Path.Combine(Folder, GetScreenShotFileName() + ".jpg");
+        Task.Run(() =>
+        {
+            try
+            {
+                Directory.CreateDirectory(Folder);
+                File.WriteAllBytes(file, Pictures.ToJpeg(pixels, width, height, JpegQuality));
+                Dbg.ReleaseLog($"The photo is in {file}");
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Dbg.LogError($"The photo could not be saved: {problem.Message}");
+            }
+        });
+    }
+
+    /// <summary>The place and the time, for example "Fernhollow_2026-05-04_15-04-05-120".</summary>
+    public static string GetScreenShotFileName()
+    {
+        string place = MinimapManager.instance.OrNull()?.sceneName is { Length: > 0 } name ? name : Album;
+        char[] forbidden = [' ', .. System.IO.Path.GetInvalidFileNameChars()];
+        return string.Concat(place.Where(letter => !forbidden.Contains(letter)))
+            + TimeProvider.System.GetLocalNow().ToString("_yyyy-MM-dd_HH-mm-ss-fff", CultureInfo.InvariantCulture);
+    }
+}

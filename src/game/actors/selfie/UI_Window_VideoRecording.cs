@@ -1,0 +1,49 @@
+/// <summary>Shows how long a film is, and ends it. Films don't show this window.</summary>
+public class UI_Window_VideoRecording : UI_Window
+{
+    private const string ConfirmationVariableName = "UI_Window_VideoRecording_IsAskingForConfirmation";
+
+    [Authored] private Label _timerText;
+
+    private static VideoRecorderManager? Recorder => VideoRecorderManager.instance;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_VideoRecording>();
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_VideoRecording>();
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (Recorder.OrNull() is { IsRecording: true } recorder)
+            _timerText.Text = $"{recorder.TotalRecordingTime} / {recorder.RecordingTimeLimit}";
+        else if (IsOpen)
+            Close(); // the film ended while the window was still loading
+    }
+
+    [Callable] public void BtnClicked_StopRecording() => Recorder.OrNull()?.StopRecording();
+
+    /// <summary>Throws the film away. Asks first, unless the player doesn't want that. A second press means "yes".</summary>
+    [Callable]
+    public void BtnClicked_CancelRecording()
+    {
+        if (!Preferences.GetBool(ConfirmationVariableName, true) || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoDontAskAgain)))
+        {
+            UI_Window_YesNoDontAskAgain.CloseWindow();
+            Cancel();
+            return;
+        }
+        string[] texts = [.. new[]
+        {
+            LocalizationDefDefines.RECORDING_END, LocalizationDefDefines.RECORDING_ENDTEXT, LocalizationDefDefines.RECORDING_ENDYES,
+            LocalizationDefDefines.RECORDING_GOBACK,
+        }.Select(static id => LocalizationChartData.GetString(id))];
+        UI_Window_YesNoDontAskAgain.OpenWindow(texts[0], texts[1], texts[2], texts[3], static isSure =>
+        {
+            if (isSure)
+                Cancel();
+        }, inCheckboxCallback: static isOn => Preferences.Set(ConfirmationVariableName, !isOn));
+    }
+
+    private static void Cancel() => Recorder.OrNull()?.CancelRecording();
+
+    [Callable] public void BtnClicked_TakePicture() => Recorder.OrNull()?.TakeScreenshot(isHidingUI: true);
+}

@@ -1,0 +1,105 @@
+using Ardmoth;
+
+public partial class PlayerCamera
+{
+    /// <summary>Clothes count for a photo up to this distance.</summary>
+    private const float ItemsSeenWithin = 20;
+
+    /// <summary>They change the view while the player takes photos.</summary>
+    [Authored] private List<CameraStateModifierBase> _selfieCameraModifiers = [];
+
+    /// <summary>What the camera looks at in photos. The player can move it away from the creature.</summary>
+    [Authored] private Transform? _selfieTargetTransform;
+
+    /// <summary>Its picture has the shape of the viewfinder.</summary>
+    [Authored] private Camera? _selfieCam;
+
+    /// <summary>The landmarks near the player.</summary>
+    private readonly List<Landmark> _landmarks = [];
+
+    private Transform? _savedCameraTarget;
+
+    public Camera? SelfieCam => _selfieCam.OrNull();
+    public bool SelfieModeActive { get; private set; }
+
+    private void OnLandmark(LandmarkMessage message)
+    {
+        if (message.Landmark.OrNull() is not { } landmark)
+            return;
+        _landmarks.Remove(landmark);
+        if (message.LandmarkEnabled)
+            _landmarks.Add(landmark);
+    }
+
+    public void EnableSelfieMode()
+    {
+        if (SelfieModeActive)
+            return;
+        SelfieModeActive = true;
+        GameSettingsManager.instance.OrNull()?.OverrideControlMode = GameSettingsManager.ControlSetting.Standard;
+        foreach (var modifier in _selfieCameraModifiers)
+            modifier.Enable();
+        if (!_selfieTargetTransform.Exists() || CachedCameraSystem.OrNull() is not { } system)
+            return;
+        ResetSeflieTargetPosition();
+        _savedCameraTarget = system.CameraTarget;
+        system.CameraTarget = _selfieTargetTransform;
+    }
+
+    /// <summary>Looks at the creature again.</summary>
+    public void ResetSeflieTargetPosition()
+    {
+        if (!_selfieTargetTransform.Exists() || (_savedCameraTarget.OrNull() ?? CachedCameraSystem.OrNull()?.CameraTarget).OrNull() is not { } target)
+            return;
+        _selfieTargetTransform.Pose = target.Pose;
+        _selfieTargetTransform.SceneObject.SetActive(true);
+    }
+
+    public void DisableSelfieMode()
+    {
+        if (!SelfieModeActive)
+            return;
+        SelfieModeActive = false;
+        GameSettingsManager.instance.OrNull()?.OverrideControlMode = null;
+        foreach (var modifier in _selfieCameraModifiers)
+            modifier.Disable();
+        if (_savedCameraTarget.Exists())
+            CachedCameraSystem.OrNull()?.CameraTarget = _savedCameraTarget;
+        _savedCameraTarget = null;
+    }
+
+    public void SetSelfieModeFov(float inFov)
+    {
+        foreach (var modifier in _selfieCameraModifiers.OfType<CameraFOVModifier>())
+            modifier.FieldOfView = inFov;
+    }
+
+    /// <summary>Finds what a photo shows: landmarks, and things that a challenge of the season asks for.</summary>
+    public List<string> GetLandmarksOrItemsInView()
+    {
+        if (CachedCamera.OrNull() is not { } camera)
+            return [];
+        var seen = _landmarks.Where(landmark => landmark.inViewCollider.OrNull() is { } place && camera.Sees(place.Bounds))
+            .Select(static landmark => landmark.landmarkDefId).ToList();
+        var wanted = ChallengeItems().ToHashSet();
+        if (wanted.Count == 0)
+            return seen;
+        foreach (var creature in Objects.All<AvatarBase>())
+        {
+            if (Vector3.Distance(creature.Transform.Position, camera.Transform.Position) <= ItemsSeenWithin)
+                seen.AddRange((creature.Info?.clothingItems ?? []).Select(static item => item.clothingItemDefID).Where(wanted.Contains));
+        }
+        foreach (var thing in SanctuaryController.instance.OrNull()?.sanctuaryObjectsInScene ?? [])
+        {
+            if (thing.OrNull()?.item?.defID is { } id && wanted.Contains(id) && thing.GetInChildren<Collider>() is { } shape
+                && camera.Sees(shape.Bounds))
+                seen.Add(id);
+        }
+        return seen;
+    }
+
+    private static IEnumerable<string> ChallengeItems() => (SeasonPassManager.instance.OrNull()?.SeasonPass?.AvailableChallenges ?? [])
+        .Select(static challenge => CraftableItemChartData.GetDefWithDefID(challenge.DefId)?.GetComponent<SeasonPassChallengeDefComponent>())
+        .Where(static def => def is not null && def.actions.Exists(static action => action.action == nameof(AchievementActionType.SelfieShot)))
+        .SelectMany(static def => def!.defs);
+}

@@ -1,0 +1,49 @@
+using Talker = global::Interaction;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The mirror in the port, in which players can give their creature its first look again.</summary>
+public class MirrorTests : WorldTest
+{
+    private const string Scarf = "42159";
+
+    private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
+    private static AvatarLookItemComponent Look => UserManager.Me!.ActiveAvatarLookItem!;
+
+    [Fact]
+    public void The_first_look_comes_back_only_after_a_question_and_clothes_stay_with_the_player()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        var scarf = UserManager.Me!.Inventory.GetItemByDefId(Scarf)!;
+        Look.info.AddClothingItem(scarf);
+        Look.info.eyeShapeScale = 0.9f;
+        var saved = Look.SaveAndApply();
+        Until(() => saved.IsCompleted, what: "the saved look");
+        string dressed = FieldJson.Write(Look.info);
+        int owned = UserManager.Me.Inventory.All.Count;
+
+        Answer("Answer2", "Answer0");
+        Assert.Equal(dressed, FieldJson.Write(Look.info));
+
+        Answer("Answer2", "Answer1");
+        Until(() => Look is { IsUnsaved: false } && Avatar_Local.instance!.BuildState == ActorBuildState.Built, what: "the first look");
+        var first = BaseDef.GetDef(Look.info.actorClassDefID)!.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo;
+        Assert.Equal((first.eyeShapeScale, 0), (Look.info.eyeShapeScale, Look.info.clothingItems.Count));
+        Assert.Equal(owned, UserManager.Me.Inventory.All.Count);
+        Assert.Same(scarf, UserManager.Me.Inventory.GetItemByDefId(Scarf));
+    }
+
+    private void Answer(params string[] answers)
+    {
+        Objects.Find("Mirror")!.Get<Talker>()!.Interact();
+        foreach (string answer in answers)
+        {
+            Until(() => Window.OrNull() is { IsWaitingForAnswer: true }, what: "a question");
+            Run(0.5f);
+            Press(answer);
+        }
+        Until(() => !Window.Exists(), what: "the end of the talk");
+    }
+}
