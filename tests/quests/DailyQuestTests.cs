@@ -22,6 +22,15 @@ public class DailyQuestTests : WorldTest
     private static string[] CompletedIn(string land) => [.. UserManager.Me!.Inventory.GetItemByDefId(land)
         ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? Enumerable.Empty<string>()];
 
+    private void ReadNews(string title)
+    {
+        string text = LocalizationChartData.GetString(title);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkImagePopup>().OrNull() is { IsOpen: true } news
+            && news.SceneObject.FindBelow("Picture")?.Get<KxImage>() is { Enabled: true }
+            && news.GetAllInChildren<KxTextLabel>().Exists(label => label.Text == text), what: text);
+        Press("UI_Window_OkImagePopup/OkButton");
+    }
+
     [Fact]
     public void Each_day_there_are_six_acorns_and_whoever_finds_all_gets_a_reward_once()
     {
@@ -42,9 +51,15 @@ public class DailyQuestTests : WorldTest
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
         Until(() => UserManager.Me!.Likes == likes + Reward);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkImagePopup>().OrNull()?.SceneObject.FindBelow("Picture") is { Active: true },
-            what: "the news that no acorn is left");
-        Press("UI_Window_OkImagePopup/OkButton");
+        ReadNews(LocalizationDefDefines.FOUNDALL_ACORNS);
+
+        // The last dig spot is news too.
+        var spots = Objects.All<NetworkedObjectInfo>(inactive: true).FindAll(static thing => thing.subType == Interactable.EItemType.DigSpot)
+            .ConvertAll(static thing => thing.Get<Interactable>()!);
+        spots.ForEach(static spot => spot.isSnoozing = true);
+        InteractionManager.instance!.CurrentInteractable = spots[0];
+        GCR.instance!.StartRoutine(spots[0].FinalizeInteractablePoint(false));
+        ReadNews(LocalizationDefDefines.FOUNDALL_DIGS);
         Travel(Island);
         Travel(LevelDefDefines.FERNHOLLOW);
         Run(1);

@@ -31,7 +31,12 @@ internal sealed class NatureTour : Tour
         foreach (var step in WeatherLegs.Steps())
             yield return step;
         if (!IsAlone)
+        {
+            // The next tour begins on the beach too.
+            foreach (var step in LandsTour.Run("the beach", "-6.4 1  -3.5 -6  1 -11  -2.6 -17.5  -2 -20"))
+                yield return step;
             yield break;
+        }
         foreach (var step in LandsTour.ToThePort().Concat(Harbour()).Concat(OldWood()).Concat(Coast()))
             yield return step;
     }
@@ -44,6 +49,8 @@ internal sealed class NatureTour : Tour
 
     private static IEnumerable<Step> Harbour() =>
     [
+        .. Look(("a bird on a head", 5.6f, -0.4f)),
+        new("its nest", static () => Objects.Find("HeadBird").OrNull()?.Parent.OrNull()?.Name == "hat"),
         .. Look(("balloons", 21, 1), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17), ("dice", -22.4f, -5)),
         .. LandsTour.Run("the gate", "-12 -4  -3 -10  2 3  0.5 8  0.4 15  -3 19  -5.6 20.4"),
         .. LandsTour.Pass("Fernhollow", new(-6.2f, 0, 23.4f), LevelDefDefines.FERNHOLLOW),

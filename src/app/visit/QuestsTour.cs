@@ -59,9 +59,11 @@ internal sealed class QuestsTour : Tour
             foreach (var step in Gather(new Vector3(x, 0, z)))
                 yield return step;
         }
-        if (Objective < 3)
+        // The keeper of the lighthouse gives wings to whoever has none, also later.
+        if (Objective < 3 || !Avatar_Local.instance!.HasWings)
         {
-            yield return Reached(2);
+            if (Objective < 3)
+                yield return Reached(2);
             yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
             yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
             yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
@@ -79,23 +81,36 @@ internal sealed class QuestsTour : Tour
         .. Travel("the port", LevelDefDefines.MARKETPORT),
         Reached(4),
         .. LandsTour.Run("the market", "-2 -12  3 -9  4.4 -4"),
-        VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Leave<UI_Window_Shop_Ingredient>(),
+        .. UnlessDone(4, 0,
+        [
+            VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Leave<UI_Window_Shop_Ingredient>(),
+        ]),
         .. LandsTour.Run("the dyes", "4.4 -4"),
-        VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Leave<UI_Window_Shop_Dye>(),
-        VisitorTalk.Listen(),
+        .. UnlessDone(4, 2,
+        [
+            VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Leave<UI_Window_Shop_Dye>(),
+            VisitorTalk.Listen(),
+        ]),
         .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
-        VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
-        .. VisitorTalk.TalkToTheEnd(),
-        .. Opened<UI_Window_Shop_Ingredient>(),
-        .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
-        .. ShopsTour.Buy("Ingredient_LampOil", 1),
-        .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
-        VisitorTalk.Listen(),
+        .. UnlessDone(4, 1,
+        [
+            VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
+            .. VisitorTalk.TalkToTheEnd(),
+            .. Opened<UI_Window_Shop_Ingredient>(),
+            .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
+            .. ShopsTour.Buy("Ingredient_LampOil", 1),
+            .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
+            VisitorTalk.Listen(),
+        ]),
     ];
+
+    /// <summary>Leaves out a task that the player has done before the game was started again.</summary>
+    private static IEnumerable<Step> UnlessDone(int objective, int task, IEnumerable<Step> steps) =>
+        Objective == objective && QuestManager.instance!.IsTaskDone(QuestCommandMessage.PrimaryKey, task) ? [] : steps;
 
     private static IEnumerable<Step> Fernhollow() =>
     [
@@ -103,8 +118,7 @@ internal sealed class QuestsTour : Tour
         Reached(5),
         .. LandsTour.Run("the great tree", "1.5 -44  -2.5 -35  0.6 -27  2 -25  -1.5 -15  -1.5 -8  -0.5 -1  2 7  2 12"),
         Step.Picture("hidden"),
-        VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)),
-        .. Take("lens"),
+        .. UnlessDone(5, 0, [VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)), .. Take("lens")]),
         .. LandsTour.Run("the other side of the path", "3 11"),
         VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
         .. Take("chest", isLocked: true),

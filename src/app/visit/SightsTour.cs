@@ -26,7 +26,8 @@ internal sealed class SightsTour : Tour
         yield return new("the world again", static () => !CoreWindowManager.GetWindow<UI_Window_ControlTypesInfo>().Exists());
         if (!IsAlone)
             yield break;
-        foreach (var step in Gull().Concat(Telescope()).Concat(Riddle()).Concat(Mirror()).Concat(Owls()))
+        foreach (var step in Gull().Concat(Letter()).Concat(Soup()).Concat(Telescope()).Concat(Boat())
+            .Concat(Riddle()).Concat(Mirror()).Concat(Owls()))
             yield return step;
     }
 
@@ -39,6 +40,29 @@ internal sealed class SightsTour : Tour
             yield return Step.Picture($"gull-{i}");
         }
     }
+
+    private static IEnumerable<Step> Letter() =>
+    [
+        LandQuestsTour.GoTo("the box for complaints", -7.8f, -20.8f), LandQuestsTour.GoUpTo("ComplaintsBox"),
+        VisitorLegs.Use("what Quill does with them", static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }),
+        Step.Frames(20), Step.Picture("complaints"), new("a letter", static () => Hand.Press("UI_Window_OkPopup/OkButton"), 30),
+        new("the paper", static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true }), Step.Frames(20),
+        Step.Picture("letter"), Step.Do("no letter", UI_Window_Feedback.CloseWindow), Step.Frames(20),
+    ];
+
+    /// <summary>Two things more, and the soup cooks.</summary>
+    private static IEnumerable<Step> Soup() =>
+    [
+        LandQuestsTour.GoTo("the soup", -16.4f, 6.8f), LandQuestsTour.GoUpTo("Stand"),
+        VisitorLegs.Use("a full pot", static () => Objects.Find("Countdown").Exists()), Step.Frames(10), Step.Picture("countdown"),
+    ];
+
+    private static IEnumerable<Step> Boat() =>
+    [
+        LandQuestsTour.GoTo("the boat", -6.4f, -28.6f), LandQuestsTour.GoUpTo("Rowboat"),
+        VisitorLegs.Use("a way over the water", static () => VisitorTalk.IsAsked), Step.Frames(20), Step.Picture("boat"),
+        .. Answer("Answer0"), LandsTour.At("the port", LevelDefDefines.MARKETPORT),
+    ];
 
     private static IEnumerable<Step> Telescope() =>
     [
@@ -71,6 +95,10 @@ internal sealed class SightsTour : Tour
     private static IEnumerable<Step> Owls()
     {
         foreach (var step in LandQuestsTour.Travel(LevelDefDefines.FERNHOLLOW))
+            yield return step;
+        yield return LandQuestsTour.GoTo("the squirrel", 3, -41.4f);
+        yield return LandQuestsTour.GoUpTo("Squirrel");
+        foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
         yield return LandQuestsTour.GoTo("the owls", 3, 38);
         yield return LandQuestsTour.GoUpTo("SmallDoor");

@@ -47,6 +47,8 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     {
         base.Init();
         CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
+        this.Listen<XPUpdateMessage>(RatingController.OnXPGained);
+        this.Listen<AstralShopPurchaseMessage>(RatingController.OnAstralShopPurchaseMessage);
         this.AddDebugButtons();
     }
 

@@ -242,6 +242,8 @@ public static class LocalizationDefDefines
     public const string DECORATE_CLEARTITLE = "7355";
     public const string DECORATE_CLEAR = "7356";
     public const string FILTER_PLACED = "15912";
+    public const string RATING_TITLE = "30694";
+    public const string RATING_QUESTION = "30695";
     public const string RECORDING_FAILED = "20397";
     public const string RECORDING_FAILEDTEXT = "20398";
     public const string RECORDING_TIMESUP = "20401";

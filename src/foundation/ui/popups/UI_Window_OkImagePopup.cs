@@ -31,12 +31,20 @@ public class UI_Window_OkImagePopup : UI_Window
         _messageText.Text = inMessage;
         _okBtnText.Text = inOkBtnText;
         _okCallback = inOkCallback;
-        _iconImage.SceneObject.SetActive(false);
-        if (ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefID) is { } image)
-        {
-            GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.DownloadIconUsingImageDefComponent(
-                image, _iconImage, CoreSharedUtils.EImageQuality.HQ, sprite => _iconImage.SceneObject.OrNull()?.SetActive(sprite.Exists())));
-        }
+        var image = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefID);
+        // Nothing is loaded for an inactive object, so only the component is off meanwhile.
+        _iconImage.SceneObject.SetActive(image is not null);
+        _iconImage.Enabled = false;
+        if (image is not null)
+            CoreSharedUtils.SetIconUsingImageDefComponent(image, _iconImage, CoreSharedUtils.EImageQuality.HQ, ShowPicture);
+    }
+
+    private void ShowPicture(Sprite? sprite)
+    {
+        if (!_iconImage.Exists())
+            return;
+        _iconImage.Enabled = sprite.Exists();
+        _iconImage.SceneObject.SetActive(sprite.Exists());
     }
 
     [Callable]

@@ -35,6 +35,16 @@ public partial class CritterController : ManagedBehaviour
         if (critterInfos.Count > 0 && critterInfos[0].interactableDefComponent is { } def
             && def.serverAllowedInteractRange < def.interactRange + _moveRadius)
             _moveRadius = def.serverAllowedInteractRange - def.interactRange;
+        foreach (var critter in critterInfos)
+            PutOnGround(critter.gameObject.Transform);
+    }
+
+    /// <summary>The animals of a group are at the same height in content, while the ground isn't level.</summary>
+    private static void PutOnGround(Transform animal)
+    {
+        var above = new Ray(animal.Position + Vector3.UnitY, -Vector3.UnitY);
+        if (Physics.Cast(above, out var hit, 2, Walkways.Ground, TriggerRule.Ignore))
+            animal.Position = hit.Point;
     }
 
     protected override void MUpdate()

@@ -73,7 +73,7 @@ public class Fish : ManagedBehaviour
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (_lastFramePlayerPositionUpdated < Clock.FrameCount)
+        if (_lastFramePlayerPositionUpdated != Clock.FrameCount)
             UpdatePlayerPosition();
         if (_playerIsNull)
             return;

@@ -10,7 +10,13 @@ public class SketchSpot : BehaviourBase
         if (IsFound)
             SceneObject.SetActive(false);
         else
-            this.Listen<InventoryItemAddedEvent>(_ => StartRoutine(LeaveOnceFound()));
+            this.Listen<InventoryItemAddedEvent>(OnItemAdded);
+    }
+
+    private void OnItemAdded(InventoryItemAddedEvent _)
+    {
+        if (SceneObject.ActiveSelf)
+            StartRoutine(LeaveOnceFound());
     }
 
     /// <summary>The server ends the player's interaction after it has given the sketch. Until then, the object must stay.</summary>
