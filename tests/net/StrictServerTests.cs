@@ -77,7 +77,7 @@ public class StrictServerTests : WorldTest
     {
         StartGame();
         var player = Visitor();
-        bool Use() => Part<Turns>().Take(() => Part<Rooms>().All.Single().Things.First(thing => thing.Type == Thing.HarvestItem).Use());
+        bool Use() => Part<Turns>().Take(() => Part<Rooms>().All.Single().Things.First(thing => thing.Type == Thing.HarvestItem).Use("somebody"));
         void ComeBack()
         {
             player.Send(XtCmd.RoomJoin, Island, "0");

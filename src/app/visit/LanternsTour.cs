@@ -87,14 +87,14 @@ internal sealed class LanternsTour : Tour
         .. LandsTour.Run("the fire", "-2 -9  -6 -12"),
         VisitorLegs.WalkTo("the fire", new(-7.4f, 0, -13.2f)),
         .. VisitorTalk.TalkToTheEnd(),
+        Step.Frames(20),
+        Step.Picture("lanterns-rise"),
         new("the rewards", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }),
         Step.Frames(30),
         Step.Picture("lanterns-reward"),
         new("the world again", static () =>
             !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards
             && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
-        Step.Frames(50),
-        Step.Picture("lanterns-rise"),
         .. LandsTour.Run("the meadow", "-6 -12  -2 -8"),
     ];
 }

@@ -31,7 +31,12 @@ internal sealed class NatureTour : Tour
         foreach (var step in WeatherLegs.Steps())
             yield return step;
         if (!IsAlone)
+        {
+            // The next tour begins on the beach too.
+            foreach (var step in LandsTour.Run("the beach", "-6.4 1  -3.5 -6  1 -11  -2.6 -17.5  -2 -20"))
+                yield return step;
             yield break;
+        }
         foreach (var step in LandsTour.ToThePort().Concat(Harbour()).Concat(OldWood()).Concat(Coast()))
             yield return step;
     }

@@ -11,6 +11,9 @@ internal static class VisitorLegs
     /// <summary>Close enough to stop if the distance grows again. In long frames the creature would otherwise run back and forth.</summary>
     private const float Passing = 2;
 
+    /// <summary>Most goals are given without a height. Ground so far below the sea is then the bed of a stream.</summary>
+    private const float UnderWater = 0.4f;
+
     /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
     private const float Sky = 60;
 
@@ -65,7 +68,9 @@ internal static class VisitorLegs
     private static void FindWay(Vector3 from, Vector3 place)
     {
         var down = new Ray(place with { Y = place.Y + Sky }, -Vector3.UnitY);
-        if (!Walkways.Nearest(place, Passing, out var goal) && Physics.Cast(down, out var hit, 2 * Sky, Walkways.Ground, TriggerRule.Ignore))
+        // Where a bridge crosses water, the way leads over it, and not along the bed.
+        if ((!Walkways.Nearest(place, Passing, out var goal) || place.Y == 0 && goal.Y < -UnderWater)
+            && Physics.Cast(down, out var hit, 2 * Sky, Walkways.Ground, TriggerRule.Ignore))
             goal = hit.Point;
         if (((goal - place) with { Y = 0 }).Length() > Near || Walkways.Find(from, goal, _corners) != PathStatus.Complete)
             _corners.Clear();

@@ -16,6 +16,7 @@ public static unsafe class FileDialogs
     public static Func<FileQuestion, string?>? Answer { get; set; }
 
     /// <returns>The chosen path, or null if the user cancelled.</returns>
+    /// <exception cref="PlatformNotSupportedException">The system has no such dialog.</exception>
     public static Task<string?> Save(string title, string folder, string name, string extension) =>
         Ask(SDL_FileDialogType.SDL_FILEDIALOG_SAVEFILE, new FileQuestion(title, folder, name, extension));
 
@@ -46,8 +47,9 @@ public static unsafe class FileDialogs
         var dialog = (OpenDialog)handle.Target!;
         handle.Free();
         if (paths is null)
-            Log.Error($"The dialog \"{dialog.Question.Title}\" could not be shown: {SDL3.SDL_GetError()}");
-        dialog.Chosen.TrySetResult(paths is null || *paths is null ? null : dialog.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
+            dialog.Chosen.TrySetException(new PlatformNotSupportedException($"No dialog for files could be shown: {SDL3.SDL_GetError()}"));
+        else
+            dialog.Chosen.TrySetResult(*paths is null ? null : dialog.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
         dialog.Free();
     }
 

@@ -13,6 +13,9 @@ public partial class TamselCamera
     /// <summary>The player turns the camera without holding a button. The next click ends it.</summary>
     private static bool _turnsUntilClick;
 
+    /// <summary>Whether the player wanted to look through the creature's eyes when the mode was last read.</summary>
+    private static bool _wantedFirstPerson;
+
     /// <summary>True while the player turns the camera with the mouse. The cursor is locked then.</summary>
     public static bool MouseOrbitingActive { get; set; }
 
@@ -23,7 +26,7 @@ public partial class TamselCamera
     /// <summary>True while the creature plays an action, such as a dance. Players want to see that from outside.</summary>
     public static bool ForceThirdPersonMode =>
         Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AnimationInAction: true }
-            and { AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
+            and { AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false, AnimationInIdleBreak: false };
 
     public static bool ForceFirstPersonMode => false;
 
@@ -42,16 +45,19 @@ public partial class TamselCamera
     {
         get
         {
-            bool firstPerson = _stateSettings?.OverrideCameraMode switch
+            bool wantsFirstPerson = _stateSettings?.OverrideCameraMode switch
             {
                 TamselCameraStateSettings.CameraModeOverride.FirstPerson => true,
                 TamselCameraStateSettings.CameraModeOverride.ThirdPerson => false,
                 _ => ControlMode == ControlSetting.FirstPerson,
-            } && !ForceThirdPersonMode;
+            };
+            bool firstPerson = wantsFirstPerson && !ForceThirdPersonMode;
+            // After a dance, which players see from outside, the cursor is as it was before.
             if (firstPerson && _lastCameraMode is not (CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor))
-                FirstPersonCursorMode = false;
+                FirstPersonCursorMode &= _wantedFirstPerson;
             else if (!firstPerson && _lastCameraMode is not (CameraMode.ThirdPersonNoCursor or CameraMode.ThirdPersonCursor))
                 ThirdPersonCursorMode = true;
+            _wantedFirstPerson = wantsFirstPerson;
             bool wantsCursor = _stateSettings?.OverrideCursorMode switch
             {
                 TamselCameraStateSettings.CursorModeOverride.ShowCursor => true,

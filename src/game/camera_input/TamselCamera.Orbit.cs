@@ -114,7 +114,7 @@ public partial class TamselCamera
 
     private static bool TurnsByMouse => _turnsUntilClick || Mouse.IsHeld(MouseButton.Left) || Mouse.IsHeld(MouseButton.Right);
 
-    private static bool IsOverUI => TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
+    private static bool IsOverUI => Pointers.WasInterfacePressed || TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
 
     /// <summary>Names over creatures are ignored: they are often in the middle of the picture, and take left clicks only.</summary>
     private static bool IsOverUIWithoutNames =>

@@ -8,7 +8,7 @@ public class MovieTests
     [Fact]
     public async Task A_film_has_its_pictures_and_its_sound()
     {
-        using var film = new MovieRecorder();
+        using var film = new MovieRecorder(Path.GetTempPath());
         for (int i = 0; i < 3; i++)
         {
             ((IMixEffect)film).Process(new float[2 * 512], 2);
@@ -31,7 +31,7 @@ public class MovieTests
     {
         string[] Films() => Directory.GetFiles(Path.GetTempPath(), "film-*.mov");
         var before = Films();
-        var film = new MovieRecorder();
+        var film = new MovieRecorder(Path.GetTempPath());
         film.Dispose();
         for (int i = 0; i < 100 && Films().Except(before).Any(); i++)
             await Task.Delay(50, TestContext.Current.CancellationToken);

@@ -31,6 +31,9 @@ internal sealed class MovieFile : IDisposable
         _stream.Write([0, 0, 0, 1, .. "mdat"u8, 0, 0, 0, 0, 0, 0, 0, 0]);
     }
 
+    /// <summary>The free bytes on the disk.</summary>
+    internal long Room => new DriveInfo(_path).AvailableFreeSpace;
+
     internal void AddPicture(ReadOnlySpan<byte> jpeg, MovieRecorder.Frame frame)
     {
         if (_pictures.Count == 0)
@@ -130,7 +133,14 @@ internal sealed class MovieFile : IDisposable
     /// <summary>Deletes the file, unless the film is finished.</summary>
     public void Dispose()
     {
-        _stream.Dispose();
+        try
+        {
+            _stream.Dispose();
+        }
+        catch (IOException)
+        {
+            // The disk is full, so the last bytes can't be written. They are deleted anyway.
+        }
         if (!_isFinished)
             File.Delete(_path);
     }

@@ -4,12 +4,15 @@ using System.Diagnostics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Writes a film with sound into a temporary file. A thread of its own compresses the pictures. If it can't keep up, pictures are left out, and
-/// the film goes on at the right pace.
+/// Writes a film with sound into a file. A thread of its own compresses the pictures. If it can't keep up, pictures are left out, and the film
+/// goes on at the right pace.
 /// </summary>
 public sealed class MovieRecorder : IMixEffect, IDisposable
 {
-    private const int PicturesWaiting = 8, Quality = 82;
+    private const int PicturesWaiting = 8, Quality = 82, PicturesPerRoomCheck = 30;
+
+    /// <summary>The free bytes on the disk below which a film has to end. The rest is for the film's end, and for other programs.</summary>
+    private const long LeastRoom = 64L << 20;
 
     private readonly MovieFile _file;
     private readonly BlockingCollection<object> _work = [];
@@ -18,12 +21,14 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     private readonly Task _writing;
     private readonly double _secondsPerPicture;
     private double _nextPicture;
-    private int _waiting;
+    private int _waiting, _written;
+    private (int Width, int Height) _size;
 
-    public MovieRecorder(float picturesPerSecond = 30)
+    /// <param name="folder">The folder for the file. It gets a name that no other film has.</param>
+    public MovieRecorder(string folder, float picturesPerSecond = 30)
     {
         _secondsPerPicture = 1 / picturesPerSecond;
-        _file = new MovieFile(Path.Combine(Folders.Temporary, $"film-{Guid.NewGuid():N}.mov"));
+        _file = new MovieFile(Path.Combine(folder, $"film-{Guid.NewGuid():N}.mov"));
         _writing = Task.Factory.StartNew(Write, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
@@ -31,6 +36,9 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
 
     /// <summary>The problem that ended the recording early, such as a full disk.</summary>
     public Exception? Failure { get; private set; }
+
+    /// <summary>True when the disk is nearly full. The film can still be finished.</summary>
+    public bool IsOutOfRoom { get; private set; }
 
     internal sealed record Frame(byte[] Pixels, int Width, int Height, double Seconds);
 
@@ -83,7 +91,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
                 if (work is not Frame frame)
                     continue;
                 if (Failure is null)
-                    _file.AddPicture(Pictures.ToJpegInPlace(frame.Pixels, frame.Width, frame.Height, Quality), frame);
+                    AddPicture(frame);
                 _spare.Add(frame.Pixels);
                 Interlocked.Decrement(ref _waiting);
             }
@@ -92,6 +100,18 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
                 Failure = problem;
             }
         }
+    }
+
+    private void AddPicture(Frame frame)
+    {
+        if (_written == 0)
+            _size = (frame.Width, frame.Height);
+        // A film has one size. If the window's size changes, its picture is fitted in.
+        _file.AddPicture((frame.Width, frame.Height) == _size
+            ? Pictures.ToJpegInPlace(frame.Pixels, frame.Width, frame.Height, Quality)
+            : Pictures.ToJpegInside(frame.Pixels, frame.Width, frame.Height, _size.Width, _size.Height, Quality), frame);
+        if (_written++ % PicturesPerRoomCheck == 0)
+            IsOutOfRoom = _file.Room < LeastRoom;
     }
 
     /// <summary>Ends the film.</summary>

@@ -25,6 +25,8 @@ internal sealed class PointerTracker
 
     internal bool IsOverAnything => _mouseHovers && _mouse[0].Hovered is not null || _fingers.Exists(static finger => finger.Hovered is not null);
 
+    internal bool WasInterfacePressed { get; private set; }
+
     internal PointerEvent? Find(int id)
     {
         if (id < 0)
@@ -39,6 +41,7 @@ internal sealed class PointerTracker
 
     internal void Step()
     {
+        WasInterfacePressed = false;
         foreach (ref readonly var happened in Devices.Events)
         {
             switch (happened.Kind)
@@ -48,6 +51,7 @@ internal sealed class PointerTracker
                     if (!Cursor.IsLocked)
                     {
                         _held[happened.Code] = true;
+                        WasInterfacePressed |= _mouse[0].Hovered?.Transform is Rect;
                         Press(_mouse[happened.Code]);
                     }
                     break;

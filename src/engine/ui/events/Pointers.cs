@@ -13,6 +13,9 @@ public static class Pointers
     /// <summary>True if an interface element or another pointer target is under the mouse or a finger.</summary>
     public static bool IsOverAnything => Modules.Interface.Pointers.IsOverAnything;
 
+    /// <summary>True if a mouse button was pressed on the interface in this frame, even if the click has closed that window already.</summary>
+    public static bool WasInterfacePressed => Modules.Interface.Pointers.WasInterfacePressed;
+
     /// <summary>Appends everything under a point of the window, front to back, including objects that handle no events.</summary>
     public static void GetHits(Vector2 point, List<PointerHit> into)
     {

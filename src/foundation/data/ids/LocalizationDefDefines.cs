@@ -255,6 +255,11 @@ public static class LocalizationDefDefines
     public const string RECORDING_DELETE = "21119";
     public const string RECORDING_DELETEQUESTION = "21120";
     public const string RECORDING_SAVE = "62908";
+    public const string RECORDING_KEPT = "62920";
+    public const string RECORDING_FULL = "62921";
+    public const string RECORDING_FULLTEXT = "62922";
+    public const string SELFIE_FAILED = "62923";
+    public const string SELFIE_FAILEDTEXT = "62924";
     public const string SANCTUARY_FULLTITLE = "20409";
     public const string SANCTUARY_FULL = "20407";
     public const string SANCTUARY_NOPLACETITLE = "58804";

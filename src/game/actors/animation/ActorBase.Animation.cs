@@ -129,6 +129,9 @@ public partial class ActorBase
     public bool AnimationInAction => OffsetTransform.Active && BodyAnimator.Exists() && BodyAnimator.LayerCount > 0
         && BodyAnimator.CurrentState().Tag is not ("Movement" or "Swimming" or "Gliding");
 
+    /// <summary>Whether the creature stretches itself, because it has stood still for long.</summary>
+    public bool AnimationInIdleBreak => BodyAnimator.OrNull()?.CurrentState().Is("IdleBreak01") == true;
+
     private bool IsIn(string tag) => IsGetCurrentStateInfo(tag) || IsGetNextStateInfo(tag);
 
     /// <summary>A layer that is being shown or hidden.</summary>

@@ -32,7 +32,7 @@ public class ScreenShotHandler : BehaviourBase
             yield return null;
             var picture = Capture.Window();
             Show(hidden);
-            Save(picture);
+            Save(picture).FireAndForget();
             callback(picture);
             picture.Destroy();
         }
@@ -53,24 +53,37 @@ public class ScreenShotHandler : BehaviourBase
             part.Enabled = true;
     }
 
-    private static void Save(Texture picture)
+    private static async Task Save(Texture picture)
     {
         byte[] pixels = picture.Pixels.ToArray();
         var (width, height) = (picture.Width, picture.Height);
         string file = System.IO.Path.Combine(Folder, GetScreenShotFileName() + ".jpg");
-        Task.Run(() =>
+        try
         {
-            try
-            {
-                Directory.CreateDirectory(Folder);
-                File.WriteAllBytes(file, Pictures.ToJpeg(pixels, width, height, JpegQuality));
-                Dbg.ReleaseLog($"The photo is in {file}");
-            }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-            {
-                Dbg.LogError($"The photo could not be saved: {problem.Message}");
-            }
-        });
+            await Task.Run(() => Write(file, Pictures.ToJpeg(pixels, width, height, JpegQuality)));
+            Dbg.ReleaseLog($"The photo is in {file}");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Dbg.LogWarning($"The photo could not be saved: {problem.Message}");
+            UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SELFIE_FAILED),
+                LocalizationChartData.GetString(LocalizationDefDefines.SELFIE_FAILEDTEXT));
+        }
+    }
+
+    private static void Write(string file, byte[] picture)
+    {
+        Directory.CreateDirectory(Folder);
+        try
+        {
+            File.WriteAllBytes(file, picture);
+        }
+        catch (IOException)
+        {
+            // Half a photo on a full disk helps nobody.
+            File.Delete(file);
+            throw;
+        }
     }
 
     /// <summary>The place and the time, for example "Fernhollow_2026-05-04_15-04-05-120".</summary>

@@ -10,6 +10,15 @@ public class UI_Window_VideoRecording : UI_Window
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_VideoRecording>();
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_VideoRecording>();
 
+    public override void OnOpen()
+    {
+        // The back button would otherwise close the photo mode, which nobody sees during the film.
+        _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
+        base.OnOpen();
+    }
+
+    public override void OnBackButton() => BtnClicked_StopRecording();
+
     protected override void MUpdate()
     {
         base.MUpdate();

@@ -6,9 +6,14 @@ public partial class VideoRecorderManager
     private const float LongestMinutes = 60;
     private const string Extension = "mov";
 
+    /// <summary>Films for which the player hasn't chosen a place yet.</summary>
+    private readonly List<string> _unsaved = [];
+
     private MovieRecorder? _film;
     private Action? _stopRecordingCallback;
-    private bool _hidesWindows;
+
+    /// <summary>True during films that were started in the photo mode. They show only the world.</summary>
+    public bool HidesWindows { get; private set; }
 
     public bool IsRecording => _film is not null;
 
@@ -25,7 +30,9 @@ public partial class VideoRecorderManager
             return;
         try
         {
-            _film = new MovieRecorder();
+            // The same folder as for finished films: those can be too large for the system's temporary folder.
+            Directory.CreateDirectory(VideoFolder);
+            _film = new MovieRecorder(VideoFolder);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -34,9 +41,8 @@ public partial class VideoRecorderManager
             return;
         }
         _stopRecordingCallback = stopRecordingCallback;
-        // Films that are started in the photo mode show only the world.
-        _hidesWindows = CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists();
-        ShowWindows(!_hidesWindows);
+        HidesWindows = CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists();
+        ShowWindows(!HidesWindows);
         Capture.Film(_film);
         AudioOutputRecorderManager.instance.OrNull()?.SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
@@ -72,7 +78,7 @@ public partial class VideoRecorderManager
         Capture.Film(null);
         AudioOutputRecorderManager.instance.OrNull()?.SetAudioFrameCapturingState(null);
         _film = null;
-        if (_hidesWindows)
+        if (HidesWindows)
             ShowWindows(true);
         UI_Window_VideoRecording.CloseWindow();
         var callback = _stopRecordingCallback;
@@ -83,14 +89,16 @@ public partial class VideoRecorderManager
 
     private void WatchRecording()
     {
-        if (_film is null || _film.Failure is null && _film.Length.TotalMinutes < LongestMinutes)
+        if (_film is null || _film.Failure is null && !_film.IsOutOfRoom && _film.Length.TotalMinutes < LongestMinutes)
             return;
-        if (_film.Failure is null)
+        if (_film.Failure is null && _film.IsOutOfRoom)
+            UI_Window_OkPopup.QueueWindow(Words(RECORDING_FULL), Words(RECORDING_FULLTEXT));
+        else if (_film.Failure is null)
             UI_Window_OkPopup.QueueWindow(Words(RECORDING_TIMESUP), Words(RECORDING_TIMELIMIT));
         StopRecording();
     }
 
-    private static async Task Save(MovieRecorder film)
+    private async Task Save(MovieRecorder film)
     {
         string file;
         try
@@ -103,16 +111,20 @@ public partial class VideoRecorderManager
             Fail(problem.Message);
             return;
         }
+        _unsaved.Add(file);
         while (File.Exists(file))
         {
             try
             {
-                Directory.CreateDirectory(VideoFolder);
                 string? target = await FileDialogs.Save(Words(RECORDING_SAVE), VideoFolder, GetDefaultVideoName(VideoFolder), Extension);
                 if (!string.IsNullOrWhiteSpace(target))
                     await Task.Run(() => File.Move(file, target, overwrite: true));
                 else if (await UI_Window_YesNoPopup.Ask(Words(RECORDING_DELETEQUESTION), Words(RECORDING_DELETE)))
                     File.Delete(file);
+            }
+            catch (PlatformNotSupportedException)
+            {
+                UI_Window_OkPopup.QueueWindow(Words(RECORDING_SAVE), LocalizationChartData.Format(RECORDING_KEPT, Keep(file)));
             }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
@@ -121,6 +133,32 @@ public partial class VideoRecorderManager
                 await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
             }
         }
+        _unsaved.Remove(file);
+    }
+
+    /// <summary>Gives a film the name that the dialog would have proposed.</summary>
+    private static string Keep(string film)
+    {
+        string target = System.IO.Path.Combine(VideoFolder, $"{GetDefaultVideoName(VideoFolder)}.{Extension}");
+        File.Move(film, target);
+        return target;
+    }
+
+    /// <summary>Nobody can choose a place any more, because the game ends or starts anew. No film is lost by that.</summary>
+    private void KeepFilms()
+    {
+        try
+        {
+            if (End() is { } film)
+                _unsaved.Add(Task.Run(film.Finish).GetAwaiter().GetResult());
+            foreach (string file in _unsaved.Where(File.Exists))
+                Dbg.ReleaseLog($"The film is in {Keep(file)}");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Dbg.LogWarning($"A film could not be saved: {problem.Message}");
+        }
+        _unsaved.Clear();
     }
 
     private static string Words(string id) => LocalizationChartData.GetString(id);

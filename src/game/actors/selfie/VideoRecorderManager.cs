@@ -26,8 +26,10 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
     public override void Deinit()
     {
         base.Deinit();
-        CancelRecording();
+        KeepFilms();
     }
+
+    protected override void OnQuit() => KeepFilms();
 
     public void TakeScreenshot(bool isHidingUI) => _screenShots.OrNull()?.TakeScreenShot(isHidingUI, OnSelfieTaken);
 

@@ -29,6 +29,11 @@ public class TamselRandomNPC : ManagedBehaviour
         }
         _actorBase.Transform.SetParentAndResetToZero(Transform);
         _actorBase.Transform.LocalScale = new Vector3(_modelScale);
+        // Switching the creature off would end the loading of its parts.
+        while (_actorBase.Exists() && _actorBase.BuildState != ActorBuildState.Built)
+            yield return null;
+        if (!_actorBase.Exists())
+            yield break;
         EnableInRangeToLocalActor.Setup(SceneObject, _actorBase.SceneObject, _disableRange, _disableOffScreen);
     }
 }
