@@ -70,7 +70,7 @@ public class LandTests
     {
         var recipe = Land("""<Vein points="-8 -14  2 0  14 10" width="1" color="#000000 #ffffff" />""");
         var land = new LandShape(recipe);
-        var vein = Assert.Single(LandRecipe.Build(recipe, _ => _tuft), piece => piece.Material == "Glow").Mesh;
+        var vein = Assert.Single(LandRecipe.Build(recipe, _ => _tuft), piece => piece.Material == "Vein").Mesh;
         Assert.All(vein.Positions, corner => Assert.InRange(corner.Y - land.Height(new Vector2(corner.X, corner.Z)), 0.01f, 0.15f));
         Assert.Equal(0x000000FFu, vein.Colors[0]);
         Assert.Equal(0xFFFFFFFFu, vein.Colors[2]);

@@ -172,7 +172,8 @@ public class WindowKeyTests : WorldTest
             }
         }
         // Marks on the map move, so one can be out of reach for a moment.
-        faults.AddRange(all.Where(widget => !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null)
+        faults.AddRange(all.Where(widget =>
+                !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null && !AlphaGroup.Hides(widget.SceneObject))
             .Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
         faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
     }

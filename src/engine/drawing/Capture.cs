@@ -11,7 +11,14 @@ public static class Capture
     /// <summary>Called when everything is drawn that a film shows.</summary>
     internal static void TakeFilmFrame()
     {
-        if (Gpu.IsReady && _film is { } film && film.TakeBuffer(Screen.PixelWidth, Screen.PixelHeight) is { } frame)
+        if (Gpu.IsReady && _film is not null)
+            TakeFilmFrame(_film);
+    }
+
+    // A method of its own, because its callback would otherwise cost memory in each frame, also without a film.
+    private static void TakeFilmFrame(MovieRecorder film)
+    {
+        if (film.TakeBuffer(Screen.PixelWidth, Screen.PixelHeight) is { } frame)
             ReadBacks.Start(ScreenPicture.Picture, frame.Pixels, () => film.Commit(frame), static () => { });
     }
 

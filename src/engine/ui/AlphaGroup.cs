@@ -57,7 +57,7 @@ public sealed class AlphaGroup : Component, IFieldHooks
     }
 
     /// <summary>True if a group above the object makes it invisible.</summary>
-    internal static bool Hides(SceneObject element)
+    public static bool Hides(SceneObject element)
     {
         for (SceneObject? at = element; at is not null; at = at.Parent)
         {

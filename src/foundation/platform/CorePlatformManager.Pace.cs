@@ -8,6 +8,9 @@ public partial class CorePlatformManager
     private static float _accumulated, _timeLeft;
     private static int _frames;
 
+    /// <summary>Null until the settings of the game have loaded.</summary>
+    private bool? _followsBattery;
+
     private float _battery = -1;
     private double _nextBatteryReading;
 
@@ -31,7 +34,9 @@ public partial class CorePlatformManager
         var settings = CurrentDeviceQualitySettings;
         if (settings.UseConstantCollection && Clock.FrameCount % FramesPerCollection == 0)
             GC.Collect();
-        if (!GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEFRAMERATECONTROL))
+        if (_followsBattery is null && GlobalChartData.instance.Exists())
+            _followsBattery = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEFRAMERATECONTROL);
+        if (_followsBattery is not true)
             return;
         if (Clock.Time >= _nextBatteryReading)
         {

@@ -88,6 +88,7 @@ public partial class CoreWindowManager
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
         GetSelectableControls(parent, widgets);
+        widgets.RemoveAll(static widget => AlphaGroup.Hides(widget.SceneObject));
         if (widgets.Count == 0)
             return;
         int current = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
