@@ -10,6 +10,7 @@ public class BridgeTests : GameTest
     {
         StartGame();
         var river = new SceneObject("River").Add<RiverCrossController>();
+        river.SceneObject.SetActive(false); // it isn't played here
         var sparkle = new SceneObject("Sparkle");
         var bridge = new SceneObject("Bridge");
         var animation = bridge.Add<ClipAnimation>(it => (it.Default, it.PlayOnEnable) = (new AnimationClip { Length = 10 }, false));

@@ -14,6 +14,9 @@ public class CoinCatch : QuickGamesBase
     /// <summary>Coins that have been low for so long won't fall any more. Perhaps one lies on the rim.</summary>
     private const float MaxSecondsLow = 4;
 
+    /// <summary>However the coins lie, the game is over after this time.</summary>
+    private const float MaxSeconds = 60;
+
     [Authored] private SceneObject _board, _coinPrefab;
     [Authored] private CoinCatcher _catcher;
 
@@ -39,7 +42,7 @@ public class CoinCatch : QuickGamesBase
     public LocalizedText caughtText;
 
     private readonly List<CatchTargetController> _catchTargets = [];
-    private float _secondsAtRest, _secondsLow;
+    private float _secondsAtRest, _secondsLow, _seconds;
     private int _soundIndex;
 
     /// <summary>The coins that are not lost.</summary>
@@ -122,7 +125,8 @@ public class CoinCatch : QuickGamesBase
         bool allAreCaught = _catchTargets.TrueForAll(coin => _catcher.Holds(coin.Place));
         _secondsAtRest = allAreCaught ? _secondsAtRest + 1 / 60f : 0;
         _secondsLow = _catchTargets.TrueForAll(static coin => coin.Place.Y < MinY) ? _secondsLow + 1 / 60f : 0;
-        return _secondsAtRest > SecondsAtRest || _secondsLow > MaxSecondsLow;
+        _seconds += 1 / 60f;
+        return _secondsAtRest > SecondsAtRest || _secondsLow > MaxSecondsLow || _seconds > MaxSeconds;
     }
 
     protected override IEnumerator ShowResults()
