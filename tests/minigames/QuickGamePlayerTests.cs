@@ -24,7 +24,7 @@ public class QuickGamePlayerTests : GameTest
         var wanted = wins ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         var player = QuickGamePlayer.All.Single(player => player.Name == name);
         EQuickGamesResults result;
-        // Luck has a part in some games. Nobody has it three times.
+        // Some games depend on luck too, so a player may need up to three tries.
         int tries = 3;
         do
             result = Play(player, wins, frame);
@@ -37,7 +37,8 @@ public class QuickGamePlayerTests : GameTest
         QuickGamesBase? game = null;
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
             $"Minigames/{player.Name}", null, null, true, copy => game = copy.Get<QuickGamesBase>());
-        Until(() => game.Exists());
+        // Buttons ignore clicks for a moment after the last one.
+        Until(() => game.Exists() && KxButton.AcceptsClicks);
         Press("PlayButton");
         float left = 180;
         for (; left > 0 && game!.QuickGamesState != EQuickGamesState.RESULTS; left -= frame)

@@ -50,7 +50,7 @@ internal sealed class SightsTour : Tour
         Step.Picture("letter"), Step.Do("no letter", UI_Window_Feedback.CloseWindow), Step.Frames(20),
     ];
 
-    /// <summary>Two things more, and the soup cooks.</summary>
+    /// <summary>Adds the last two things to the soup.</summary>
     private static IEnumerable<Step> Soup() =>
     [
         LandQuestsTour.GoTo("the soup", -16.4f, 6.8f), LandQuestsTour.GoUpTo("Stand"),

@@ -5,13 +5,13 @@ public partial class PlayerCamera
     /// <summary>Clothes count for a photo up to this distance.</summary>
     private const float ItemsSeenWithin = 20;
 
-    /// <summary>They change the view while the player takes photos.</summary>
+    /// <summary>Changes to the view that last as long as the photo mode.</summary>
     [Authored] private List<CameraStateModifierBase> _selfieCameraModifiers = [];
 
     /// <summary>What the camera looks at in photos. The player can move it away from the creature.</summary>
     [Authored] private Transform? _selfieTargetTransform;
 
-    /// <summary>Its picture has the shape of the viewfinder.</summary>
+    /// <summary>The camera whose picture has the shape of the viewfinder.</summary>
     [Authored] private Camera? _selfieCam;
 
     /// <summary>The landmarks near the player.</summary>

@@ -13,7 +13,7 @@ public class PotionMixingBottleController : BehaviourBase
     [Authored] private Picture _content;
     [Authored] private Picture _sign;
 
-    /// <summary>Whoever waits for the bowl.</summary>
+    /// <summary>The guest who waits for the bowl.</summary>
     [Authored] private Picture? _guest;
     [Authored] private Sprite? _happyGuest;
 

@@ -101,6 +101,13 @@ public partial class CoreBundleManager2
         if (request.Type == BundleLoadType.InstantiateAsset)
         {
             yield return null;
+            // Another request for this bundle may have ended meanwhile, and the bundle was unloaded together with its last user.
+            if (asset is EngineObject loaded && !loaded.Exists())
+            {
+                if (ReferenceEquals(request.User, null) || request.User.Exists())
+                    yield return ActuallyLoadBundledAsset(request);
+                yield break;
+            }
             asset = Instantiate(asset, entry);
             if (asset is null)
             {

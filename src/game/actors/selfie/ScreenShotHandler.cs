@@ -80,7 +80,7 @@ public class ScreenShotHandler : BehaviourBase
         }
         catch (IOException)
         {
-            // Half a photo on a full disk helps nobody.
+            // On a full disk, only a part of the photo was written.
             File.Delete(file);
             throw;
         }

@@ -182,7 +182,7 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
         if (_screenDimensionsChanged && IsInPopupMode)
             _debugLogPopup.OnViewportDimensionsChanged();
         _screenDimensionsChanged = false;
-        // Somebody who writes a text elsewhere means the character.
+        // While the player writes a text elsewhere, the key types its character.
         if (!Keyboard.WasPressed(Key.BackQuote) || IsInPopupMode && Typing.IsOn)
             return;
         if (!IsInPopupMode)

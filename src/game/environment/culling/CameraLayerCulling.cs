@@ -1,4 +1,4 @@
-/// <summary>Belongs on a camera. Sets for each layer how far away its things are drawn. 0 is as far as the camera sees.</summary>
+/// <summary>Sets how far away a camera draws the things of each layer. 0 is as far as the camera sees.</summary>
 public class CameraLayerCulling : BehaviourBase
 {
     public float[] layerDistances = new float[32];

@@ -45,7 +45,7 @@ public class DiravudaIntroHoverAnimation : BehaviourBase
             yield return null;
         }
         SceneObject.SetActive(false);
-        // It is whole again when it appears the next time.
+        // The object has its full size again when it appears the next time.
         Transform.LocalScale = scale;
     }
 }

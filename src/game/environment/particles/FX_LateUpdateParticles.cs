@@ -6,7 +6,7 @@ public class FX_LateUpdateParticles : BehaviourBase
     protected override void OnCreate()
     {
         _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
-        // They would otherwise also move at their usual time, and twice as fast.
+        // Otherwise the particles would also move at their usual time, and so twice as fast.
         foreach (var system in _systems)
             system.Pause(withBelow: false);
     }

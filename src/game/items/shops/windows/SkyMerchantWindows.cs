@@ -28,7 +28,7 @@ public class UI_Window_Shop_SkyMerchant_Furniture : UI_Window_Shop_CraftableItem
         this.Listen<UI3DItemStageSkyMerchantInitializedMessage>(message =>
         {
             _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
-            // The player may have been faster than the stage.
+            // The player may have chosen something before the stage had loaded.
             OnItemSelected(_itemList.CurrentlySelectedData);
         });
     }
