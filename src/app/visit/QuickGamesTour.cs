@@ -12,7 +12,7 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
-    /// <summary>In seconds. On a busy machine, half a minute of play takes much longer.</summary>
+    /// <summary>The longest time for one game, in seconds. On a busy machine, half a minute of play takes much longer.</summary>
     private const float LongestGame = 300;
 
     internal override int Order => 113;

@@ -33,7 +33,7 @@ public class CoinCatcher : BehaviourBase
         Move(0);
     }
 
-    /// <summary>One step. The game calls it while it is played.</summary>
+    /// <summary>Pulls the umbrella towards the pointer. Called 60 times a second while the game is played.</summary>
     /// <param name="pointer">The pointer on the board.</param>
     internal void CatcherUpdate(Vector2 pointer)
     {

@@ -31,7 +31,7 @@ public class GatherDroppedItemsItem : BehaviourBase
         (Transform.LocalAngles, ((Rect)Transform).Size) = (Vector3.Zero, ((Rect)Transform).Size * 2);
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the thing with the world, and lets it fade at the end of its time.</summary>
     /// <param name="drift">How far the world passes in a second.</param>
     internal void ItemUpdate(float seconds, Vector2 drift)
     {

@@ -17,7 +17,7 @@ public class GatherDroppedItemsMaker : BehaviourBase
     public int segmentsTravelMin = 15, segmentsTravelMax = 30;
     public float segmentTimeMin = 0.2f, segmentTimeMax = 0.2f;
 
-    /// <summary>How fast a run begins and ends, and which part of it is spent on speeding up.</summary>
+    /// <summary>The runner's speed at the beginning and end of a run, and the share of the run in which it changes.</summary>
     public float startStopSpeedScaler = 0.01f, speedScalerDampTime = 0.1f;
 
     /// <summary>The pauses between dropped things, in seconds.</summary>

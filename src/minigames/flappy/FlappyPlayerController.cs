@@ -20,7 +20,7 @@ public class FlappyPlayerController : BehaviourBase
         _wing.TweenLocalRotation(new Vector3(0, 0, -30), 0.18f);
     }
 
-    /// <summary>One step. The bird can't leave the picture at its top.</summary>
+    /// <summary>Moves the bird up or down by its speed. It can't leave the picture at its top.</summary>
     public void Fall(float faster, float seconds)
     {
         _velocity -= faster;

@@ -11,7 +11,7 @@ public partial class GuideSnake
         public Rect Place => (Rect)Transform;
         public Graphic image => Get<Graphic>()!;
 
-        /// <summary>One step.</summary>
+        /// <summary>Moves this part of the snake along its way.</summary>
         public void Move(List<Vector2> turningPoints, float way)
         {
             while (true)

@@ -27,7 +27,7 @@ public class PongPongBallController : BehaviourBase
         Transform.PunchScale(new Vector3(0.3f), 0.4f);
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the ball. Called 60 times a second while the game is played.</summary>
     public void QuickGameUpdate()
     {
         if (_delay > 0)

@@ -25,7 +25,7 @@ public class PongPongPaddleController : BehaviourBase
 
     public void Reset() => (Place.AnchoredPosition, _velocity, _lastWay) = (_startPos, 0, 0);
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the paddle. Called 60 times a second while the game is played.</summary>
     /// <param name="pointer">The height to which the player wants the paddle. Null if the mouse isn't held.</param>
     public void HandleMovement(float? pointer)
     {

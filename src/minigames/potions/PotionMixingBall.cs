@@ -19,7 +19,7 @@ public class PotionMixingBall : BehaviourBase
         Show();
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the ball on through the tubes. Called 60 times a second.</summary>
     /// <returns>True when the ball has come to the end.</returns>
     internal bool Fall()
     {

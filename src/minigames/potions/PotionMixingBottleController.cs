@@ -45,7 +45,7 @@ public class PotionMixingBottleController : BehaviourBase
             _content.FillAmount = (float)_balls / ballsToFill;
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets balls fall out of the bottle. Called 60 times a second.</summary>
     internal void Pour()
     {
         _elapsedTime += 1 / 60f;

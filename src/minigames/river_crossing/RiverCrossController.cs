@@ -24,7 +24,7 @@ public class RiverCrossController : SteppingGame
     private RiverCrossLogController? _currentLog;
     private int _verticalDir;
 
-    /// <summary>0 is the far bank, then come the rows of logs, then the bank where the player begins.</summary>
+    /// <summary>The row in which the player stands: 0 is the far bank, then come the rows of logs, then the bank where the player begins.</summary>
     public int playerRow { get; private set; }
     public IReadOnlyList<IReadOnlyList<RiverCrossLogController>> logRows => _logRows;
     public RiverCrossPlayerController player => _player;

@@ -38,7 +38,7 @@ public class FindTheTreasure_dragTarget : BehaviourBase
 
     protected override void OnCreate() => _target = Flat(Transform);
 
-    /// <summary>One step. The game calls it while it is played.</summary>
+    /// <summary>Moves the bearer towards the pointer. Called 60 times a second while the game is played.</summary>
     /// <param name="pointer">The pointer on the field.</param>
     /// <param name="light">How much light is left, from 1 to 0.</param>
     internal void DragTargetUpdate(Vector2 pointer, float light)

@@ -11,9 +11,6 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
     [Authored] private AlphaGroup? _flash;
     [Authored] private TamselAudioUI? _shutterSfx;
 
-    /// <summary>Called when the cursor's picture changes, so that a recording can show it.</summary>
-    public void SyncCursorTexture(Texture? texture) { }
-
     public override void MUpdate()
     {
         if (Keyboard.WasPressed(PhotoKey) && Avatar_Local.instance.Exists())

@@ -26,10 +26,6 @@ public class CursorManager : SingletonManagerBase<CursorManager>
     /// <summary>The objects under the cursor. The last one decides.</summary>
     private readonly List<SceneObject> _hoveredObjectCandidates = [];
 
-    public Texture? DefaultMouseCursorTexture => _mouseCursorTextures.Count > 0
-        ? _mouseCursorTextures[0].texture
-        : throw new InvalidOperationException("Uninitialized CursorManager");
-
     public void RegisterCursorIcon(SceneObject inMouseOverTarget, MouseCursorType inCursorType) =>
         _cursorIconLookup[inMouseOverTarget] = inCursorType;
 
@@ -74,9 +70,5 @@ public class CursorManager : SingletonManagerBase<CursorManager>
             Cursor.SetPicture(picture, cursor.hotspot);
         else
             Cursor.SetPicture(null);
-        {
-            var shown = Cursor.Picture.OrNull() ?? (_mouseCursorTextures.Count > 0 ? DefaultMouseCursorTexture : null);
-            VideoRecorderManager.instance.OrNull()?.SyncCursorTexture(shown);
-        }
     }
 }

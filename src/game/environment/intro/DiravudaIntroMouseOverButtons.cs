@@ -3,7 +3,7 @@ public class DiravudaIntroMouseOverButtons : BehaviourBase, IPointerEnter, IPoin
 {
     public Transform objectToGrow;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the object takes to grow, in seconds.</summary>
     public float growTime = 0.2f;
     public float sizeMultiplier = 1.1f;
     public Interpolation.InterpolationType interpolationType;

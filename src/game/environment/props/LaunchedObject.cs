@@ -11,7 +11,7 @@ public class LaunchedObject : BehaviourBase
     public float collisionDelay;
     public bool destroyAfterTime;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The object disappears after this time at the latest, in seconds.</summary>
     public float destroyTime;
     public SceneObject? impactSpawnObject;
 

@@ -7,7 +7,7 @@ public class FX_P_MoveParticleToPoint_Script : Behaviour
     private const float Arrived = 0.5f, Renewed = 3, Collected = 6;
     private const float FirstSpeed = 5, StartSpeed = 0.3f, Growth = 1.3f;
 
-    /// <summary>In metres a second. It grows with each frame of the flight.</summary>
+    /// <summary>The speed of the ember in metres a second. It grows with each frame of the flight.</summary>
     [Runtime] public float speed;
     [Runtime] public bool onSwitch;
     public bool includeChildren = true;

@@ -13,7 +13,7 @@ public class WeatherFront : ManagedBehaviour
     /// <summary>The rain below the clouds, as one sees it from afar.</summary>
     [Authored] private SceneObject? _curtain;
 
-    /// <summary>In metres per second.</summary>
+    /// <summary>The speed of the clouds in metres per second.</summary>
     [Authored] private float _speed = 7;
     [Authored] private float _farthest = 330;
 

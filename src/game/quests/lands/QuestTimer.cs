@@ -5,7 +5,7 @@ public class QuestTimer : BehaviourBase
 
     public KxTextLabel textLabel;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the timer runs, in seconds.</summary>
     public float time;
     [Runtime] public bool started;
     [Runtime] public float timeRemaining;
