@@ -121,7 +121,12 @@ public class LongQuestTests : WorldTest
         }, 90, "what was found");
         // The experience may also bring a new level, which has a gift of its own.
         Assert.InRange(rewards, 2, 3);
-        Press("UI_Window_QuestCompleteSummary/CancelButton");
+        // A gift of the season may lie over it.
+        Until(static () =>
+        {
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            return Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+        });
         Until(() => !wick.GetInChildren<DialogueTreeController>()!.IsRunning && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
     }

@@ -8,7 +8,7 @@ using Kx.Waiters;
 public class XPManager : SingletonManagerBase<XPManager>
 {
     /// <summary>How long the HUD must have been there before players hear of a new level, in seconds.</summary>
-    private const float QuietSeconds = 1;
+    private const float QuietSeconds = 0.5f;
 
     private bool _isAggregatingXPMessages;
     private XPUpdateMessage? _aggregatedXPMessage;

@@ -12,7 +12,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// How long the HUD must have been there before gifts show, in seconds. Talks go on after a moment without a window, and what players get
     /// for a talk may come before its window is open.
     /// </summary>
-    private const float QuietSeconds = 1;
+    private const float QuietSeconds = 0.5f;
 
     private bool _firstRoomJoin = true;
 
