@@ -30,9 +30,9 @@ public class SoundPathTests : GameTest
         var brook = Source<TamselAudioPathEmitter>(static it => it.SceneObject.Add<BezierSpline>(static spline => spline.points = _line));
         var shores = Source<TamselAudioMultiPathEmitter>(static it =>
         {
-            var paths = it.SceneObject.CreateChild("Paths");
+            var paths = new SceneObject("Paths", it.SceneObject);
             foreach (float z in new[] { -50f, 50f })
-                paths.CreateChild("Shore").Add<BezierSpline>(spline =>
+                new SceneObject("Shore", paths).Add<BezierSpline>(spline =>
                     spline.points = [.. _line.Select(point => point with { Z = z })]);
         });
         var nowhere = Source<TamselAudioMultiPathEmitter>();
@@ -45,7 +45,7 @@ public class SoundPathTests : GameTest
         player.Transform.Position = new Vector3(15, 0, 3);
         Frames(33);
         Assert.Equal(15, At(brook).X, 0.2f);
-        Assert.Equal(-50, At(shores).Z, 0.01f);
+        Assert.Equal(50, At(shores).Z, 0.01f);
         Assert.Equal(new Vector3(0, 0, 10000), At(nowhere));
         Assert.Equal([15, 12, 18], Places(reeds));
         var copy = reeds.SceneObject.Children[^1];
@@ -70,7 +70,7 @@ public class SoundPathTests : GameTest
     private static T Source<T>(Action<T>? setUp = null) where T : PathEmitter, new()
     {
         var holder = new SceneObject(typeof(T).Name);
-        holder.CreateChild("Emitter").Add<TamselAudioEmitter>(static it => it.audioInfo = new TamselAudioInfo("event:/World/Brook"));
+        new SceneObject("Emitter", holder).Add<TamselAudioEmitter>(static it => it.audioInfo = new TamselAudioInfo("event:/World/Brook"));
         return holder.Add<T>(it =>
         {
             it.threshold = 0.01f;
