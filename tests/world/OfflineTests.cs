@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.World.Tests;
 
 /// <summary>Playing without any server, as developers can.</summary>
@@ -31,5 +33,6 @@ public class OfflineTests : WorldTest
         CoreSharedUtils.CoreReset(SplashError.NONE, ErrorCode.None);
         Until(static () => !NetworkManager.IsFakeServer, what: "the end of the old game");
         UntilIn(Island);
+        ExpectErrors("Reset: NONE");
     }
 }

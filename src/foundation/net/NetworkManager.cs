@@ -41,7 +41,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     /// <summary>Tests the connection regularly. This keeps mobile connections awake, and the log tells of a lost one.</summary>
     private static IEnumerator WakeUp()
     {
-        while (GlobalSettingsManager.instance.OrNull() is not { chartForceOfflineMode: true })
+        while (true)
         {
             bool connected = true;
             yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(result => connected = result));

@@ -1,7 +1,8 @@
 /// <summary>Starts the game directly in a level, without the splash scene and the login window. For developers.</summary>
 public static class Runtime_FakeServer
 {
-    private const string MainScene = "Main";
+    /// <summary>The first scene only brings the screens for loading and for errors.</summary>
+    private const string FirstScene = "LevelStart", MainScene = "Main";
 
     /// <summary>The scene of the level in which the game starts. Null if it starts as players know it.</summary>
     public static string? Level { get; private set; }
@@ -13,9 +14,7 @@ public static class Runtime_FakeServer
     public static void Runtime_FakeServer_Init(string level)
     {
         Level = level;
-        // Usually the splash scene brings the loading screen.
-        if (!UI_ProgressScreen.instance.Exists())
-            Assets.Load<SceneObject>("ui/developer/LoadingScreen")!.Copy().KeepAcrossScenes();
+        Scenes.Load(FirstScene);
         Scenes.Load(MainScene);
         GCR.instance!.StartRoutine(RoomManager.InitCurrentLevelFromFakeServer());
     }
