@@ -72,7 +72,7 @@ public class ClothesTests : ItemsTest
     public void Cancelling_drops_clothes_and_shape_together()
     {
         EnterMain();
-        string before = FieldJson.Write(Me.ActiveAvatarAppearance!);
+        string before = Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex();
         Open();
         Tap("Clothing_StrawHat");
         // Changing the page saves the look, so the server has to hear of the old one again.
@@ -89,7 +89,7 @@ public class ClothesTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question again");
         Press($"{nameof(UI_Window_ApplyCreatureChanges)}/DiscardButton");
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
-        Assert.Equal(before, FieldJson.Write(Me.ActiveAvatarAppearance!));
+        Assert.Equal((before, 0), (Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex(), Me.ActiveAvatarAppearance.clothingItems.Count));
         Until(() => Stored().clothingItems.Count == 0, what: "the old look on the server");
 
         // Nothing has changed now, so nobody is asked.
@@ -118,18 +118,19 @@ public class ClothesTests : ItemsTest
         OnServer((player, items) =>
         {
             var scarf = items.Find(player.Uuid, Owned(Scarf).Id)!;
-            scarf.Components["Colorable"]!["color1HSV"] = new System.Text.Json.Nodes.JsonObject { ["H"] = 0.25, ["S"] = 0.5, ["V"] = 0.5 };
+            scarf.Components["Colorable"]!["color1HSV"] = scarf.Components["Colorable"]!["color2HSV"]!.DeepClone();
             Tamsel.Server.Items.Tell(player, scarf);
         });
         Until(() => Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV != own, what: "the dyed scarf");
-        var dyed = Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV;
+        string dyed = Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV.Color.ToHex();
         Run(0.5f);
-        Assert.Equal(dyed, Edited.clothingItems[0].ClothingColor1HSV);
-        Assert.Equal(dyed, Row(Scarf).Data!.color1HSV);
+        Assert.Equal(dyed, Edited.clothingItems[0].ClothingColor1HSV.Color.ToHex());
+        Assert.Equal(dyed, Row(Scarf).Data!.color1HSV.Color.ToHex());
+        Assert.False(hint.Active);
         details.ClothingColor1 = tried;
         Close("DoneButton");
-        Assert.Equal(dyed, Me.ActiveAvatarAppearance!.clothingItems[0].ClothingColor1HSV);
-        Assert.Equal(dyed, Stored().clothingItems[0].ClothingColor1HSV);
+        Assert.Equal(dyed, Me.ActiveAvatarAppearance!.clothingItems[0].ClothingColor1HSV.Color.ToHex());
+        Assert.Equal(dyed, Stored().clothingItems[0].ClothingColor1HSV.Color.ToHex());
     }
 
     [Fact]

@@ -32,6 +32,17 @@ internal sealed class ClothesTour : Tour
         foreach (var step in Visit<UI_Window_EditItem>("DyeButton", "dyes").Concat(Visit<UI_Window_Shop_Clothing>("ShopButton", "shop")))
             yield return step;
 
+        yield return Step.Press($"{Window}/BodyTab");
+        yield return Step.Frames(30);
+        yield return Step.Press($"{Window}/ToPageCharms");
+        yield return Step.Frames(60);
+        yield return Step.Picture("charms");
+        yield return Step.Press($"{Window}/PawCharms/Second");
+        yield return Step.Frames(30);
+        yield return Step.Picture("charms-chosen");
+        yield return Step.Press($"{Window}/BackButton");
+        yield return Step.Frames(30);
+
         yield return Step.Press($"{Window}/CancelButton");
         yield return new("the question", () => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true });
         yield return Step.Frames(40);

@@ -8,6 +8,9 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
 {
     private const int ByRarity = 1, ByAge = 2;
 
+    /// <summary>How many frames the list needs to make its rows.</summary>
+    private const int FramesForRows = 4;
+
     /// <summary>Searching for this word finds the clothes that the creature wears.</summary>
     private const string EquippedSearch = "equipped";
 
@@ -115,9 +118,18 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     {
         if (!this.Exists() || !IsOn)
             return;
-        string? selected = CurrentlySelectedData?.item.Id;
+        if (CurrentlySelectedData is not { } selected)
+        {
+            Setup();
+            return;
+        }
         Setup();
-        SelectItem(_dataItems.Find(row => row.item.Id == selected));
+        // The details need a row to open below.
+        _update = WaitController.DoAfterFrames(FramesForRows, () =>
+        {
+            if (this.Exists() && IsOn && CurrentlySelectedData is null)
+                SelectItem(_dataItems.Find(row => row.item.Id == selected.item.Id));
+        }).SetID(this);
     }
 
     protected override List<ColorableItemComponent> GetDataItems() => _dataItems;
