@@ -119,6 +119,7 @@ public class ClothesTests : ItemsTest
         {
             var scarf = items.Find(player.Uuid, Owned(Scarf).Id)!;
             scarf.Components["Colorable"]!["color1HSV"] = scarf.Components["Colorable"]!["color2HSV"]!.DeepClone();
+            items.Save(scarf);
             Tamsel.Server.Items.Tell(player, scarf);
         });
         Until(() => Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV != own, what: "the dyed scarf");
