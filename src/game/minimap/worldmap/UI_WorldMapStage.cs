@@ -85,9 +85,9 @@ public class UI_WorldMapStage : UI_Stage
             {
                 Mode = NavigationMode.Explicit,
                 Left = Nearest(land, -Vector3.UnitX),
-                Right = Nearest(land, Vector3.UnitX) ?? windowButton,
+                Right = Nearest(land, Vector3.UnitX).OrNull() ?? windowButton,
                 Up = Nearest(land, Vector3.UnitY),
-                Down = Nearest(land, -Vector3.UnitY) ?? windowButton,
+                Down = Nearest(land, -Vector3.UnitY).OrNull() ?? windowButton,
             };
         }
         var above = lands.MaxBy(static land => land.Transform.LocalPosition.X).OrNull()?.Get<Widget>();
