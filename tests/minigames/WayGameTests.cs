@@ -69,7 +69,8 @@ public class WayGameTests : SmallGameTest
         Hand.Hold(Key.DownArrow);
         Run(0.2f);
         Hand.LetGo(Key.DownArrow);
-        Assert.Equal((QuickGamesBase.EQuickGamesState.RESULTS, QuickGamesBase.EQuickGamesResults.LOSE), (river.QuickGamesState, river.QuickGamesResults));
+        Assert.Equal(QuickGamesBase.EQuickGamesState.RESULTS, river.QuickGamesState);
+        Assert.Equal(QuickGamesBase.EQuickGamesResults.LOSE, river.QuickGamesResults);
     }
 
     [Fact]

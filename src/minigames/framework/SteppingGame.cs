@@ -38,7 +38,9 @@ public abstract class SteppingGame : QuickGamesBase
         GameKeys.Left.WasPressed ? (-1, 0) : GameKeys.Right.WasPressed ? (1, 0) : GameKeys.Up.WasPressed ? (0, 1) : GameKeys.Down.WasPressed ? (0, -1)
         : default;
 
-    /// <summary>A swipe gives its own direction, a click the direction from the figure to the pointer. A click on the figure lets it go ahead.</summary>
+    /// <summary>
+    /// A swipe gives its own direction, a click the direction from the figure to the pointer. A click on the figure itself lets it go ahead.
+    /// </summary>
     private (int X, int Y) ReadPointer()
     {
         if (Mouse.WasPressed(MouseButton.Left))
