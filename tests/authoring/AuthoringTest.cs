@@ -36,7 +36,7 @@ public abstract class AuthoringTest : NetTest
 
     protected static JsonObject Change(string chart, JsonObject record) => new()
     {
-        ["comment"] = "A test", ["mod"] = new JsonArray(new JsonObject { ["defName"] = chart, ["records"] = new JsonArray(record) }),
+        ["comment"] = "A test", ["mod"] = new JsonArray(new JsonObject { ["defName"] = chart, ["records"] = new JsonArray(record.DeepClone()) }),
     };
 
     protected JsonObject Read(string token, string chart, string id)
