@@ -55,7 +55,8 @@ internal sealed class Game
         var options = new ServerOptions
         {
             DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "",
-            Time = Visit ? new ShiftedTime() : TimeProvider.System,
+            Time = Visit ? new ShiftedTime() : TimeProvider.System, IsForDevelopers = HasConsole || Visit,
+            DefinitionFiles = static () => new Builder.DefinitionFiles(),
         };
         if (Visit)
             options = options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-15) };
