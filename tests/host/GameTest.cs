@@ -50,12 +50,15 @@ public abstract class GameTest : IDisposable
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
             GoesOnAs = former, FirstSeason = DateTime.UtcNow.Date.AddDays(-15),
         };
-        return LocalServer.Start(options, (level, line) =>
+        return LocalServer.Start(Adjust(options), (level, line) =>
         {
             if (level >= LogLevel.Error)
                 Log.Error(line);
         });
     }
+
+    /// <summary>Changes the options of the test's server. Called before the constructors of derived classes.</summary>
+    protected virtual ServerOptions Adjust(ServerOptions options) => options;
 
     private void Begin()
     {

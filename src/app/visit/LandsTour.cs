@@ -33,6 +33,7 @@ internal sealed class LandsTour : Tour
         Step.Picture("fernhollow"),
         .. Run("the main path", "1.5 -44  -2.5 -35  0.6 -27  2 -25  -1.5 -15"),
         VisitorLegs.WalkTo("the old bridge", new(-1.5f, 0, -8)),
+        Hears("Brook", 4),
         Step.Picture("fernhollow-bridge"),
         .. Run("the main path", "-0.5 -1  2 7  3 14"),
         Step.Picture("fernhollow-tree"),
@@ -41,7 +42,9 @@ internal sealed class LandsTour : Tour
         .. Run("the ridge", "-33 15  -33 25  -26 34  -15 43"),
         Step.Picture("fernhollow-ridge"),
         .. Run("the back of the tree", "-5 42  1 40  14 38  19 30  17 24"),
-        .. Run("the log bridge", "23 24.4  30.4 24  37 22"),
+        .. Run("the log bridge", "23 24.4  30.4 24"),
+        Hears("Brook", 4),
+        .. Run("the log bridge", "37 22"),
         Step.Picture("fernhollow-logs"),
         .. Run("the meadow", "44 6  42 -8  30 -4  18 -8  24 -16  34 -20"),
         Step.Picture("fernhollow-meadow"),
@@ -64,6 +67,7 @@ internal sealed class LandsTour : Tour
         Step.Picture("embercoast"),
         .. Run("the main path", "5 -20  7 -6  3 8  -4 17"),
         VisitorLegs.WalkTo("the warm terraces", new(-8, 0, 19)),
+        Hears("Pools", 12),
         Step.Picture("embercoast-terraces"),
         .. Run("the west wood", "-3 24  -4 38  -10 45  -25 44  -31 38"),
         Step.Picture("embercoast-wood"),
@@ -86,6 +90,11 @@ internal sealed class LandsTour : Tour
         At("the port", LevelDefDefines.MARKETPORT),
         .. Run("the market", "3 19.4  0.4 17  0.4 13  2 5"),
     ];
+
+    /// <summary>Waits until the sound of something long or wide comes from a place near the creature.</summary>
+    internal static Step Hears(string source, float within) => new($"the sound of {source}", () =>
+        Objects.Find(source).OrNull()?.GetInChildren<TamselAudioBehaviour>().OrNull() is { } sound
+        && Vector3.Distance(sound.Transform.Position, Avatar_Local.instance!.Transform.Position) < within);
 
     /// <summary>Runs from place to place.</summary>
     /// <param name="places">X and z of each place.</param>

@@ -19,6 +19,7 @@ internal sealed class NatureTour : Tour
         yield return VisitorLegs.WalkUntil("crabs that run away", _crabs, static () => HasFled(0.5f));
         yield return Step.Picture("crabs");
         yield return VisitorLegs.WalkTo("the pond", _bank);
+        yield return LandsTour.Hears("Reeds", 4);
         yield return new("fish", static () => Remember("/School"));
         yield return Step.Picture("pond");
         yield return VisitorLegs.WalkUntil("a lily pad that sinks", _pad, static () => Objects.Find("PadSplash").Exists());

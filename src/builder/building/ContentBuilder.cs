@@ -72,7 +72,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             LevelScripts.Write(files.Values, definitions, problems);
             WorldFile.Write(tree.Folder, _content, files.Values, definitions);
             var plan = new ArchivePlan(index, assets, problems);
-            definitions.CheckAssets(plan, assets.Values.Select(file => file.scene), problems);
+            definitions.CheckAssets([.. plan.Bundles.Select(bundle => bundle.Id)], assets.Values.Select(file => file.scene), problems);
             if (!problems.HasErrors)
             {
                 state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);

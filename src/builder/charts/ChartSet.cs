@@ -16,8 +16,13 @@ internal sealed class ChartSet
     private readonly Dictionary<string, ILookup<string, (string Id, JsonObject Component)>> _components = [];
 
     internal ChartSet(IEnumerable<BuiltFile> files, string cache)
+        : this(files.Select(file => FieldJson.Read<ChartFile>(File.ReadAllText(Path.Combine(cache, file.media[0])))))
     {
-        Files = [.. files.Select(file => FieldJson.Read<ChartFile>(File.ReadAllText(Path.Combine(cache, file.media[0]))))];
+    }
+
+    internal ChartSet(IEnumerable<ChartFile> files)
+    {
+        Files = [.. files];
         foreach (var chart in Files)
         {
             foreach (var def in chart.defs)
@@ -81,20 +86,21 @@ internal sealed class ChartSet
     }
 
     /// <summary>Checks the bundles and scenes that definitions name. A definition can also name a folder of bundles.</summary>
-    internal void CheckAssets(ArchivePlan plan, IEnumerable<string> scenes, Problems problems)
+    /// <param name="scenes">Null leaves the scenes unchecked.</param>
+    internal void CheckAssets(IReadOnlyList<string> bundles, IEnumerable<string>? scenes, Problems problems)
     {
-        var known = plan.Bundles.Select(bundle => Normal(bundle.Id)).ToList();
-        var names = scenes.ToHashSet();
+        var known = bundles.Select(Normal).ToList();
+        var names = scenes?.ToHashSet();
         foreach (var def in Files.SelectMany(file => file.defs))
         {
             foreach (string asset in def.assets)
             {
-                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names.Contains(asset[ScenePrefix.Length..])
+                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names?.Contains(asset[ScenePrefix.Length..]) != false
                     : known.Exists(id => id.StartsWith(Normal(asset), StringComparison.Ordinal)))
                     continue;
                 string message = asset.StartsWith(ScenePrefix, StringComparison.Ordinal)
-                    ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names)}"
-                    : $"There is no bundle \"{asset}\".{Hints.For(asset, plan.Bundles.Select(bundle => bundle.Id))} "
+                    ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names!)}"
+                    : $"There is no bundle \"{asset}\".{Hints.For(asset, bundles)} "
                         + "Name its folder under \"bundles\" in project.xml if the game loads it by id.";
                 problems.Add(new Problem(def.source, def.line, message, IsWarning: true));
             }

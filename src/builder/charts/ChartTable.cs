@@ -5,7 +5,7 @@ namespace Tamsel.Builder;
 /// <summary>One table of a definition database.</summary>
 internal sealed class ChartTable
 {
-    private const string HeaderId = "-100";
+    internal const string HeaderId = "-100";
 
     /// <summary>An object of the chart's class, used only to read the names of its table and database.</summary>
     private readonly ChartDataObject _chart;

@@ -82,7 +82,7 @@ internal sealed partial class LanguageReader
         }
         if (!ReadHead(element, row, scope))
             return;
-        components.ForEach(component => FindReferences(component, row));
+        components.ForEach(component => ChartReferences.Find(component, row, type => file.Classes.Add(type)));
         if (components is [LocalizationDefComponent text, ..])
             row.missingLanguages = MissingLanguages(text);
         row.data = ChartRow.Write([row.id, row.name, DefJson.Write(row.template, components).Replace("`", @"\u0060"), .. cells]);
@@ -158,38 +158,4 @@ internal sealed partial class LanguageReader
     private static List<string> MissingLanguages(LocalizationDefComponent text) =>
         [.. new[] { ("en", text.en), ("fr", text.fr), ("de", text.de), ("es", text.es), ("pt", text.pt) }.Where(entry => entry.Item2.Length == 0)
             .Select(entry => entry.Item1)];
-
-    /// <summary>Notes the definitions, bundles and scenes that a component names, and the classes whose fields it stores.</summary>
-    private void FindReferences(object record, ChartDefRow row)
-    {
-        file.Classes.Add(record.GetType());
-        foreach (var field in FieldTable.Of(record.GetType()).Fields)
-        {
-            object? value = field.Get(record);
-            if (value is ChartBundle { bundlePath.Length: > 0 } bundle)
-                row.assets.Add(bundle.bundlePath);
-            if (value is string { Length: > 0 } scene && field.Name.EndsWith("evelSceneName", StringComparison.Ordinal))
-                row.assets.Add(ChartSet.ScenePrefix + scene);
-            if (field.Info.GetCustomAttribute<ChartDefAttribute>() is { } target)
-            {
-                IEnumerable<string> ids = value switch
-                {
-                    string id => [id],
-                    List<string> list => list,
-                    ChartDef def => [def.DefID],
-                    ChartDefList defs => defs.DefIDs,
-                    _ => [],
-                };
-                row.references.AddRange(ids.Where(BaseDef.isValidDefID)
-                    .Select(id => new ChartReference { chart = target.TargetChartName, id = id, line = row.line }));
-            }
-            else if (field.Kind is ISequenceKind { Item: IRecordKind } && value is System.Collections.IEnumerable items)
-            {
-                foreach (object? item in items)
-                    FindReferences(item!, row);
-            }
-            else if (field.Kind is IRecordKind && value is not null)
-                FindReferences(value, row);
-        }
-    }
 }

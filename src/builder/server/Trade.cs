@@ -38,7 +38,7 @@ internal static class Trade
                     .Sum(cost => worth.GetValueOrDefault((string?)cost!["item"] ?? "") * (int)cost["count"]!)),
                 ["yields"] = (bool?)price?["_defaultYield"] == false ? Amounts(price["_yields"]) : [new JsonObject { ["item"] = id, ["count"] = 1 }],
                 ["when"] = periods.GetValueOrDefault(id)?.DeepClone(),
-                ["luck"] = luck.GetValueOrDefault(id) is { } lucky
+                ["luck"] = luck.GetValueOrDefault(id) is { } lucky && (string?)lucky["itemDefID"] is { Length: > 0 }
                     ? new JsonObject { ["item"] = lucky["itemDefID"]?.DeepClone(), ["chance"] = lucky["rareChance"]?.DeepClone() } : null,
             };
         }

@@ -7,7 +7,7 @@ namespace Tamsel.Builder;
 /// <summary>Writes "world.json", the extract of the content for the server. The server reads neither scenes nor definitions.</summary>
 internal static class WorldFile
 {
-    private const string Name = "world.json";
+    internal const string Name = "world.json";
     internal const string Levels = "Level";
     internal const string Items = "CraftableItem";
 
@@ -28,6 +28,25 @@ internal static class WorldFile
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var scene))
                 levels[id] = Describe(scene.places, uses, finds, LevelScripts.Of(scene, definitions));
         }
+        var facts = FactsOf(definitions);
+        facts["levels"] = levels;
+        facts["buildersYards"] = YardFile.Yards(assets, definitions);
+        Write(content, facts);
+    }
+
+    internal static void Write(string folder, JsonObject facts)
+    {
+        string file = Path.Combine(folder, Name), text = facts.ToJsonString();
+        if (File.Exists(file) && File.ReadAllText(file) == text)
+            return;
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(file + ".new", text);
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    /// <summary>The facts that follow from the definitions alone, without scenes.</summary>
+    internal static JsonObject FactsOf(ChartSet definitions)
+    {
         var colors = new JsonObject();
         foreach (var (id, component) in definitions.Components<ColorableDefComponent>(Items))
         {
@@ -70,9 +89,8 @@ internal static class WorldFile
             };
         }
 
-        var facts = new JsonObject
+        return new JsonObject
         {
-            ["levels"] = levels,
             ["minigames"] = Minigames(definitions),
             ["parlors"] = new JsonObject(definitions.Components<ParlorDefComponent>(Levels)
                 .Select(static parlor => KeyValuePair.Create(parlor.Id, (JsonNode?)parlor.Component.DeepClone()))),
@@ -84,7 +102,6 @@ internal static class WorldFile
                 .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
             ["match3"] = Match3File.Games(definitions),
-            ["buildersYards"] = YardFile.Yards(assets, definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -111,12 +128,6 @@ internal static class WorldFile
             ["maxPlaced"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.INVENTORYMAX_SANCTUARYITEMSPLACED).Component?["intValue"]?.DeepClone() ?? 250,
         };
-        string file = Path.Combine(content, Name), text = facts.ToJsonString();
-        if (File.Exists(file) && File.ReadAllText(file) == text)
-            return;
-        Directory.CreateDirectory(content);
-        File.WriteAllText(file + ".new", text);
-        File.Move(file + ".new", file, overwrite: true);
     }
 
     /// <summary>The objectives of each quest, and how often their tasks must be done.</summary>

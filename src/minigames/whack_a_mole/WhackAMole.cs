@@ -124,6 +124,14 @@ public class WhackAMole : QuickGamesBase
         ShowScore();
     }
 
+    /// <summary>Players who have enough points may stop early.</summary>
+    public override void Close()
+    {
+        if (QuickGamesState == EQuickGamesState.PLAYING && score >= scoreToWin)
+            QuickGamesResults = EQuickGamesResults.WIN;
+        base.Close();
+    }
+
     protected override IEnumerator ShowResults()
     {
         GameReward.embers = score;

@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// A request is only compared with the names of files. It never becomes part of a path, so it cannot reach other folders.
 /// </summary>
 [ServerPart]
-public sealed class ContentServer(ServerOptions options) : IWebPart
+public sealed class ContentServer(ServerOptions options, DeliveredFiles delivered) : IWebPart
 {
     /// <summary>Clients in development ask below the project's name, and get definitions as readable text.</summary>
     private const string DevelopmentProject = "Tamsel";
@@ -52,7 +52,9 @@ public sealed class ContentServer(ServerOptions options) : IWebPart
 
     private string? Find(string folder, string name)
     {
-        folder = Path.Combine(options.ContentFolder, folder);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder).FirstOrDefault(file => Path.GetFileName(file) == name) : null;
+        return FindIn(Path.Combine(delivered.Folder, folder)) ?? FindIn(Path.Combine(options.ContentFolder, folder));
+
+        string? FindIn(string folder) =>
+            Directory.Exists(folder) ? Directory.EnumerateFiles(folder).FirstOrDefault(file => Path.GetFileName(file) == name) : null;
     }
 }

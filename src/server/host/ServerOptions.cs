@@ -23,6 +23,15 @@ public sealed record ServerOptions
     /// </summary>
     public DateTime FirstSeason { get; init; } = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>
+    /// True if a developer started the program. Every account that logs in on this machine may then change definitions; otherwise only the
+    /// developers in the settings.
+    /// </summary>
+    public bool IsForDevelopers { get; init; }
+
+    /// <summary>Makes what reads and writes definitions. Null if nobody can change them here.</summary>
+    public Func<IDefinitionFiles>? DefinitionFiles { get; init; }
+
     /// <summary>The address of a server that has ended. The new one takes its place, so clients find it without being told.</summary>
     public ServerAddress? GoesOnAs { get; init; }
 }

@@ -19,6 +19,9 @@ internal enum TokenKind
 
     /// <summary>Allows one new password for an account whose password is forgotten.</summary>
     Reset = 5,
+
+    /// <summary>Lets a developer change definitions.</summary>
+    Authoring = 6,
 }
 
 /// <summary>Makes and checks random texts that prove something for a while. The store only keeps their hashes.</summary>
@@ -38,6 +41,7 @@ internal sealed class Tokens(Store store, TimeProvider time)
         [TokenKind.Refresh] = TimeSpan.FromDays(30),
         [TokenKind.Rename] = TimeSpan.FromHours(1),
         [TokenKind.Reset] = TimeSpan.FromHours(1),
+        [TokenKind.Authoring] = TimeSpan.FromHours(12),
     };
 
     /// <summary>All tokens of an account have ended. Whoever holds a connection of that account must close it.</summary>
@@ -82,5 +86,5 @@ internal sealed class Tokens(Store store, TimeProvider time)
         Revoked?.Invoke(account);
     }
 
-    private static string Hash(string? token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token ?? "")));
+    internal static string Hash(string? token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token ?? "")));
 }

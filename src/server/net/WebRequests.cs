@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// <summary>Helpers for web requests: small JSON bodies, tokens and JSON answers.</summary>
 internal static class WebRequests
 {
-    private const int MaxBodyBytes = 64 << 10;
+    internal const int MaxBodyBytes = 64 << 10;
     private const string Bearer = "Bearer ";
     private static readonly JsonDocumentOptions _strict = new() { AllowDuplicateProperties = false };
 
@@ -24,15 +24,24 @@ internal static class WebRequests
     /// <summary>The JSON list in the body; an empty one if the body is too long or holds anything else.</summary>
     public static async Task<JsonArray> BodyList(this HttpContext request) => await ReadBody(request) as JsonArray ?? [];
 
-    private static async Task<JsonNode?> ReadBody(HttpContext request)
+    private static async Task<JsonNode?> ReadBody(HttpContext request) => Parse((await request.BodyBytes(MaxBodyBytes)).Span);
+
+    /// <summary>The body as it was sent; empty if it is longer than allowed.</summary>
+    public static async Task<ReadOnlyMemory<byte>> BodyBytes(this HttpContext request, int maxBytes)
     {
-        byte[] body = new byte[MaxBodyBytes + 1];
-        int length = await request.Request.Body.ReadAtLeastAsync(body, body.Length, throwOnEndOfStream: false, request.RequestAborted);
-        if (length is 0 or > MaxBodyBytes)
-            return null;
+        var body = new MemoryStream();
+        byte[] part = new byte[MaxBodyBytes + 1];
+        while (body.Length <= maxBytes && await request.Request.Body.ReadAsync(part, request.RequestAborted) is > 0 and var length)
+            body.Write(part, 0, length);
+        return body.Length <= maxBytes ? body.GetBuffer().AsMemory(0, (int)body.Length) : default;
+    }
+
+    /// <summary>Returns null if the text is no JSON.</summary>
+    public static JsonNode? Parse(ReadOnlySpan<byte> json)
+    {
         try
         {
-            return JsonNode.Parse(body.AsSpan(0, length), documentOptions: _strict);
+            return json.IsEmpty ? null : JsonNode.Parse(json, documentOptions: _strict);
         }
         catch (JsonException)
         {

@@ -104,6 +104,20 @@ internal sealed partial class Store
         CREATE TABLE saved_games (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, level TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY (owner, level));
         """,
+        """
+        CREATE TABLE definitions (
+            id TEXT PRIMARY KEY, chart TEXT NOT NULL, name TEXT NOT NULL, data TEXT NOT NULL, columns TEXT NOT NULL, state INTEGER NOT NULL,
+            changed INTEGER NOT NULL, author TEXT NOT NULL, session TEXT NOT NULL);
+        CREATE INDEX definitions_by_chart ON definitions (chart, changed);
+        CREATE TABLE definition_locks (
+            def TEXT PRIMARY KEY, entry TEXT NOT NULL UNIQUE, author TEXT NOT NULL, session TEXT NOT NULL, made INTEGER NOT NULL);
+        CREATE TABLE definition_history (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, chart TEXT NOT NULL, def TEXT NOT NULL, author TEXT NOT NULL, command TEXT NOT NULL,
+            comment TEXT NOT NULL, made INTEGER NOT NULL, before TEXT NOT NULL, after TEXT NOT NULL);
+        CREATE INDEX definition_history_by_def ON definition_history (def);
+        CREATE TABLE delivered_definitions (
+            id TEXT PRIMARY KEY, chart TEXT NOT NULL, name TEXT NOT NULL, data TEXT NOT NULL, columns TEXT NOT NULL, state INTEGER NOT NULL);
+        """,
     ];
 
     private void BringUpToDate()

@@ -69,16 +69,21 @@ internal sealed class WorldFacts
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
-    private readonly Content _content = new();
+    private Content _content = new();
 
     public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
     {
-        string file = Path.Combine(options.ContentFolder, "world.json");
+        string file = FileIn(options.ContentFolder);
         if (options.ContentFolder.Length > 0 && File.Exists(file))
-            _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
+            Read(file);
         else
             log.LogInformation("There is no \"{File}\". Players can enter any level, and arrive at its origin.", file);
     }
+
+    internal static string FileIn(string folder) => Path.Combine(folder, "world.json");
+
+    /// <summary>Replaces all facts. Parts of the server that ask again get the new ones.</summary>
+    internal void Read(string file) => _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
 
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;

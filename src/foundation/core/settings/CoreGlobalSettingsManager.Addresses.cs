@@ -11,6 +11,12 @@ public abstract partial class CoreGlobalSettingsManager
 
     // Each game overrides the following addresses.
     public virtual string DataServerProject => "Tamsel_Dev";
+
+    /// <summary>The services with which developers change definitions. They belong to the local server.</summary>
+    public virtual string AuthoringBaseURL => Tamsel.Protocol.ServerAddress.Current?.WebURL ?? "";
+
+    /// <summary>Completes the addresses of developers who only type their name.</summary>
+    public virtual string AuthoringMailDomain => "tamsel.example";
     public virtual string ProjectSVNURL => NotOverridden();
     public virtual string DevBaseURL => NotOverridden();
     public virtual string ProdBaseURL => NotOverridden();

@@ -7,6 +7,13 @@ public class ChartComponentAttribute(string label) : Attribute
     public readonly string label = label;
 }
 
+/// <summary>
+/// Marks a component that stands for nothing while it has its first values. The authoring tool shows it for every definition of a template,
+/// but the game doesn't get it then.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class ChartOptionalAttribute : Attribute;
+
 /// <summary>Marks a template, which describes a kind of def. The types of its fields are the components of a new def.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class ChartTemplateAttribute(string label, string category, params string[] charts) : Attribute

@@ -15,6 +15,15 @@ public abstract class ChartTemplateBase
     /// <summary>Suggestions for the name of a new def: the value, and the text shown for it. Null if there are none.</summary>
     public virtual List<(string Value, string Display)>? GetSuggestions() => null;
 
+    /// <summary>Prepares a new def of this template: sets what all of them have in common.</summary>
+    public virtual void OnCreated(PropertyEditor.DefEntry entry) { }
+
+    /// <summary>A def that had another template has got this one.</summary>
+    public virtual void OnChangeTemplate(PropertyEditor.DefEntry entry) { }
+
+    /// <summary>Stands before the def's name in its full name.</summary>
+    public virtual string DefNamePrefix(PropertyEditor.DefEntry entry) => "";
+
     /// <summary>Creates a template by the name of its class; null if there is no such template.</summary>
     public static ChartTemplateBase? ConstructTemplate(string typeName)
     {

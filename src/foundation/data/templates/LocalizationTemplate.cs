@@ -11,6 +11,13 @@ public class LocalizationTemplate : ChartTemplateBase
         get => _enText;
         set => _enText = value;
     }
+
+    public override void OnCreated(PropertyEditor.DefEntry entry)
+    {
+        if (_enText.Length > 0)
+            entry.GetComponent<LocalizationDefComponent>()?.en = _enText;
+        _enText = "";
+    }
 }
 
 [ChartTemplate("Localization Test", "", "Localization")]

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Net.Http.Headers;
 
 /// <summary>
-/// Sends all web requests of the game. Each one ends within ten seconds, with the server's answer or with status -1. Failed
+/// Sends all web requests of the game. Each one ends in time, with the server's answer or with status -1. Failed
 /// requests are not repeated.
 /// </summary>
 public static partial class WebUtils
@@ -51,7 +51,8 @@ public static partial class WebUtils
         Build(HttpMethod.Post, url, Encoding.UTF8.GetBytes(record is bool flag ? (flag ? "true" : "false") : FieldJson.Write(record)),
             StandardHeaders(sendAuthorization, customAuthBearer));
 
-    public static IEnumerator _Request(HttpRequestMessage inRequest, Action<WWWResponse>? inCallback = null)
+    /// <param name="timeout">For requests that give the server much to do.</param>
+    public static IEnumerator _Request(HttpRequestMessage inRequest, Action<WWWResponse>? inCallback = null, float timeout = TimeoutSeconds)
     {
         if (NetworkManager.IsFakeServer)
         {
@@ -65,7 +66,7 @@ public static partial class WebUtils
             yield break;
         while (!transfer.IsCompleted)
         {
-            if (Clock.UnscaledTime - start >= TimeoutSeconds)
+            if (Clock.UnscaledTime - start >= timeout)
                 abort.Cancel();
             yield return null;
         }

@@ -48,6 +48,8 @@ public class ActorClothingTemplate : ChartTemplateBase
     public PurchaseRareChanceDefComponent? purchaseRareChanceDefComponent;
     public FilterDefComponent? filterDefComponent;
     public TagDefComponent? tagDefComponent;
+
+    public override void OnCreated(PropertyEditor.DefEntry entry) => entry.GetComponent<ItemDefComponent>()?.itemType = ItemType.Clothing;
 }
 
 [ChartTemplate("Item Actor Decal", "Actor/Decal/", "CraftableItem")]

@@ -1,5 +1,5 @@
 /// <summary>The colours of a model until players choose others.</summary>
-[ChartComponent("Default Colors")]
+[ChartComponent("Default Colors"), ChartOptional]
 public class DefaultColorsDefComponent : DefComponent
 {
     [ChartList, ChartHSV] public List<HSVColor> defaultColors = [];
@@ -15,7 +15,7 @@ public class DefaultColorsDefComponent : DefComponent
 }
 
 /// <summary>Marks items that players can dye.</summary>
-[ChartComponent("Colorable")]
+[ChartComponent("Colorable"), ChartOptional]
 public class ColorableDefComponent : DefComponent, IItemDefComponent
 {
     [ChartHSV] public HSVColor color1HSVDefault;

@@ -32,6 +32,8 @@ public class IngredientTemplate : ChartTemplateBase
     public PurchaseRareChanceDefComponent? purchaseRareChanceDefComponent;
     public FilterDefComponent? filterDefComponent;
     public TagDefComponent? tagDefComponent;
+
+    public override void OnCreated(PropertyEditor.DefEntry entry) => entry.GetComponent<ItemDefComponent>()?.itemType = ItemType.Ingredient;
 }
 
 [ChartTemplate("Item Inspiration", "Inspiration/", "CraftableItem")]
@@ -84,6 +86,8 @@ public class DyeTemplate : ChartTemplateBase
     public ColorDefComponent? colorDefComponent;
     public AvailabilityDefComponent? availabilityDefComponent;
     public TradableDefComponent? tradableDefComponent;
+
+    public override void OnCreated(PropertyEditor.DefEntry entry) => entry.GetComponent<ItemDefComponent>()?.itemType = ItemType.Dye;
 }
 
 [ChartTemplate("Item Enigma", "Enigma/", "CraftableItem")]

@@ -1,5 +1,5 @@
 /// <summary>Gives buyers a chance to get a rare item on top.</summary>
-[ChartComponent("Purchase Rare Chance")]
+[ChartComponent("Purchase Rare Chance"), ChartOptional]
 public class PurchaseRareChanceDefComponent : DefComponent
 {
     /// <summary>The chance in percent.</summary>

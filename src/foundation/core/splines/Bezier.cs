@@ -1,5 +1,3 @@
-namespace Ardmoth;
-
 /// <summary>Calculates points on Bézier curves.</summary>
 public static class Bezier
 {

@@ -1,0 +1,79 @@
+// Two charts in which the tools keep notes: who edits which definition, and which formats are accepted.
+public static partial class PropertyEditor
+{
+    public partial class Project
+    {
+        private Chart? _lockChart, _formatChart;
+
+        public Chart? LockChart => _lockChart ??= GetChart("PropertyEditorLocked");
+        public Chart? FormatChart => _formatChart ??= GetChart("PropertyEditorFormat");
+
+        /// <summary>Who holds the lock of a definition. Both are null if nobody does.</summary>
+        public (DefEntry? Entry, PropertyEditorLockedDefComponent? Lock) GetLockForID(string defID) =>
+            Find<PropertyEditorLockedDefComponent>(LockChart, found => found.lockedDefID == defID);
+
+        /// <summary>Locks a definition, so that only this tool can change it. The service refuses if somebody else was faster.</summary>
+        /// <param name="done">Called after a success.</param>
+        public void SetLockForID(string userName, string defID, Action? done = null)
+        {
+            if (LockChart is not { } chart || GetLockForID(defID).Entry is not null || GetDefEntry(defID) is not { } locked)
+                return;
+            var entry = Prepare<PropertyEditorLockedTemplate>(chart, locked.DefName);
+            var component = entry.GetComponent<PropertyEditorLockedDefComponent>()!;
+            (component.userID, component.lockedDefID) = (userName, defID);
+            Create(entry, done);
+        }
+
+        public void RemoveLockForID(string defID)
+        {
+            if (GetLockForID(defID).Entry is { } entry)
+                LockChart!.Delete([entry]);
+        }
+
+        /// <summary>The accepted format of a template. Both are null if none was accepted.</summary>
+        public (DefEntry? Entry, PropertyEditorFormatDefComponent? Format) GetFormatForTemplateClass(string templateClass) =>
+            Find<PropertyEditorFormatDefComponent>(FormatChart, found => found.templateClass == templateClass);
+
+        /// <summary>Accepts the format that a template has in this version of the game.</summary>
+        public void SetFormatForTemplateClass(string templateClass)
+        {
+            if (FormatChart is not { } chart)
+                return;
+            RemoveFormatForTemplateClass(templateClass);
+            var entry = Prepare<PropertyEditorFormatTemplate>(chart, templateClass);
+            var component = entry.GetComponent<PropertyEditorFormatDefComponent>()!;
+            (component.templateClass, component.userID) = (templateClass, LoginUserName);
+            component.templateFormatHash = GetChartTemplate(templateClass).templateInstance.LocalFormatHash;
+            Create(entry, null);
+        }
+
+        public void RemoveFormatForTemplateClass(string templateClass)
+        {
+            if (GetFormatForTemplateClass(templateClass).Entry is { } entry)
+                FormatChart!.Delete([entry]);
+        }
+
+        private static (DefEntry?, T?) Find<T>(Chart? chart, Func<T, bool> fits) where T : DefComponent
+        {
+            foreach (var entry in chart?.defEntries ?? [])
+            {
+                if (entry.GetComponent<T>() is { } component && fits(component))
+                    return (entry, component);
+            }
+            return (null, null);
+        }
+
+        private static DefEntry Prepare<T>(Chart chart, string name) where T : ChartTemplateBase
+        {
+            var entry = new DefEntry(chart, "0", name) { Template = GetChartTemplate(typeof(T).Name) };
+            entry.Template.templateInstance.OnCreated(entry);
+            return entry;
+        }
+
+        private static void Create(DefEntry entry, Action? done)
+        {
+            entry.RebuildDataJSON();
+            entry.parentChart.CreateNew(entry.DefName, entry.TemplateClass, entry.DataJSON, null, _ => done?.Invoke());
+        }
+    }
+}

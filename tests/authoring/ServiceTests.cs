@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Authoring.Tests;
+
+public class ServiceTests : AuthoringTest
+{
+    [Fact]
+    public void OnlyDevelopersGetInAndOneOverwritesNobody()
+    {
+        StartGame();
+        Assert.Equal("", LogInAuthor(SeedAccounts.Ready, "wrong"));
+        Assert.Equal("", LogInAuthor(SeedAccounts.Suspended));
+        Assert.Equal("INVALID_TOKEN", RefusalIn(Ask("", "GTS", [])));
+        string ready = LogInAuthor(SeedAccounts.Ready), friend = LogInAuthor(SeedAccounts.Friend);
+
+        long known = StampOf(ready, "CraftableItem");
+        var hat = Read(ready, "CraftableItem", Hat);
+        Assert.Equal("Clothing_StrawHat", (string?)hat["DefName"]);
+        hat["DefName"] = "Clothing_SunHat";
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", (JsonObject)hat.DeepClone()), known)));
+        Assert.True(StampOf(friend, "CraftableItem") > known);
+        Assert.Contains("ready@tamsel.example has changed \"Clothing_SunHat\"",
+            RefusalIn(Ask(friend, "CCG", Change("CraftableItem", (JsonObject)hat.DeepClone()), known)));
+        // The one who made the change may go on without refreshing.
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", (JsonObject)hat.DeepClone()), known)));
+
+        var history = Ask(friend, "GLH",
+            new JsonObject { ["type"] = "data", ["defType"] = "CraftableItem", ["IDs"] = new JsonArray(int.Parse(Hat)) })["records"]!;
+        Assert.Equal(("ready@tamsel.example", "Clothing_StrawHat"), ((string?)history[0]!["user"], (string?)history[0]!["original"]!["DefName"]));
+    }
+
+    [Fact]
+    public void ALockKeepsOthersOutAndARefusedRequestChangesNothing()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready), friend = LogInAuthor(SeedAccounts.Friend);
+        Assert.Equal("", RefusalIn(Lock(ready, Hat)));
+        Assert.Equal("ready@tamsel.example holds the lock of \"Clothing_StrawHat\".", RefusalIn(Lock(friend, Hat)));
+
+        var both = Change("CraftableItem", new JsonObject { ["_id"] = 50300, ["DefName"] = "Cap" });
+        both["mod"]![0]!["records"]!.AsArray().Add(new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Hat" });
+        Assert.Contains("holds the lock", RefusalIn(Ask(friend, "CCG", both)));
+        Assert.Equal("Clothing_SailorCap", (string?)Read(friend, "CraftableItem", "50300")["DefName"]);
+
+        foreach (var (chart, record) in new (string, JsonObject)[]
+        {
+            ("CraftableItem", new() { ["_id"] = 5, ["DefName"] = "No such definition" }), ("CraftableItem", new() { ["DefName"] = "No id" }),
+            ("NoChart", []), ("CraftableItem", new() { ["_id"] = 50300, ["DefName"] = "" }),
+            ("CraftableItem", new() { ["_id"] = 50300, ["DataJSON"] = "{" }), ("CraftableItem", new() { ["_id"] = 50300, ["NoColumn"] = "1" }),
+        })
+            Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
+
+        JsonObject Lock(string token, string id)
+        {
+            int entry = (int)Ask(token, "GID", new JsonObject { ["count"] = 1 })["startId"]!;
+            string data = new JsonObject
+            {
+                ["templateClass"] = nameof(PropertyEditorLockedTemplate),
+                ["components"] = new JsonArray(new JsonObject
+                {
+                    ["componentClass"] = nameof(PropertyEditorLockedDefComponent),
+                    ["componentJSON"] = new JsonObject { ["userID"] = "somebody else", ["lockedDefID"] = id },
+                }),
+            }.ToJsonString();
+            return Ask(token, "CCG", Change("PropertyEditorLocked",
+                new JsonObject { ["DefName"] = "Clothing_StrawHat", ["DataJSON"] = data, ["_id"] = entry, ["_vxk_new"] = true }));
+        }
+    }
+
+    [Fact]
+    public void DeliversToTheServerAndToClientsAndRemembersItAfterARestart()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        var hat = Read(ready, "CraftableItem", Hat);
+        hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
+        Ask(ready, "CCG", Change("CraftableItem", hat));
+        Assert.Equal(180, Price());
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+        Assert.Equal(77, Price());
+        ContinueServer();
+        Assert.Equal(77, Price());
+
+        // A wrong reference would break the game, so nothing of it is delivered.
+        ready = LogInAuthor(SeedAccounts.Ready);
+        hat = Read(ready, "CraftableItem", Hat);
+        hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace($"\"{Likes}\"", "\"5\"").Replace("\"count\": 77", "\"count\": 5");
+        Ask(ready, "CCG", Change("CraftableItem", hat));
+        Assert.Contains("There is no definition 5", RefusalIn(Ask(ready, "PTG", [])));
+        Assert.Equal(77, Price());
+
+        int Price() => Server.Services.GetRequiredService<WorldFacts>().Things[Hat].Cost[0].Count;
+    }
+}
