@@ -42,7 +42,7 @@ public class UI_LazyListItem_AstralShop_v2 : UI_LazyListItem<BaseDef>
     [Authored] private UI_BundlePackDisplay _display;
 
     /// <summary>Takes the place of the usual one if the pack fills a whole row.</summary>
-    [Authored] private UI_BundlePackDisplay _wideDisplay;
+    [Authored] private UI_BundlePackDisplay? _wideDisplay;
     [Authored] private UI_TimeRemainingBadge _timeRemainingBadge;
 
     private ContentVisitRecord? _itemVisitRecord;
@@ -56,10 +56,10 @@ public class UI_LazyListItem_AstralShop_v2 : UI_LazyListItem<BaseDef>
     public override void Setup(Action<UI_LazyListItem<BaseDef>> inOnClicked, BaseDef inData, UI_LazyItemList<BaseDef> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
-        bool isWide = inItemList is UI_LazyItemList_AstralShop_v2 list && list.IsWide(inData);
-        _display.SceneObject.SetActive(!isWide);
-        _wideDisplay.SceneObject.SetActive(isWide);
-        (isWide ? _wideDisplay : _display).Setup(inData);
+        var display = inItemList is UI_LazyItemList_AstralShop_v2 list && list.IsWide(inData) ? _wideDisplay.OrNull() ?? _display : _display;
+        _display.SceneObject.SetActive(display == _display);
+        _wideDisplay.OrNull()?.SceneObject.SetActive(display == _wideDisplay);
+        display.Setup(inData);
         _itemVisitRecord = UI_Window_AstralShopItemDetails.VisitRecordOf(inData);
         RefreshBadge();
         _timeRemainingBadge.Setup(inData);
