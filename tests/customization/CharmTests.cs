@@ -30,7 +30,7 @@ public class CharmTests : ItemsTest
         Assert.Equal(5, rows.Count);
         foreach (var row in rows)
         {
-            Assert.Contains(row.Charms.ToList().FindIndex(static charm => charm.IsSpecial), [2, 3]);
+            Assert.InRange(row.Charms.ToList().FindIndex(static charm => charm.IsSpecial), 2, 3);
             Assert.InRange(row.Charms.Count(static charm => charm.IsEquipped), 3, 6);
             Assert.True(row.Charms[0].IsEquipped);
         }
@@ -39,7 +39,7 @@ public class CharmTests : ItemsTest
         Tap("HeadCharms/First");
         Assert.True(text.Active);
         Tap("TailCharms/Second");
-        Assert.Equal(["Second"], rows.SelectMany(static row => row.Charms).Where(static charm => charm.Button.IsOn).Select(static charm => charm.Name));
+        Assert.Equal("Second", Assert.Single(rows.SelectMany(static row => row.Charms), static charm => charm.Button.IsOn).Name);
         float tail = rows.Single(static row => row.Name == "TailCharms").Transform.Position.Y;
         Assert.True(text.Transform.Position.Y < tail);
         Tap("TailCharms/Second");

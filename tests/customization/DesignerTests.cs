@@ -19,18 +19,17 @@ public class DesignerTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_DesignerNPCSelector>().OrNull() is { IsOpen: true }, what: "the list of characters");
         Run(0.5f);
         var list = Objects.All<UI_LazyItemList_NPCDef>().Single();
-        list.SetSearch("Tansy");
+        var def = list.DataItems.First(static one => one.GetComponent<ActorInfoDefComponent>()?.serializedActorInfo.clothingItems.Count == 1);
+        list.SetSearch(def.defName);
         Run(0.5f);
-        var tansy = Objects.All<UI_LazyListItem_NPCDef>().First(static row => row.IsOn);
-        var def = tansy.Data!;
-        Tap($"{nameof(UI_Window_DesignerNPCSelector)}/{tansy.Name}");
-        Until(() => UI_Stage_Avatar.EditedLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true, IsDesignerMode: true },
-            what: "the character");
+        Tap($"{nameof(UI_Window_DesignerNPCSelector)}/{def.defName}");
+        Until(() => UI_Stage_Avatar.EditedLook is not null
+            && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true, IsDesignerMode: true }, what: "the character");
         Assert.False(CoreWindowManager.GetWindow<UI_Window_DesignerNPCSelector>().OrNull() is { IsOpenOrOpening: true });
         Run(0.5f);
         Tap($"{Window}/ClothesTab");
 
-        // What Tansy wears comes with its colours, and only once. All other clothes are there, too.
+        // What the character wears comes with its colours, and only once. All other clothes are there, too.
         var rows = Objects.All<UI_LazyItemList_ClothingInfo>().Single(static clothes => clothes.IsOn).DataItems;
         var look = UI_Stage_Avatar.EditedLook!;
         var worn = Assert.Single(look.clothingItems);

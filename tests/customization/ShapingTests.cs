@@ -245,7 +245,7 @@ public class ShapingTests : ItemsTest
         handle.Show(new System.Numerics.Vector2(head.X, head.Y - 60));
         Run(0.5f);
         // Only dragging the handle moves the decal. The finger may hold it anywhere.
-        Assert.Equal(before, heart.position);
+        Assert.Equal(before, (System.Numerics.Vector2)heart.position);
         var finger = new System.Numerics.Vector2(head.X + 10, head.Y - 80);
         Devices.Send(InputEvent.MouseTo(finger));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));

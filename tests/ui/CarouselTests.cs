@@ -24,8 +24,9 @@ public class CarouselTests : UiTest
         row.SelectPrevCell();
         Assert.Equal(3, Selected());
         Run(0.5f);
-        Assert.Equal("1", window.GetAllInChildren<CarouselScrollCell_Temp>().MinBy(cell => MathF.Abs(cell.Transform.Position.X - row.Transform.Position.X))!
-            .SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        var middle = window.GetAllInChildren<CarouselScrollCell_Temp>()
+            .MinBy(cell => MathF.Abs(cell.Transform.Position.X - row.Transform.Position.X))!;
+        Assert.Equal("1", middle.SceneObject.GetInChildren<KxTextLabel>()!.Text);
 
         // Without them, the first number follows the last one. An empty cell among them is skipped.
         row.UpdateData([0, 1, -1, 3, 4, 5], false);
