@@ -43,8 +43,12 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     protected override void OnLateUpdate()
     {
         bool isWanted = _disableRequests == 0 && CorePlatformManager.IsMobilePlatform();
-        if (isWanted && ControllerCanvas.OrNull() is { } canvas && !canvas.SceneObject.ActiveSelf)
+        if (ControllerCanvas.OrNull() is not { } canvas)
+            return;
+        if (isWanted && !canvas.SceneObject.ActiveSelf)
             canvas.SceneObject.SetActive(true);
+        else if (!CorePlatformManager.IsMobilePlatform() && canvas.SceneObject.ActiveSelf)
+            canvas.SceneObject.SetActive(false);
     }
 
     [DebugButton("Enable Canvas")]
