@@ -11,7 +11,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     [Authored] private TwoFingerCameraPan? _cameraPan;
 
     private Canvas? _controllerCanvas;
-    private int _disableRequests;
+    [DebugField("Disable Requests", "Controls", inReadonly: true)] private int _disableRequests;
     private string _lastJumpImageDefId = "";
 
     public static TamselInputTouchControllerCanvas? instance { get; private set; }
@@ -48,9 +48,11 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     }
 
     [DebugButton("Enable Canvas")]
+    [DebugButton("Enable Canvas", "Controls")]
     public void EnableCanvas() => _disableRequests = Math.Max(0, _disableRequests - 1);
 
     [DebugButton("Disable Canvas")]
+    [DebugButton("Disable Canvas", "Controls")]
     public void DisableCanvas()
     {
         if (_disableRequests++ == 0)
@@ -78,6 +80,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     }
 
     [DebugButton("Toggle Controls")]
+    [DebugButton("Toggle Controls", "Controls")]
     public void ToggleTouchContolMode()
     {
         Toggle(controlModeContainer_ButtonToInteract);
