@@ -40,6 +40,7 @@ public abstract class SteppingGame : QuickGamesBase
 
     /// <summary>
     /// A swipe gives its own direction, a click the direction from the figure to the pointer. A click on the figure itself lets it go ahead.
+    /// Clicks beside the picture do nothing.
     /// </summary>
     private (int X, int Y) ReadPointer()
     {
@@ -53,7 +54,10 @@ public abstract class SteppingGame : QuickGamesBase
         {
             if (Figure.Area.Contains(PointerOn(Figure)))
                 return (0, 1);
-            way = PointerOn((Rect)Figure.SceneObject.Parent!.Transform) - new Vector2(Figure.LocalPosition.X, Figure.LocalPosition.Y);
+            var board = Figure.ParentRect!;
+            if (!board.Area.Contains(PointerOn(board)))
+                return default;
+            way = PointerOn(board) - new Vector2(Figure.LocalPosition.X, Figure.LocalPosition.Y);
         }
         return MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
     }

@@ -53,6 +53,7 @@ public partial class LockPickingController
         if (initializeFromSettings && !lendsPicks)
             UsePick();
         ShowPickCount();
+        _quickGamesHUD!.ShowLoss();
         _lifeLostSfx?.Play(SceneObject);
         if (totalPicks < 1)
             StartRoutine(CompleteGame());

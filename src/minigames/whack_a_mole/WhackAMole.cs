@@ -85,6 +85,7 @@ public class WhackAMole : QuickGamesBase
         hole.Transform.PunchRotation(new Vector3(0, 0, 8), 0.3f);
         _popSound?.Play(SceneObject);
         ShowScore();
+        _quickGamesHUD!.ShowLoss();
     }
 
     protected override void QuickGameUpdate()
