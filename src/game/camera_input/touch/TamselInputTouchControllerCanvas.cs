@@ -47,11 +47,9 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
             canvas.SceneObject.SetActive(true);
     }
 
-    [DebugButton("Enable Canvas")]
     [DebugButton("Enable Canvas", "Controls")]
     public void EnableCanvas() => _disableRequests = Math.Max(0, _disableRequests - 1);
 
-    [DebugButton("Disable Canvas")]
     [DebugButton("Disable Canvas", "Controls")]
     public void DisableCanvas()
     {
@@ -79,7 +77,6 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         _interactButtonGroup.OrNull()?.SetActive(!isOn);
     }
 
-    [DebugButton("Toggle Controls")]
     [DebugButton("Toggle Controls", "Controls")]
     public void ToggleTouchContolMode()
     {
