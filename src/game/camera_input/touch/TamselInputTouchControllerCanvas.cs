@@ -15,7 +15,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
 
     private SceneObject? _home;
     private Canvas? _controllerCanvas;
-    private int _disableRequests;
+    [DebugField("Disable Requests", "Controls", inReadonly: true)] private int _disableRequests;
     private string _lastJumpImageDefId = "";
 
     public static TamselInputTouchControllerCanvas? instance { get; private set; }
@@ -57,10 +57,10 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
             canvas.SceneObject.SetActive(false);
     }
 
-    [DebugButton("Enable Canvas")]
+    [DebugButton("Enable Canvas", "Controls")]
     public void EnableCanvas() => _disableRequests = Math.Max(0, _disableRequests - 1);
 
-    [DebugButton("Disable Canvas")]
+    [DebugButton("Disable Canvas", "Controls")]
     public void DisableCanvas()
     {
         if (_disableRequests++ == 0)
@@ -129,7 +129,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         _interactButtonGroup.OrNull()?.SetActive(!isOn);
     }
 
-    [DebugButton("Toggle Controls")]
+    [DebugButton("Toggle Controls", "Controls")]
     public void ToggleTouchContolMode()
     {
         Toggle(controlModeContainer_ButtonToInteract);
