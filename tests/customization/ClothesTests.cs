@@ -154,6 +154,61 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Clothes_stay_on_while_the_body_changes()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        var creature = UI_Stage_Avatar.instance!.CurrentLook!.actor!;
+        // The cuff hangs on the ears themselves, so it has to move to the new ones.
+        Edited.AddClothingItem(ColorableItemComponent.CreateFromDef(CraftableItemChartData.GetDefsWithComponent<ActorClothingDefComponent>()
+            .Single(static piece => piece.defName == "Clothing_EarCuff").def).item);
+        SceneObject[] Models() =>
+            [.. creature.AttachedClothingItems.Select(static piece => piece.instanceObject.OrNull()).OfType<SceneObject>()];
+        Until(() => Models().Length == 2, what: "the hat and the cuff");
+        var worn = Models();
+
+        string before = Edited.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.EARS)!.bodyPartDefID;
+        Edited.SetBodyPart(CraftableItemChartData.GetDefsWithComponent<ActorBodyPartDefComponent>().First(part => part.defID != before
+            && part.actorClassDef.DefID == Edited.actorClassDefID && part.bodyPartNodeDefID == ActorBodyPartNodeDefDefines.EARS));
+        SceneObject? Ears() => creature.AttachedBodyParts
+            .Single(static part => part.bodyPartNode.defID == ActorBodyPartNodeDefDefines.EARS).instanceObject;
+        var old = Ears();
+        Until(() =>
+        {
+            Assert.Equal(worn, Models());
+            return !old.Exists() && !Edited.IsRefreshingDirty;
+        }, what: "the new ears");
+        Run(0.5f);
+        Assert.Equal(worn, Models());
+        Assert.All(worn, static model => Assert.True(model.Active));
+    }
+
+    [Fact]
+    public void A_piece_without_a_place_on_the_body_stays_off()
+    {
+        EnterMain();
+        Open();
+        var place = Owned(Hat).GetDefComponent<ActorClothingDefComponent>()!.AttachNodeDefComponent!;
+        string joint = place.jointName;
+        place.jointName = "no joint";
+        try
+        {
+            Tap("Clothing_StrawHat");
+            var details = Objects.All<UI_LazyListItemDetailPanel_ClothingInfo>().Single(static panel => panel.IsOn);
+            Assert.True(details.SceneObject.FindBelow("Misfit")!.Active);
+            Tap("WearButton");
+            Assert.Empty(Worn);
+        }
+        finally
+        {
+            place.jointName = joint;
+        }
+        Tap("WearButton");
+        Assert.Equal([Hat], Worn);
+    }
+
+    [Fact]
     public void The_list_is_searched_and_sorted()
     {
         EnterMain();
@@ -186,7 +241,13 @@ public class ClothesTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true }, what: "the shop");
         var window = UI_Window_CreatureCustomization.Current!;
         Assert.False(window.canvas!.Enabled);
-        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, "50309", 1)));
+        OnServer((player, items) =>
+        {
+            var hat = items.Find(player.Uuid, Owned(Hat).Id)!;
+            hat.Components["Colorable"]!["color1HSV"] = hat.Components["Colorable"]!["color2HSV"]!.DeepClone();
+            items.Save(hat);
+            Tamsel.Server.Items.Tell(player, hat, items.Give(player.Uuid, ItemType.Clothing, "50309", 1));
+        });
         Until(() => Me.Inventory.GetItemByDefId("50309") is not null, what: "the bow tie");
         Run(0.5f);
         Press($"{nameof(UI_Window_Shop_Clothing)}/CloseButton");
@@ -194,6 +255,8 @@ public class ClothesTests : ItemsTest
             && UI_LoadingBlocker.instance.OrNull()?.IsVisible != true, what: "the creature again");
         Assert.True(window.canvas.Enabled);
         Run(0.5f);
+        // The hat was dyed meanwhile.
+        Assert.Equal(Edited.clothingItems[0].ClothingColor2HSV, Edited.clothingItems[0].ClothingColor1HSV);
         Tap("Clothing_BowTie");
         Assert.Equal([Hat, "50309"], Worn);
         Close("DoneButton");
