@@ -78,8 +78,11 @@ public class ServiceTests : AuthoringTest
         hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
         Ask(ready, "CCG", Change("CraftableItem", hat));
         Assert.Equal(180, Price());
+        var (texts, bundles) = (HashOf("charts_shared"), HashOf("charts_bundles_win32"));
         Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
         Assert.Equal(77, Price());
+        Assert.NotEqual(texts, HashOf("charts_shared"));
+        Assert.Equal(bundles, HashOf("charts_bundles_win32"));
         ContinueServer();
         Assert.Equal(77, Price());
 
@@ -91,6 +94,7 @@ public class ServiceTests : AuthoringTest
         Assert.Contains("There is no definition 5", RefusalIn(Ask(ready, "PTG", [])));
         Assert.Equal(77, Price());
 
+        string HashOf(string database) => Await(WebUtils.GetAsync($"{Web}/content/Tamsel/1/charts/{database}_hash.txt", false)).body!;
         int Price() => Server.Services.GetRequiredService<WorldFacts>().Things[Hat].Cost[0].Count;
     }
 }

@@ -75,7 +75,7 @@ internal sealed class AuthoringTour : Tour
         yield return Step.Frames(25);
         yield return Step.Press("Authoring");
         yield return Step.Frames(5);
-        yield return Step.Press("Definitions");
+        yield return Step.Press("Definitions/Button");
         yield return new("the tool", static () => CoreWindowManager.GetWindow<UI_Window_Definitions>().OrNull() is { IsOpen: true });
         yield return Step.Do("no console", static () => DebugConsoleWindow.instance!.SceneObject.Destroy());
     }
@@ -105,19 +105,27 @@ internal sealed class AuthoringTour : Tour
     /// <summary>Chooses a definition by searching for its name.</summary>
     private static IEnumerable<Step> Choose(string chart, string name)
     {
+        yield return Step.Do($"the place of {chart}", () => ScrollTo(chart));
+        yield return Step.Frames(5);
         yield return Click<UI_LazyListItem_Chart>($"the chart {chart}", row => row.Data?.name == chart);
         yield return Step.Frames(5);
         yield return Step.Do($"{name} to look for", () => Tool.SceneObject.GetInChildren<UI_LazyItemList_Definitions>()!.CurrentSearchString = name);
-        yield return Click<UI_LazyListItem_Definition>(name, row => row.Data?.DefName == name);
+        var click = Click<UI_LazyListItem_Definition>(name, row => row.Data?.DefName == name);
+        yield return click with { Done = () => Tool.Entry?.DefName == name || click.Done() && false };
         yield return Step.Frames(5);
     }
 
     private static Step Click<T>(string what, Func<T, bool> fits) where T : class, IComponent => new(what, () =>
     {
-        if (Tool.SceneObject.GetAllInChildren<T>().Find(row => fits(row)).OrNull() is not { } row)
-            return false;
-        return Hand.Press(row.SceneObject);
+        return Tool.SceneObject.GetAllInChildren<T>().Find(row => fits(row)).OrNull() is { } row && Hand.Press(row.SceneObject);
     });
+
+    /// <summary>Only the visible part of a list has rows.</summary>
+    private static void ScrollTo(string chart)
+    {
+        var list = Tool.SceneObject.GetInChildren<UI_LazyItemList_Charts>()!;
+        list.ScrollRect!.VerticalPosition = 1 - list.DataItems.FindIndex(row => row.name == chart) / (list.DataItems.Count - 1f);
+    }
 
     private static IEnumerable<Step> Copy(string chart, string from, string name)
     {

@@ -17,6 +17,9 @@ public partial class UI_Window_Definitions
     private readonly List<SceneObject> _rows = [];
     private PropertyEditor.DefEntry? _entry;
 
+    /// <summary>The definition whose fields can be seen.</summary>
+    public PropertyEditor.DefEntry? Entry => _entry;
+
     private static PropertyEditor.Project Project => PropertyEditor.CurrentProject!;
 
     private static string ExportPath(string extension)
@@ -62,6 +65,14 @@ public partial class UI_Window_Definitions
         }
     }
 
+    /// <summary>Shows a definition, and marks it in the list.</summary>
+    private void Select(PropertyEditor.DefEntry entry)
+    {
+        _definitions.SelectItem(entry);
+        if (_entry != entry)
+            ShowEntry(entry);
+    }
+
     private void ShowAbout()
     {
         string holder = HolderOf(_entry!);
@@ -86,6 +97,7 @@ public partial class UI_Window_Definitions
         if (_entry is null || _nameField.ReadOnly || text.Length == 0)
             return;
         _entry.DefName = text;
+        _nameField.SetSilently(text);
         OnEdited();
     }
 
@@ -97,14 +109,20 @@ public partial class UI_Window_Definitions
         _text.Text = text ?? "";
     }
 
+    /// <summary>Shows what sending the definition would change, or its fields again.</summary>
     [Callable]
     public void BtnClicked_Compare()
     {
         if (_textView.ActiveSelf || _entry is null)
+        {
             ShowText(null);
-        else
-            ShowText(string.Concat(_entry.Components.Select(static component => component.CachedDiffText)) is var fields
-                && _entry.CachedDiffText is { Length: > 0 } lines ? fields + "\n" + lines : "Nothing was changed since the last version.");
+            return;
+        }
+        string lines = _entry.CachedDiffText;
+        string fields = string.Concat(_entry.Components.Select(static component => component.CachedDiffText));
+        // Pure blue and red can't be read on the dark window.
+        ShowText(lines.Length == 0 ? "Nothing was changed since the last version."
+            : $"{fields}\n{lines}".Replace("=blue>", "=#8FC7FF>").Replace("=red>", "=#FF9C7E>"));
     }
 
     [Callable]
@@ -121,7 +139,12 @@ public partial class UI_Window_Definitions
     [Callable] public void BtnClicked_New() => Make(null);
 
     /// <summary>Makes a definition with the values of the chosen one.</summary>
-    [Callable] public void BtnClicked_Copy() => Make(_entry?.DataJSON);
+    [Callable]
+    public void BtnClicked_Copy()
+    {
+        if (_entry is not null)
+            Make(_entry.DataJSON);
+    }
 
     private void Make(string? data)
     {
@@ -131,7 +154,7 @@ public partial class UI_Window_Definitions
         Do(chart.CreateNewRoutine(_entry is null ? $"New_{chart.name}" : $"{_entry.DefName}_New", template, data, null, entry =>
         {
             ShowChart(chart);
-            ShowEntry(entry);
+            Select(entry);
         }));
     }
 

@@ -120,7 +120,7 @@ public partial class UI_Window_Definitions : UI_Window
         _charts.Show(project.Charts);
         ShowChart(PropertyEditor.CurrentChart!);
         if (project.GetDefEntry(entry) is { } same)
-            ShowEntry(same);
+            Select(same);
     }
 
     private void ShowChart(PropertyEditor.Chart chart)
