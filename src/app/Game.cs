@@ -9,7 +9,7 @@ namespace Tamsel.App;
 /// <summary>One run of the game, from the window's opening to its end.</summary>
 internal sealed class Game
 {
-    private const string FirstScene = "Splash";
+    private const string FirstScene = "Splash", FirstLand = "island";
 
     internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
@@ -29,6 +29,9 @@ internal sealed class Game
     /// <summary>Starts in this scene instead of the login.</summary>
     internal string? Level { get; init; }
 
+    /// <summary>There is no server, not even on this machine. The game then starts in a level.</summary>
+    internal bool IsOffline { get; init; }
+
     internal bool ShowsFrameRate { get; init; }
 
     internal bool HasConsole { get; init; }
@@ -45,6 +48,9 @@ internal sealed class Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
+        if (IsOffline)
+            return RunAlone(folder);
+
         // The server starts while the window opens. Both take about half a second.
         var options = new ServerOptions
         {
@@ -57,9 +63,12 @@ internal sealed class Game
         var starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
         try
         {
-            var (width, height) = Size ?? (1280, 720);
-            GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
-            return Play(starting.GetAwaiter().GetResult());
+            OpenWindow(folder);
+            var server = starting.GetAwaiter().GetResult();
+            server.Moved += address => ServerAddress.Current = address;
+            ServerAddress.Current = server.Address;
+            Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
+            return Play(server);
         }
         catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException))
         {
@@ -77,26 +86,44 @@ internal sealed class Game
         }
     }
 
-    private int Play(JoinedServer server)
+    private int RunAlone(string folder)
     {
-        server.Moved += address => ServerAddress.Current = address;
-        ServerAddress.Current = server.Address;
-        Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
+        try
+        {
+            OpenWindow(folder);
+            InstalledContent.Folder = Assets.FindFolder();
+            return Play(null);
+        }
+        finally
+        {
+            GameLoop.Stop();
+        }
+    }
+
+    private void OpenWindow(string folder)
+    {
+        var (width, height) = Size ?? (1280, 720);
+        GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
+    }
+
+    private int Play(JoinedServer? server)
+    {
         if (Size is null)
             ResolutionChecker.RestoreWindow();
         // The game's own default is the quality for the weakest devices. An installer would choose this one.
         if (!Preferences.Has(CorePlatformManager.QualityPreference))
             Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
-        if (Level is null)
+        string? level = Level ?? (IsOffline ? FirstLand : null);
+        if (level is null)
             Scenes.Load(FirstScene);
         else
-            BeginIn(Level);
+            BeginIn(level);
         if (ShowsFrameRate)
             Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
         PlayerBuildTimeLogger.OnRuntimeMethodLoad();
         if (HasConsole)
             Kx.Debug.DebugConsoleWindow.Create();
-        GameTutorialController.IsOn = !Visit && Level is null;
+        GameTutorialController.IsOn = !Visit && level is null;
         var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
         while (!GameLoop.QuitRequested)
         {
@@ -108,8 +135,10 @@ internal sealed class Game
     }
 
     /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>
-    private IEnumerable<Step> VisitorSteps(JoinedServer server)
+    private IEnumerable<Step> VisitorSteps(JoinedServer? server)
     {
+        if (server is null)
+            return OfflineVisit.Steps();
         Tour.Server = server;
         return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour, Tours)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
@@ -117,10 +146,9 @@ internal sealed class Game
 
     private void BeginIn(string level)
     {
-        DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, Path.GetFullPath(ServerFolder)));
-        Scenes.Load(level);
-        Scenes.Load("Main", beside: true);
-        GCR.instance!.StartRoutine(RoomManager.InitCurrentLevelFromFakeServer());
+        if (!IsOffline)
+            DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, Path.GetFullPath(ServerFolder)));
+        Runtime_FakeServer.Runtime_FakeServer_Init(level);
     }
 
     private static void WriteServerLine(LogLevel level, string line)

@@ -11,6 +11,7 @@ internal static class Program
           --server FOLDER               the local server's data; games with the same folder share one server
           --offscreen                   draws without a window
           --level port                  starts inside a level, given by the name of its scene
+          --offline                     plays without any server, for developers: nobody else is there, and nothing is kept
           --fps                         shows the frames per second
           --console                     the back-quote key opens the console for developers
           --free-camera                 F8 lets the camera fly freely, to record films
@@ -49,6 +50,7 @@ internal static class Program
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),
+                IsOffline = options.Flag("--offline"),
                 ShowsFrameRate = options.Flag("--fps"),
                 HasConsole = options.Flag("--console"),
                 VisitorIsNew = options.Flag("--new-player"),

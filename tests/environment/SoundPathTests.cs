@@ -67,6 +67,18 @@ public class SoundPathTests : GameTest
             [.. source.GetAllInChildren<TamselAudioEmitter>().Select(static emitter => (int)MathF.Round(emitter.Transform.Position.X))];
     }
 
+    [Fact]
+    public void Sheep_snore_only_while_they_sleep()
+    {
+        StartGame();
+        Scenes.Load("AnimalsGallery", beside: true);
+        Until(Snores);
+        Until(static () => !Snores());
+
+        static bool Snores() =>
+            Objects.All<TamselAudioBehaviour>().Exists(static it => it.GetInfo("event:/Doors/Snore") is { Instance.IsPlaying: true });
+    }
+
     private static T Source<T>(Action<T>? setUp = null) where T : PathEmitter, new()
     {
         var holder = new SceneObject(typeof(T).Name);

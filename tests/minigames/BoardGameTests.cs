@@ -100,6 +100,21 @@ public class BoardGameTests : SmallGameTest
     }
 
     [Fact]
+    public void Whoever_leaves_keeps_the_keys_that_are_open()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        Fill(game, (5, 0, 4), (5, 1, 4), (5, 2, 4), (6, 0, 0), (6, 1, 0), (6, 3, 0));
+        game.AddKey(game.cellControllers[0][0]);
+        game.AddKey(game.cellControllers[4][0]);
+        game.CheckMatches();
+        game.Close();
+        Assert.Equal((EQuickGamesResults.WIN, 1), (game.QuickGamesResults, game.Finds));
+        Press("DoneButton");
+        Until(() => !game.Exists());
+    }
+
+    [Fact]
     public void The_hard_key_waits_for_the_easy_one_and_then_opens_with_it()
     {
         var game = Start<MatchThree>("MatchThree");

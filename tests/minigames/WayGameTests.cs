@@ -53,14 +53,43 @@ public class WayGameTests : SmallGameTest
     }
 
     [Fact]
-    public void The_duckling_stays_on_its_bank_until_it_hops_onto_a_log()
+    public void The_duckling_hops_along_its_bank_but_loses_if_it_hops_away_from_the_river()
     {
         var river = Start<RiverCrossController>("RiverCross");
-        var bank = ((Rect)river.player.Transform).AnchoredPosition;
-        Hand.Hold(Key.DownArrow);
-        Run(0.5f);
-        Hand.LetGo(Key.DownArrow);
-        Assert.Equal(bank, ((Rect)river.player.Transform).AnchoredPosition);
+        var duckling = (Rect)river.player.Transform;
+        for (int i = 0; i < 12; i++)
+        {
+            Hand.Hold(Key.LeftArrow);
+            Run(0.2f);
+            Hand.LetGo(Key.LeftArrow);
+            Frames();
+        }
+        Assert.InRange(duckling.AnchoredPosition.X, 0, 50);
         Assert.Equal(QuickGamesBase.EQuickGamesState.PLAYING, river.QuickGamesState);
+        Hand.Hold(Key.DownArrow);
+        Run(0.2f);
+        Hand.LetGo(Key.DownArrow);
+        Assert.Equal(QuickGamesBase.EQuickGamesState.RESULTS, river.QuickGamesState);
+        Assert.Equal(QuickGamesBase.EQuickGamesResults.LOSE, river.QuickGamesResults);
+    }
+
+    [Fact]
+    public void The_snake_turns_at_corners_that_lie_whole_segments_apart()
+    {
+        var wall = Start<GuideSnake>("GuideSnake");
+        var (start, head) = (wall.HeadPosition, wall.SceneObject.GetAllInChildren<GuideSnake.SnakeMover>()[0].Transform);
+        Assert.Equal(-Vector2.UnitY, wall.MoveDir);
+        // Two quick taps: the second one counts from the corner that the snake hasn't reached yet.
+        foreach (var (x, y) in new[] { (100, 0), (0, 300) })
+        {
+            Hand.PointAt(new Vector2(head.Position.X + x, head.Position.Y + y));
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Frames(2);
+        }
+        Assert.Equal(Vector2.UnitY, wall.MoveDir);
+        Run(1);
+        Assert.Equal(start.X + 48, wall.HeadPosition.X, 0.01f);
     }
 }

@@ -20,6 +20,23 @@ public class WorldMapTests : WorldTest
         Assert.Equal("Fernhollow", LandOf<UI_WorldMapFriend>());
     }
 
+    [Fact]
+    public void Arrow_keys_go_from_land_to_land_and_to_the_way_home()
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true }, what: "the map");
+        var places = new List<string> { Focus.Selected!.Name };
+        foreach (var key in new[] { Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.RightArrow, Key.DownArrow, Key.UpArrow })
+        {
+            Hand.Hold(key);
+            Frames(2);
+            Hand.LetGo(key);
+            places.Add(Focus.Selected!.Name);
+        }
+        Assert.Equal(["CityUlmora", "MarketPort", "Fernhollow", "MarketPort", "EmberCoast", "HomeButton", "EmberCoast"], places);
+    }
+
     /// <summary>Opens the map and waits for a mark. Returns the name of the land that it is on.</summary>
     private string LandOf<T>() where T : Component
     {

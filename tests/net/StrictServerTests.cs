@@ -55,6 +55,34 @@ public class StrictServerTests : WorldTest
     }
 
     [Fact]
+    public void Only_developers_get_what_the_console_asks_for()
+    {
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"Developers\": []", $"\"Developers\": [\"{SeedAccounts.Ready}\"]"));
+        StartGame();
+        foreach (string email in new[] { SeedAccounts.Friend, SeedAccounts.Ready })
+        {
+            var player = Enter(email);
+            string uuid = (string)Authenticate(email, PasswordOf(email)).Answer["uuid"]!;
+            void Settle()
+            {
+                player.Send(XtCmd.SyncClock);
+                Expect(player, XtCmd.SyncClock);
+            }
+            int Gifts() => Part<Turns>().Take(() => Part<Items>().Of(uuid, ItemType.Gift).Count);
+
+            Settle();
+            player.Received.Clear();
+            int before = Gifts();
+            player.Send(XtCmd.GiftGiveDEBUG, uuid, Goods.Likes, $"{(int)ItemType.Currency}", "1", "1");
+            player.Send(XtCmd.XPGiveDEBUG);
+            Settle();
+            bool isDeveloper = email == SeedAccounts.Ready;
+            Assert.Equal((isDeveloper, isDeveloper ? 1 : 0), (player.Take(XtCmd.XPUpdate) is not null, Gifts() - before));
+        }
+    }
+
+    [Fact]
     public void A_player_who_goes_on_over_another_connection_leaves_nobody_behind()
     {
         StartGame();

@@ -110,11 +110,23 @@ public class LongQuestTests : WorldTest
                 rewards++;
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            else if (Objective == 7)
+            {
+                // Players who press the key once too often don't begin another talk.
+                Hand.Hold(Key.E);
+                Run(0.05f);
+                Hand.LetGo(Key.E);
+            }
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "what was found");
         // The experience may also bring a new level, which has a gift of its own.
         Assert.InRange(rewards, 2, 3);
-        Press("UI_Window_QuestCompleteSummary/CancelButton");
+        // A gift of the season may lie over it.
+        Until(static () =>
+        {
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            return Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+        });
         Until(() => !wick.GetInChildren<DialogueTreeController>()!.IsRunning && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
     }

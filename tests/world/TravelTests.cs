@@ -66,9 +66,7 @@ public class TravelTests : WorldTest
     public void Developers_can_start_inside_a_level()
     {
         DeveloperLogin.Save(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
-        Scenes.Load("port");
-        Scenes.Load("Main", beside: true);
-        GCR.instance!.StartRoutine(RoomManager.InitCurrentLevelFromFakeServer());
+        Runtime_FakeServer.Runtime_FakeServer_Init("port");
         UntilIn(Port);
         Assert.Equal("port", Scenes.Active.Name);
         Assert.Equal("Ready", Avatar_Local.instance!.ActorName);

@@ -59,7 +59,7 @@ internal sealed class ChatTour : Tour
         yield return new("the chat to close", () => Chat.OrNull() is not { IsOpen: true } and not { IsClosing: true });
     }
 
-    private static IEnumerable<Step> Say(string words)
+    internal static IEnumerable<Step> Say(string words)
     {
         yield return Step.Frames(4);
         yield return Step.Do("words", () => Hand.Type(words));

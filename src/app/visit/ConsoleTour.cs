@@ -23,6 +23,14 @@ internal sealed class ConsoleTour : Tour
         yield return new("its answer", static () => Console.SceneObject.GetInChildren<DebugCommandOutput>()!.Lines.Contains("Windows:"));
         yield return Step.Frames(3);
         yield return Step.Picture("consoleCommand");
+        foreach (var (command, answer) in new[] { ("qs", " objects"), ("questsummary", "as in its definition") })
+        {
+            yield return Step.Do(command, () => Hand.Type(command));
+            yield return VisitorLegs.Tap(Key.Enter);
+            yield return new($"the answer to {command}",
+                () => Console.SceneObject.GetInChildren<DebugCommandOutput>()!.Lines.Any(line => line.Contains(answer)));
+        }
+        yield return Step.Picture("consoleQuests");
         yield return Step.Press("DebugConsoleWindow/Side");
         yield return Step.Press("ButtonTab");
         yield return Step.Frames(25);

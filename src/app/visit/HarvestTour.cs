@@ -10,6 +10,21 @@ internal sealed class HarvestTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
+        foreach (var step in Gather())
+            yield return step;
+
+        var tin = Objects.Find("BiscuitTin")!.Get<NetworkedObjectInfo>()!;
+        yield return VisitorLegs.WalkTo("the way back", new Vector3(-4, 0, -10), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the tin", new Vector3(1.6f, 0, -21.6f));
+        yield return new("the offer to open it", () => InteractionManager.instance!.PrimaryInteractable.OrNull()?.SceneObject == tin.SceneObject);
+        int likes = UserManager.Me!.Likes;
+        yield return VisitorLegs.Use("what is inside", () => tin.State == 1 && UserManager.Me!.Likes > likes);
+        yield return Step.Frames(40);
+        yield return Step.Picture("tin");
+    }
+
+    internal static IEnumerable<Step> Gather()
+    {
         int before = 0;
         yield return VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f));
@@ -27,15 +42,6 @@ internal sealed class HarvestTour : Tour
         yield return Step.Frames(12);
         yield return Step.Picture("gathered");
         yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
-
-        var tin = Objects.Find("BiscuitTin")!.Get<NetworkedObjectInfo>()!;
-        yield return VisitorLegs.WalkTo("the way back", new Vector3(-4, 0, -10), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the tin", new Vector3(1.6f, 0, -21.6f));
-        yield return new("the offer to open it", () => InteractionManager.instance!.PrimaryInteractable.OrNull()?.SceneObject == tin.SceneObject);
-        int likes = UserManager.Me!.Likes;
-        yield return VisitorLegs.Use("what is inside", () => tin.State == 1 && UserManager.Me!.Likes > likes);
-        yield return Step.Frames(40);
-        yield return Step.Picture("tin");
     }
 
     private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)

@@ -48,7 +48,7 @@ internal sealed class HomeTour : Tour
 
     private static Step Arrived() => new("the picture after the door", static () => !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists());
 
-    private static Step At(string what, string level) => new(what, () =>
+    internal static Step At(string what, string level) => new(what, () =>
         RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
         && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60);
 }

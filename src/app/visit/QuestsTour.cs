@@ -231,7 +231,7 @@ internal sealed class QuestsTour : Tour
     {
         for (int tries = 0; Objective == 3 && tries < 4; tries++)
         {
-            foreach (var step in GlideOnce(Objects.Find("Ribbon")!.Transform.Position))
+            foreach (var step in GlideOnce(Objects.Find("GlideRibbon")!.Transform.Position))
                 yield return step;
         }
     }

@@ -12,6 +12,12 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
+    /// <summary>Of so many frames of a game, one is drawn. Without a graphics card, drawing takes ten times as long as everything else.</summary>
+    private const int FramesPerDrawing = 20;
+
+    /// <summary>Some games depend on luck too, so the visitor may need so many tries.</summary>
+    private const int MostTries = 3;
+
     /// <summary>The longest time for one game, in seconds. On a busy machine, half a minute of play takes much longer.</summary>
     private const float LongestGame = 300;
 
@@ -48,21 +54,21 @@ internal sealed class QuickGamesTour : Tour
         foreach (var step in Choose("DouseCinder"))
             yield return step;
         yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
-        yield return Step.Picture("gameCinder");
+        yield return Picture("gameCinder");
         yield return new("the end of the fire", Rain, 120);
         foreach (var step in Leave("Cinder"))
             yield return step;
         foreach (var step in Choose("LockPicking"))
             yield return step;
         yield return new("the first ring", () => PickLock() || FindRings().Any(static ring => !ring.moving && ring.rotationSpeed != 0));
-        yield return Step.Picture("gameLock");
+        yield return Picture("gameLock");
         yield return new("three open locks", PickLock, 180);
         foreach (var step in Leave("Lock"))
             yield return step;
         foreach (var step in Choose("Race"))
             yield return step;
         yield return new("the lead in the race", () => Race() || FindTrackX() < -200);
-        yield return Step.Picture("gameRace");
+        yield return Picture("gameRace");
         yield return new("the finish", Race, 120);
         foreach (var step in Leave("Race"))
             yield return step;
@@ -82,7 +88,7 @@ internal sealed class QuickGamesTour : Tour
         long begun = 0;
         yield return Step.Do("a look at the clock", () => begun = Stopwatch.GetTimestamp());
         yield return new("a moment of thought", () => Stopwatch.GetElapsedTime(begun) > TimeSpan.FromSeconds(2));
-        foreach (var step in Play(QuickGamePlayer.All.Single(player => player.Name == game), wins: true).Concat(Leave($"{game}Likes")))
+        foreach (var step in PlayUntil(QuickGamePlayer.All.Single(player => player.Name == game), wins: true).Concat(Leave($"{game}Likes")))
             yield return step;
         yield return new("the likes", () => UserManager.Me!.Likes > likes);
     }
@@ -97,7 +103,7 @@ internal sealed class QuickGamesTour : Tour
             yield return new("a wrong bell", static () => Hand.Press(FindBells(isInPattern: false).First()));
             yield break;
         }
-        yield return Step.Picture("gameBells");
+        yield return Picture("gameBells");
         for (int i = 0; i < 4; i++)
         {
             int next = i;
@@ -106,7 +112,7 @@ internal sealed class QuickGamesTour : Tour
         }
         yield return new("the end", () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
-        yield return Step.Picture("gameWon");
+        yield return Picture("gameWon");
     }
 
     /// <summary>The bells that ring, in their order, or the others.</summary>
@@ -122,18 +128,43 @@ internal sealed class QuickGamesTour : Tour
     private static float FindTrackX() => QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X;
 
     /// <summary>Wins a game. If it can be lost too, the visitor plays it once more.</summary>
-    private static IEnumerable<Step> PlayBoth(QuickGamePlayer player) =>
-    [
-        .. Choose(player.Name), .. Play(player, wins: true),
-        .. player.CanLose ? [.. ShowEnd(player.Name), Step.Press("AgainButton"), .. Play(player, wins: false), .. Leave($"{player.Name}Lost")]
-            : Leave(player.Name),
-    ];
+    private static IEnumerable<Step> PlayBoth(QuickGamePlayer player)
+    {
+        foreach (var step in Choose(player.Name).Concat(PlayUntil(player, wins: true)))
+            yield return step;
+        if (player.CanLose)
+        {
+            foreach (var step in ShowEnd(player.Name).Append(Step.Press("AgainButton")).Concat(PlayUntil(player, wins: false)))
+                yield return step;
+        }
+        foreach (var step in Leave(player.CanLose ? $"{player.Name}Lost" : player.Name))
+            yield return step;
+    }
+
+    /// <summary>Plays a game until it has ended as the visitor wants.</summary>
+    private static IEnumerable<Step> PlayUntil(QuickGamePlayer player, bool wins)
+    {
+        var wanted = wins ? QuickGamesBase.EQuickGamesResults.WIN : QuickGamesBase.EQuickGamesResults.LOSE;
+        int tries = 0;
+        do
+        {
+            if (tries > 0)
+                yield return Step.Press("AgainButton");
+            foreach (var step in Play(player, wins))
+                yield return step;
+        }
+        while (QuickGamesBase.instance!.QuickGamesResults != wanted && ++tries < MostTries);
+        yield return new($"{player.Name}: {wanted}", () => tries < MostTries, 1);
+    }
 
     private static IEnumerable<Step> Play(QuickGamePlayer player, bool wins)
     {
         // After "Again", the old game is there for another moment.
         yield return new($"the begin of {player.Name}", static () =>
-            QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING }, 60);
+        {
+            Hurry(QuickGamesBase.instance.Exists());
+            return QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING };
+        }, 60);
         int frames = 0;
         yield return new($"the first moments of {player.Name}", () =>
         {
@@ -148,7 +179,7 @@ internal sealed class QuickGamesTour : Tour
             // The picture is drawn before the game can be over.
             return ++frames == FramesBeforePicture;
         }, 120);
-        yield return Step.Picture($"game{player.Name}{(wins ? "" : "Lost")}");
+        yield return Picture($"game{player.Name}{(wins ? "" : "Lost")}");
         yield return new($"the rest of {player.Name}", () =>
         {
             bool isOver = IsDecided();
@@ -162,9 +193,13 @@ internal sealed class QuickGamesTour : Tour
 
     private static IEnumerable<Step> ShowEnd(string picture)
     {
-        yield return new("the end", () => Hand.PointAt("DoneButton"));
-        yield return Step.Frames(20);
-        yield return Step.Picture($"end{picture}");
+        yield return new("the end", () =>
+        {
+            Hurry(true);
+            return Hand.PointAt("DoneButton");
+        });
+        yield return Wait();
+        yield return Picture($"end{picture}");
     }
 
     private static IEnumerable<Step> Leave(string picture)
@@ -175,7 +210,11 @@ internal sealed class QuickGamesTour : Tour
         yield return new("the world again", IsOver);
     }
 
-    private static bool IsOver() => !QuickGamesBase.instance.Exists() && !HideHUDCommand.Hidden;
+    private static bool IsOver()
+    {
+        Hurry(false);
+        return !QuickGamesBase.instance.Exists() && !HideHUDCommand.Hidden;
+    }
 
     /// <summary>Opens the lock of a chest that the player has just turned to.</summary>
     internal static IEnumerable<Step> OpenChest()
@@ -195,12 +234,12 @@ internal sealed class QuickGamesTour : Tour
     private static IEnumerable<Step> Choose(string game)
     {
         yield return VisitorLegs.Use("the list", () => Hand.PointAt($"Rows/{game}"));
-        yield return Step.Frames(20);
-        yield return Step.Picture("games");
+        yield return Wait();
+        yield return Picture("games");
         yield return Step.Press($"Rows/{game}");
         yield return new("the game", () => Hand.PointAt("PlayButton"));
-        yield return Step.Frames(20);
-        yield return Step.Picture($"start{game}");
+        yield return Wait();
+        yield return Picture($"start{game}");
         yield return Step.Press("PlayButton");
     }
 
@@ -212,12 +251,42 @@ internal sealed class QuickGamesTour : Tour
         return score.Exists() && int.TryParse(score.Text.Split(' ')[0], out number);
     }
 
-    /// <summary>Whether the game is over. While it goes on, its time runs evenly, so that the visitor is never too late.</summary>
+    /// <summary>Whether the game is over. While it goes on, the visitor hurries.</summary>
     private static bool IsDecided()
     {
         var state = QuickGamesBase.instance.OrNull()?.QuickGamesState;
-        Clock.CaptureStep = state == QuickGamesBase.EQuickGamesState.PLAYING ? FrameSeconds : 0;
+        Hurry(state == QuickGamesBase.EQuickGamesState.PLAYING);
         return state == QuickGamesBase.EQuickGamesState.RESULTS;
+    }
+
+    /// <summary>Lets the time run evenly, so that the visitor is never too late, and draws only a few frames.</summary>
+    private static void Hurry(bool hurries)
+    {
+        Clock.CaptureStep = hurries ? FrameSeconds : 0;
+        FramePace.Hurries = hurries;
+        FramePace.DrawEvery = hurries ? FramesPerDrawing : 0;
+    }
+
+    /// <summary>Draws the next frame and saves it. The game's time still runs evenly.</summary>
+    private static Step Picture(string name)
+    {
+        bool isDrawn = false;
+        return new($"picture {name}", () =>
+        {
+            (FramePace.Hurries, FramePace.DrawEvery) = (false, 0);
+            return isDrawn ? Step.Picture(name).Done() : !(isDrawn = true);
+        });
+    }
+
+    /// <summary>Waits until panels have opened.</summary>
+    private static Step Wait()
+    {
+        int frames = 0;
+        return new("the panel", () =>
+        {
+            Hurry(true);
+            return ++frames == 20;
+        });
     }
 
     private static void Hold(Key key, bool holds)

@@ -36,7 +36,7 @@ internal sealed class RiddlesTour : Tour
             foreach (var step in LandQuestsTour.Travel(land))
                 yield return step;
             yield return LandQuestsTour.GoTo($"the path to {sketch}", start.X, start.Z);
-            foreach (var step in MachinesTour.TakeSketch(sketch, "", place))
+            foreach (var step in ShopsByKeysTour.TakeSketch(sketch, "", place))
                 yield return step;
         }
         yield return Step.Press("SketchesButton");
@@ -65,7 +65,7 @@ internal sealed class RiddlesTour : Tour
         yield return Step.Picture($"riddle-{riddle}");
         yield return Step.Press("CombineButton");
         yield return new("the answer", () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }
-            && MachinesTour.Find(riddle) is not null);
+            && ShopsByKeysTour.Find(riddle) is not null);
         yield return Step.Frames(30);
         yield return Step.Picture($"solved-{riddle}");
         yield return Step.Do("the popup closed", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A());

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Buys wool, makes a scarf of it, buys a hat, and fills an order.</summary>
+/// <summary>Buys wool, makes a scarf of it, buys a hat, and fills an order. Uses the mouse; see <see cref="ShopsByKeysTour"/>.</summary>
 internal sealed class ShopsTour : Tour
 {
     private const string Wool = "Ingredient_Wool", Scarf = "Clothing_Scarf", Hat = "Clothing_StrawHat", FirstOrder = "Order_First";
@@ -76,6 +76,14 @@ internal sealed class ShopsTour : Tour
             InteractionManager.instance!.PrimaryInteractable is Interaction offer
             && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner));
     }
+
+    /// <summary>Chooses a thing in the shop's list by keys.</summary>
+    internal static IEnumerable<Step> ChooseByKeys(string name) =>
+    [
+        .. VisitorKeys.Choose<UI_LazyListItem_CraftableItem_Shop>(name, row => row.Data?.defName == name),
+        Step.Frames(40),
+        Step.Picture($"shop-{name}"),
+    ];
 
     /// <summary>Chooses a thing in the shop's list.</summary>
     internal static IEnumerable<Step> Choose<T>(string name) where T : UI_Window

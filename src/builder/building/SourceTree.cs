@@ -57,13 +57,15 @@ internal sealed class SourceTree
     internal string FullPath(string source) => Path.Combine(Folder, source);
 
     /// <summary>
-    /// The hash of a source file, empty if there is none. Inputs that begin with <see cref="PlaceInput"/> or
+    /// The hash of a source file, empty if there is none. Inputs that begin with <see cref="PlaceInput"/>, <see cref="FilesInput"/> or
     /// <see cref="DefinitionInput"/> have a text of their own instead, which changes when they do.
     /// </summary>
     internal string HashOf(string source)
     {
         if (source.StartsWith(PlaceInput, StringComparison.Ordinal))
             return string.Join(' ', TemplatesFor(source[PlaceInput.Length..]));
+        if (source.StartsWith(FilesInput, StringComparison.Ordinal))
+            return string.Join(' ', FilesWith(source[FilesInput.Length..]));
         if (source.StartsWith(DefinitionInput, StringComparison.Ordinal))
             return Definitions.Find(source[DefinitionInput.Length..]) ?? "";
         if (!_states.TryGetValue(source, out var state))
@@ -84,6 +86,13 @@ internal sealed class SourceTree
 
     /// <summary>Begins an input that changes when the definition whose name stands behind it gets another id.</summary>
     internal const string DefinitionInput = "definition:";
+
+    /// <summary>Begins an input that changes when files with the extension behind it come or go.</summary>
+    internal const string FilesInput = "files:";
+
+    /// <summary>All files with an extension, in the order of their paths.</summary>
+    internal IEnumerable<string> FilesWith(string extension) =>
+        _states.Keys.Where(source => source.EndsWith(extension, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     internal DefinitionNames Definitions => _definitions.Value;
 

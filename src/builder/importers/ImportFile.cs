@@ -111,6 +111,17 @@ public sealed class ImportFile
         return _index.Tree.TemplatesFor(place);
     }
 
+    /// <summary>The texts of all files with an extension. This file is built again when one of them changes.</summary>
+    internal IEnumerable<(string Source, string Text)> FilesWith(string extension)
+    {
+        _inputs.Add(SourceTree.FilesInput + extension);
+        foreach (string source in _index.Tree.FilesWith(extension))
+        {
+            _inputs.Add(source);
+            yield return (source, File.ReadAllText(_index.Tree.FullPath(source)));
+        }
+    }
+
     internal XmlFile? TemplateAt(string path, string from)
     {
         string resolved = _index.Resolve(path, from);

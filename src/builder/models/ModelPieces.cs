@@ -53,7 +53,10 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         }
         var pieces = new List<ModelPiece>();
         foreach (var skin in parts.Skins)
-            pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(skin.Material), skin.Mesh, true, false, true));
+        {
+            pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(skin.Material), skin.Mesh, true, false, true)
+            { Farthest = recipe.Number("farthest", 0) });
+        }
         string solid = recipe.Text("solid") ?? "";
         var bounds = Bounds.Empty;
         foreach (var (material, form) in parts.Solids.Where(part => part.Solid.Triangles.Count > 0))
@@ -66,12 +69,30 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         }
         float plainBelow = recipe.Number("far", 0);
         if (plainBelow > 0)
-        {
-            foreach (var (material, form) in ModelRecipe.Build(recipe, open, isPlain: true).Solids.Where(part => part.Solid.Triangles.Count > 0))
-                pieces.Add(new ModelPiece("Plain" + material, Full(material), ModelParts.ToMesh(form), false, false, false)
-                { Farthest = recipe.Number("farthest", 0), IsPlain = true });
-        }
+            pieces.AddRange(Plain(recipe, open, plainBelow, HeightOf(pieces)));
         return new(parts.Joints, pieces, solid == "box" ? bounds : null) { PlainBelow = plainBelow };
+    }
+
+    private static float HeightOf(List<ModelPiece> pieces)
+    {
+        var all = Bounds.Empty;
+        foreach (var piece in pieces)
+            all.Add(piece.Mesh.MeasureBounds());
+        return all.Size.Y;
+    }
+
+    /// <summary>The plain form of a model, which replaces the others where the model is lower than a fraction of the picture.</summary>
+    private static IEnumerable<ModelPiece> Plain(XElement recipe, Func<string, XElement> open, float below, float height)
+    {
+        var parts = ModelRecipe.Build(recipe, open, below * ModelRecipe.PictureHeight / MathF.Max(height, 0.01f));
+        float farthest = recipe.Number("farthest", 0);
+        for (int i = 0; i < parts.Skins.Count; i++)
+            yield return Piece($"PlainSkin{i}", parts.Skins[i].Material, parts.Skins[i].Mesh, isSkin: true);
+        foreach (var (material, form) in parts.Solids.Where(part => part.Solid.Triangles.Count > 0))
+            yield return Piece("Plain" + material, material, ModelParts.ToMesh(form), isSkin: false);
+
+        ModelPiece Piece(string name, string material, MeshData mesh, bool isSkin) =>
+            new(name, Full(material), mesh, isSkin, IsSolid: false, CastsShadow: false) { Farthest = farthest, IsPlain = true };
     }
 
     internal static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";

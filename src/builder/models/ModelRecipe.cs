@@ -16,8 +16,8 @@ namespace Tamsel.Builder;
 /// Marks, forms that only colour the skin, either with a channel or with a colour that tints it.
 /// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
 /// of a simpler mesh for the distance.
-/// With far="0.2" the model has a plain form too, without bevels and with less round forms. It is shown where the model is lower than this
-/// fraction of the picture. Models with a few hundred triangles that stand about in a land should have one.
+/// With far="0.2" the model has a plain form too, without bevels, without the smallest forms and with less round ones. It is shown where the
+/// model is lower than this fraction of the picture. Models with a few hundred triangles that stand about in a land should have one.
 /// Forms with the material "Shadow" are invisible. They only darken the corners of the others, like a neighbour that is another model.
 /// With covered="true" the texture coordinates of hard forms are metres, for walls and floors whose material players choose.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
@@ -25,13 +25,18 @@ namespace Tamsel.Builder;
 /// </summary>
 internal sealed class ModelRecipe
 {
-    /// <summary>The diagonal of the largest ball that becomes an octahedron in the plain form.</summary>
-    private const float SmallBall = 0.5f;
+    /// <summary>The height of a usual picture in pixels. Plain forms leave out what is smaller than <see cref="Smallest"/> of them.</summary>
+    internal const float PictureHeight = 720;
+    private const float Smallest = 2.5f;
 
     private readonly ModelParts _parts = new();
     private readonly Func<string, XElement> _open;
     private Random _random = new(7);
-    private bool _isPlain;
+
+    /// <summary>For plain forms: how many pixels a metre has where they replace the detailed ones. 0 for detailed forms.</summary>
+    private float _pixels;
+
+    private bool IsPlain => _pixels > 0;
 
     private readonly record struct Place(Matrix4x4 Matrix, string Material, string Joint, bool Mirrored, string Color = "");
 
@@ -40,10 +45,10 @@ internal sealed class ModelRecipe
 
     /// <param name="model">The recipe.</param>
     /// <param name="open">Reads the recipe that a Model element names.</param>
-    /// <param name="isPlain">True for the form that is shown at a distance.</param>
-    internal static ModelParts Build(XElement model, Func<string, XElement> open, bool isPlain = false)
+    /// <param name="pixels">For the form that is shown at a distance: how many pixels a metre has there.</param>
+    internal static ModelParts Build(XElement model, Func<string, XElement> open, float pixels = 0)
     {
-        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)), _isPlain = isPlain };
+        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)), _pixels = pixels };
         recipe.ReadJoints(model, -1, false);
         recipe.ReadContent(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
         foreach (var (material, solid) in recipe._parts.Rigid)
@@ -51,7 +56,7 @@ internal sealed class ModelRecipe
         if (model.Text("shade") != "none")
         {
             foreach (var (_, solid) in recipe._parts.Solids)
-                Subdivision.Cut(solid, model.Number("cut", 1.3f) * (isPlain ? 3 : 1));
+                Subdivision.Cut(solid, model.Number("cut", 1.3f) * (recipe.IsPlain ? 3 : 1));
             // Lamps shine by themselves, also in a dark corner.
             foreach (var (_, solid) in recipe._parts.Solids.Where(static part => part.Material != "Glow"))
                 Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
@@ -185,7 +190,7 @@ internal sealed class ModelRecipe
                 Skin(element, place);
                 break;
             default:
-                Add(Form(element, place.Material), element, place);
+                Add(Form(element, place), element, place);
                 break;
         }
     }
@@ -203,42 +208,63 @@ internal sealed class ModelRecipe
         * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(element.Vector(turn)))
         * Matrix4x4.CreateTranslation(element.Vector(at));
 
-    private Solid Form(XElement element, string material) => element.Name.LocalName switch
+    private Solid Form(XElement element, Place place) => element.Name.LocalName switch
     {
-        "Box" => Forms.Box(element.Vector("size", Vector3.One), Bevel(element, 0.04f)),
-        "Ball" => Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7)),
-        "Turned" => Forms.Turned(element.FlatPoints("profile"), Fineness(element, "sides", 12, 5)),
-        "Tube" => Forms.Tube(element.Points("points"), element.Numbers("radius") is { Length: > 0 } radii ? radii : [0.1f],
-            Fineness(element, "sides", 7, 3), Fineness(element, "steps", 3, 1)),
-        "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), Bevel(element, 0.02f)),
+        "Box" => Forms.Box(element.Vector("size", Vector3.One), Bevel(element, 0.04f, place)),
+        "Ball" => Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7), place),
+        "Turned" => Turned(element.FlatPoints("profile"), element.Whole("sides", 12), place),
+        "Tube" => Tube(element.Points("points"), element.Numbers("radius") is { Length: > 0 } radii ? radii : [0.1f], element, place),
+        "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), Bevel(element, 0.02f, place)),
         "Blade" => Forms.Blade(element.Points("points"), element.Numbers("width") is { Length: > 0 } widths ? widths : [0.1f, 0],
-            Fineness(element, "steps", 2, 1), twoSided: material != "Grass"),
+            Steps(element, element.Points("points"), 2, place), twoSided: place.Material != "Grass"),
         var name => throw new FormatException($"{name} is no form: there are Box, Ball, Turned, Tube, Extruded, Blade, "
             + "Skin, Group, Repeat, Mirror, Model and Joint"),
     };
 
-    /// <summary>In the plain form, berries and other small balls are octahedrons. Large ones stay nearly as round as they are.</summary>
-    private Solid Ball(Vector3 size, int detail) =>
-        !_isPlain ? Forms.Ball(size, detail)
-        : size.Length() < SmallBall ? Forms.Ball(size, 2, least: 2)
-        : Forms.Ball(size, detail - 1);
+    /// <summary>The size of a length in the picture, where a plain form replaces the detailed one.</summary>
+    private float PixelsOf(float length, in Place place) => length * MathF.Cbrt(MathF.Abs(place.Matrix.GetDeterminant())) * _pixels;
 
-    private float Bevel(XElement element, float usual) => _isPlain ? 0 : element.Number("bevel", usual);
+    /// <summary>In the plain form, everything is only as round as one can see there: berries are octahedrons, but large crowns stay round.</summary>
+    private Solid Ball(Vector3 size, int detail, in Place place) => !IsPlain ? Forms.Ball(size, detail)
+        : Forms.Ball(size, Math.Clamp((int)(PixelsOf(size.Length() / MathF.Sqrt(3), place) / 13 + 2), 2, Math.Max(2, detail)), least: 2);
 
-    /// <summary>The number of sides or steps of a round form. Plain forms have half as many.</summary>
-    private int Fineness(XElement element, string name, int usual, int least)
+    private Solid Turned(Vector2[] profile, int sides, in Place place) =>
+        Forms.Turned(profile, Sides(sides, 5, profile.Length == 0 ? 0 : profile.Max(static point => point.X), place));
+
+    private Solid Tube(Vector3[] points, float[] radii, XElement element, in Place place) =>
+        Forms.Tube(points, radii, Sides(element.Whole("sides", 7), 3, radii.Max(), place), Steps(element, points, 3, place));
+
+    private int Sides(int count, int least, float radius, in Place place) =>
+        IsPlain ? Math.Min(count, Math.Max(least, (int)(2 + PixelsOf(radius, place) / 3))) : count;
+
+    /// <summary>The number of straight pieces between two points of a curve.</summary>
+    private int Steps(XElement element, Vector3[] points, int usual, in Place place)
     {
-        int count = element.Whole(name, usual);
-        return _isPlain ? Math.Min(count, Math.Max(least, count / 2)) : count;
+        int count = element.Whole("steps", usual);
+        if (!IsPlain || points.Length < 2)
+            return count;
+        float length = 0;
+        for (int i = 1; i < points.Length; i++)
+            length += Vector3.Distance(points[i - 1], points[i]);
+        return Math.Clamp((int)(PixelsOf(length / (points.Length - 1), place) / 16), 1, Math.Max(1, count));
+    }
+
+    private float Bevel(XElement element, float usual, in Place place)
+    {
+        float bevel = element.Number("bevel", usual);
+        return IsPlain && PixelsOf(bevel, place) < Smallest ? 0 : bevel;
     }
 
     private void Add(Solid form, XElement element, Place place)
     {
+        // Paint takes a random number for each form. So it comes first, and the forms that are left have the same colours.
         if (element.Number("rough", 0) is > 0 and var rough)
             Roughen(form, rough, element.Number("grain", 1.6f));
         if (element.Flag("facet") || element.Text("rough") is not null && element.Text("facet") is null)
             form.Facet();
         Paint(form, element, place.Color);
+        if (IsPlain && PixelsOf(Length(form), place) < Smallest)
+            return;
         if (place.Joint.Length == 0)
         {
             _parts.SolidOf(place.Material).Append(form, place.Matrix);
@@ -248,6 +274,15 @@ internal sealed class ModelRecipe
         if (joint < 0)
             throw new FormatException($"there is no joint \"{place.Joint}\"");
         _parts.RigidOf(place.Material).Append(form, place.Matrix, joint);
+    }
+
+    /// <summary>The diagonal of the box around a form.</summary>
+    private static float Length(Solid form)
+    {
+        var box = Bounds.Empty;
+        foreach (var corner in form.Corners)
+            box.Add(corner.Position);
+        return box.IsEmpty ? 0 : box.Size.Length();
     }
 
     /// <summary>Moves corners in and out by smooth noise. Corners at the same place move alike, so the surface stays closed.</summary>
@@ -329,7 +364,7 @@ internal sealed class ModelRecipe
                 throw new FormatException($"there is no joint \"{form.Joint}\"");
         }
         var paint = new SoftPaint(all, marks, skin.Number("edge", 0.015f), skin.Number("shadow", 0.25f));
-        int triangles = skin.Whole("triangles", 1200);
+        int triangles = skin.Whole("triangles", 1200) / (IsPlain ? 4 : 1);
         int[] wanted = _parts.IsPart && skin.Whole("far", 0) is > 0 and var far ? [triangles, far] : [triangles];
         var meshes = SkinBuilder.Build(forms, paint, joints, skin.Number("detail", 0.04f), wanted, skin.Number("bend", 0.12f));
         foreach (var mesh in meshes)

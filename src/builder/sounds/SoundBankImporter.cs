@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using System.Xml;
 using System.Xml.Linq;
@@ -37,8 +36,7 @@ internal sealed class SoundBankImporter : Importer
 }
 
 /// <summary>
-/// Writes the list from which the game knows which bank holds which event:
-/// <c>&lt;EventMap banks="../Interface.bank ../World.bank" /&gt;</c>. The events of banks that are missing there stay silent.
+/// Writes the list from which the game knows which bank holds which event, for <c>&lt;EventMap /&gt;</c>. It has all banks.
 /// </summary>
 internal sealed class EventMapImporter : Importer
 {
@@ -49,16 +47,15 @@ internal sealed class EventMapImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        string[] sources = ((string?)file.Xml.Root.Attribute("banks") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         var items = new List<Entry>();
-        foreach (string source in sources)
+        foreach (var (source, text) in file.FilesWith(".bank"))
         {
-            var bank = SoundBankImporter.Parse(file, Encoding.UTF8.GetString(file.ReadBeside(source)));
+            var bank = SoundBankImporter.Parse(file, text);
             foreach (string path in SoundBankRecipe.EventPaths(bank))
             {
                 string key = path[(path.LastIndexOf('/') + 1)..];
                 if (items.Exists(item => item.key == key))
-                    throw file.Fail($"Two events end in \"{key}\": the game could not tell their banks apart. Give one another name.");
+                    throw file.Fail($"Another event than that of {source} ends in \"{key}\": the game couldn't tell their banks apart. Rename one.");
                 items.Add(new Entry(key, (string?)bank.Attribute("name") ?? ""));
             }
         }

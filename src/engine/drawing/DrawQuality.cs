@@ -34,9 +34,14 @@ public static class DrawQuality
     /// <summary>Smooths the jagged edges of objects.</summary>
     public static bool SmoothEdges { get; set; }
 
+    /// <summary>The samples per pixel that the player wants for smooth edges. 0 leaves the choice to the engine.</summary>
+    public static int EdgeSamples { get; set; }
+
     /// <summary>
     /// Samples per pixel for smooth edges. Four samples look best and cost a graphics card almost nothing. Without a graphics
     /// card they are slow, so the finished picture is smoothed instead, except at the highest level.
     /// </summary>
-    internal static int Samples => SmoothEdges && (!Gpu.IsSoftware || _level == Levels.Count - 1) ? 4 : 1;
+    internal static int Samples => !SmoothEdges ? 1
+        : EdgeSamples > 0 ? Math.Min(EdgeSamples, Gpu.MostSamples)
+        : !Gpu.IsSoftware || _level == Levels.Count - 1 ? 4 : 1;
 }

@@ -3,7 +3,11 @@ namespace Tamsel.Engine;
 public enum LogKind { Info, Warning, Error, Exception }
 
 /// <param name="About">The object that the line is about; null for none.</param>
-public readonly record struct LogLine(LogKind Kind, string Text, EngineObject? About, string? Stack);
+public readonly record struct LogLine(LogKind Kind, string Text, EngineObject? About, string? Stack)
+{
+    /// <summary>The exception that the line is about; null for other lines.</summary>
+    public Exception? Exception { get; init; }
+}
 
 /// <summary>The engine's log. Can be called from any thread. If a listener throws, the others still get the line.</summary>
 public static class Log
@@ -20,7 +24,8 @@ public static class Log
     public static void Exception(Exception exception, EngineObject? about = null)
     {
         string where = about is null ? "" : $" in {about}";
-        Write(new LogLine(LogKind.Exception, $"{exception.GetType().Name}{where}: {exception.Message}", about, exception.ToString()));
+        string text = $"{exception.GetType().Name}{where}: {exception.Message}";
+        Write(new LogLine(LogKind.Exception, text, about, exception.ToString()) { Exception = exception });
     }
 
     private static void Write(LogLine line)

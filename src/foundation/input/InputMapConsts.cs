@@ -35,6 +35,8 @@ public static class InputMapConsts
     public const int SledTurn = 51;
     public const int Glide = 53;
     public const int OpenNotifications = 60;
+    public const int OpenSketches = 61;
+    public const int OpenStarShop = 62;
 
     /// <summary>Controllers whose input comes from the game itself.</summary>
     public static class CustomController

@@ -83,11 +83,11 @@ public partial class NetworkManager
             });
     }
 
-    /// <summary>Starts a core reset if the device has no network.</summary>
+    /// <summary>Starts a core reset if the device has no network, unless the game plays without a server.</summary>
     /// <param name="callback">Called with false if there is no network, otherwise not at all.</param>
     public static bool CheckDeviceConnection(Action<bool> callback)
     {
-        if (InternetIsReachable)
+        if (IsFakeServer || InternetIsReachable)
             return true;
         Dbg.LogError("NetworkReachability.NotReachable");
         callback(false);

@@ -68,8 +68,8 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     public static bool IsConnected => ServerConnection?.IsConnected ?? false;
     public static bool IsLoggedIn => ServerConnection?.IsLoggedIn ?? false;
 
-    /// <summary>True if the game runs against a built-in fake server. Always false: the offline server is not built yet.</summary>
-    public static bool IsFakeServer => false;
+    /// <summary>True if the game plays without a server. No player is logged in then, so features that need the server stay silent.</summary>
+    public static bool IsFakeServer => ServerConnection is { IsFake: true };
 
     /// <summary>The user's number on the game server; 0 without a connection.</summary>
     public static int UserID => ServerConnection?.UserId ?? 0;

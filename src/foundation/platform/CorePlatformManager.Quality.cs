@@ -82,7 +82,8 @@ public partial class CorePlatformManager
         FramePace.VerticalSyncs = settings.TargetVSyncCount;
         DrawQuality.Level = settings.EngineQualityLevel;
         DrawQuality.HasShadows = settings.UseShadows;
-        DrawQuality.SmoothEdges = settings.UseAA;
+        // No level smooths edges on its own. Players can choose it.
+        ResolutionChecker.ApplyAntiAliasing();
         Dbg.ReleaseLog($"Set Device Quality Level: {inQuality}");
         Dbg.ReleaseLog($"{DrawQuality.Level} {settings.EngineQualityName}");
         Dbg.ReleaseLog($"Set Frame Rate: {FramePace.TargetRate}");

@@ -3,6 +3,7 @@ public static class ResolutionChecker
 {
     private const string FullScreenPreference = "StandaloneIsFullscreenSetting";
     private const string ResolutionPreference = "StandaloneResolutionSetting";
+    private const string AntiAliasingPreference = "StandaloneAntiAliasingSetting";
 
     /// <summary>Limits the first choice of resolution to 1366 × 768, which suits most screens.</summary>
     private const int MaxFirstChoicePixels = 1366 * 768;
@@ -15,7 +16,20 @@ public static class ResolutionChecker
     private static List<Resolution>? _orderedResolutions;
 
     public static bool IsFullscreen { get; set; }
-    public static int AntiAliasing { get; set; }
+
+    /// <summary>Samples per pixel that smooth the edges of things: 2, 4 or 8. 0 leaves edges as they are.</summary>
+    public static int AntiAliasing
+    {
+        get => Preferences.GetInt(AntiAliasingPreference, 0);
+        set
+        {
+            if (value == AntiAliasing)
+                return;
+            Preferences.Set(AntiAliasingPreference, value);
+            Preferences.Save();
+            ApplyAntiAliasing();
+        }
+    }
 
     /// <summary>The chosen resolution. Like all in the list, it has no refresh rate.</summary>
     public static Resolution Resolution { get; set; }
@@ -118,6 +132,8 @@ public static class ResolutionChecker
         ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
 
     public static string AntiAliasingText(int inAntiAliasing) => inAntiAliasing == 0 ? "None" : $"{inAntiAliasing}x";
+
+    internal static void ApplyAntiAliasing() => (DrawQuality.SmoothEdges, DrawQuality.EdgeSamples) = (AntiAliasing > 0, AntiAliasing);
 
     /// <summary>Loads the player's last choice. If there is none, picks a resolution that suits most screens.</summary>
     public static void LoadSettings()

@@ -9,6 +9,9 @@ public partial class TamselCamera
     /// </summary>
     private const float TalkAngle = 75, LeastTalkAngle = 50, MostTalkAngle = 115;
 
+    /// <summary>From steeper above, creatures hide each other, and the text covers them.</summary>
+    private const float MostTalkPitch = 16;
+
     private const float TalkShiftSpeed = 4;
 
     private static Vector3? _talkedTo;
@@ -45,12 +48,14 @@ public partial class TamselCamera
             _mouseOrbitingDestY = ahead;
             return;
         }
+        float pitch = MathF.Min(_mouseOrbitingX, MostTalkPitch);
+        _mouseOrbitingDestX = pitch;
         float angle = Maths.DeltaAngle(ahead, _mouseOrbitingY);
-        if (MathF.Abs(angle) is > LeastTalkAngle and < MostTalkAngle)
+        if (MathF.Abs(angle) is > LeastTalkAngle and < MostTalkAngle && HasRoom(angle))
             return;
         float side = angle < 0 ? -TalkAngle : TalkAngle;
         _mouseOrbitingDestY = ahead + (HasRoom(side) || !HasRoom(-side) ? side : -side);
 
-        bool HasRoom(float turn) => CameraClearance.Instance.OrNull()?.HasRoom(target, _mouseOrbitingX, ahead + turn, _orbitDistance) != false;
+        bool HasRoom(float turn) => CameraClearance.Instance.OrNull()?.HasRoom(target, pitch, ahead + turn, _orbitDistance) != false;
     }
 }

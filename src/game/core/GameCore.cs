@@ -43,6 +43,7 @@ public class GameCore : Core
     public AudioOutputRecorderManager audioOutputRecorderManager;
     public IAPManager iapManager;
     public CrashReportManager crashReportManager;
+    public CoreNotificationManager coreNotificationManager;
     public GlidingManager glidingManager;
     public TamselVoiceManager voiceManager;
     public AnalyticsManager analyticsManager;

@@ -28,7 +28,8 @@ public partial class Reset : CoreReset
         Try(QRoutineMaster.CoreReset);
         HandleCoreResetTargets();
         yield return null;
-        RoomManager.LoadLevelSingle(FirstScene);
+        if (!Runtime_FakeServer.BeginAgain())
+            RoomManager.LoadLevelSingle(FirstScene);
         yield return null;
         SceneObject.Destroy();
     }

@@ -150,6 +150,13 @@ public partial class UI_Window_HUD
 
     [Callable] public void BtnClicked_WorldMap() => Open<UI_Window_QuickTravel>(UI_Window_QuickTravel.OpenWindow);
 
+    /// <summary>Opens the map of all lands where there is no other one. Otherwise, players without a mouse couldn't leave their homes.</summary>
+    private void OpenWorldMapWithoutMinimap()
+    {
+        if (!UI_Window_Minimap.IsShowingMap)
+            BtnClicked_WorldMap();
+    }
+
     // There is no window for quests and groups yet.
     [Callable] public void BtnClicked_Quests() { }
 
@@ -165,6 +172,9 @@ public partial class UI_Window_HUD
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
         (InputMapConsts.OpenNotifications, BtnClicked_Notifications),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
+        (InputMapConsts.OpenSketches, BtnClicked_Inspirations),
+        (InputMapConsts.OpenStarShop, BtnClicked_AstraShop),
+        (InputMapConsts.ExpandMap, OpenWorldMapWithoutMinimap),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),
         (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),
     ];
@@ -176,6 +186,8 @@ public partial class UI_Window_HUD
         int? action = panel switch
         {
             UI_Window_Inventory => InputMapConsts.OpenInventory,
+            UI_Window_Inspirations => InputMapConsts.OpenSketches,
+            UI_Window_AstralShop_v2 => InputMapConsts.OpenStarShop,
             UI_Window_Settings => InputMapConsts.OpenSettings,
             UI_Window_Social => InputMapConsts.ToggleSocial,
             _ => null,

@@ -70,10 +70,12 @@ public class Inventory
     internal void IndexComponents(Item item) => item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Add(component));
 
     /// <summary>Adds a new item that the server doesn't know, with the components that its definition gives to new items.</summary>
-    public Item AddClientOnlyItem(ItemType category, BaseDef? def)
+    /// <param name="quantity">How many pieces there are, if the item can be counted.</param>
+    public Item AddClientOnlyItem(ItemType category, BaseDef? def, int quantity = 0)
     {
         var item = new Item(category, def);
         def?.ForeachComponent<IItemDefComponent>(component => component.OnClientOnlyItemCreated(item));
+        item.GetComponent<QuantityItemComponent>()?.value = quantity;
         return AddFromServer(item);
     }
 

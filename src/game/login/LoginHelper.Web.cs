@@ -4,7 +4,11 @@ public partial class LoginHelper
     private async Task<WebLoginResponse> LoginToWebServices()
     {
         if (NetworkManager.IsFakeServer)
-            return WebLoginResponse.Fake;
+        {
+            var pretended = WebLoginResponse.Fake;
+            NetworkManager.UUID = pretended.uuid;
+            return pretended;
+        }
         var (answer, refusal) = loginType == LoginType.Token ? await AuthenticateWithToken() : await AuthenticateWithPassword();
         if (!answer.IsSuccess)
             return refusal;

@@ -112,7 +112,7 @@ public partial class LoginHelper : BehaviourBase
         var connection = NetworkManager.ServerConnection;
         string? host = NetworkManager.Environment.OrNull()?.gameServerHost;
         // With an empty host, the system would connect to this computer.
-        if (connection is null || string.IsNullOrEmpty(host) || !await connection.Connect(host))
+        if (connection is null || string.IsNullOrEmpty(host) && !NetworkManager.IsFakeServer || !await connection.Connect(host))
             return Fail("Server Connection failed!", "Server Connection Failed - GameServer", LoginStatus.Error_NotConnected);
 
         bool complete = NetworkManager.IsFakeServer;

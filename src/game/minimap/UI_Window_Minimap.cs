@@ -19,6 +19,12 @@ public class UI_Window_Minimap : UI_Window
     private static readonly Color _shown = Color.FromPacked(0xA8E6A1FF), _hidden = Color.FromPacked(0x8087B8FF);
     private bool _isMapOn;
 
+    /// <summary>Holds back the name of the level. A cutscene sets it while it plays.</summary>
+    public static bool DelayShowLocation { get; set; }
+
+    /// <summary>Whether the player is in a land with a map.</summary>
+    public static bool IsShowingMap => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpenOrOpening: true, _isMapOn: true };
+
     public Rect MapPanel => _mapPanel;
     public Rect MapContainer => _mapContainer;
     public Rect? MapNorth => _mapNorth;

@@ -2,6 +2,7 @@
 public class UI_Window_QuickTravel : UI_Window
 {
     [Authored] private SceneObject _backButton;
+    [Authored] private Widget _homeButton;
 
     private UI_WorldMapStage? _stage;
     private Routine? _stageLoad;
@@ -35,6 +36,7 @@ public class UI_Window_QuickTravel : UI_Window
     private IEnumerator OpenOnceStageIsThere()
     {
         yield return StartRoutine(UI_Stage.WaitFor(() => _stage.Exists()));
+        _selectOnFocus = _stage.OrNull()?.ConnectKeysWith(_homeButton);
         PlayOpenAnimation();
     }
 

@@ -9,6 +9,8 @@ public partial class QuestManager
     /// <summary>The chests of all metals count as one group.</summary>
     private static EItemType GroupOf(NetworkedObjectInfo thing)
     {
+        if (thing.Get<SocialExpanseLockpickObject>().Exists())
+            return EItemType.SocialExpanseLockpick;
         var type = thing.Get<SocialExpanseChestObject>().OrNull()?.itemType ?? thing.subType;
         return IsChest(type) ? EItemType.SocialExpanseChest : type;
     }
@@ -23,6 +25,12 @@ public partial class QuestManager
             || message.Used.networkedObjectInfo is var found && !found.Exists())
             return;
         var type = GroupOf(found);
+        if (type == EItemType.SocialExpanseChest)
+        {
+            CoreMessageManager.SendMessage(new SocialExpanseChestUnlockedMessage(UserManager.Me?.Inventory
+                .GetItemByDefId(RoomManager.instance.OrNull()?.CurrentLevelDefID ?? "")?
+                .GetComponent<SocialExpanseGroupLinearObjectsProgressItemComponent>()));
+        }
         var group = Objects.All<NetworkedObjectInfo>(inactive: true).FindAll(thing => GroupOf(thing) == type);
         if (group.Count > 1 && group.TrueForAll(static thing => thing.Get<Interactable>().OrNull()?.isSnoozing == true))
             HandleQuestGroupLinearObjectsCompleteResponse(type);
@@ -40,6 +48,8 @@ public partial class QuestManager
     {
         var (title, message, picture) = type switch
         {
+            EItemType.SocialExpanseLockpick =>
+                (LocalizationDefDefines.FOUNDALL_PICKS, LocalizationDefDefines.FOUNDALL_PICKSTEXT, ImageDefDefines.FOUNDALL_PICKPICTURE),
             EItemType.DigSpot =>
                 (LocalizationDefDefines.FOUNDALL_DIGS, LocalizationDefDefines.FOUNDALL_DIGSTEXT, ImageDefDefines.FOUNDALL_DIGPICTURE),
             EItemType.RockFlip =>

@@ -7,6 +7,7 @@ public partial class QuestManager
     /// <summary>Called when a level was loaded that has places and objects for quests.</summary>
     public void SetupNetworkedScene(NetworkedScene inScene)
     {
+        UpdateSceneNetworkedObjectInfos();
         if (_hidden is { } known && inScene.groupObjects.Count > 0)
             HandleQuestSetupGroupObjects(known);
     }

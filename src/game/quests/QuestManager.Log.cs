@@ -71,6 +71,8 @@ public partial class QuestManager
         {
             done.MarkAsComplete = true;
             CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
+            CoreMessageManager.SendMessage(new SocialExpanseGenericQuestCompletedMessage(
+                UserManager.Me?.Inventory.GetItemByDefId(LogList)?.GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()));
             LinearQuestAlerts++;
             if (done == LinearQuestListData.Quests[^1])
                 CoreMessageManager.AddListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));

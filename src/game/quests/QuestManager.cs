@@ -35,6 +35,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
         CoreMessageManager.RemoveListener<InteractableUsedUpMessage>(OnUsedUp);
         questSummary = null;
+        ClearDictionaries();
         _questions.Clear();
     }
 
@@ -54,10 +55,6 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
     public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
-
-    /// <summary>Finds an object of the loaded levels by the id that the server uses for it.</summary>
-    public static NetworkedObjectInfo? GetWorldObject(string uuid) =>
-        Objects.All<NetworkedObjectInfo>(inactive: true).Find(known => known.uuid == uuid);
 
     /// <summary>Answers a question that the game server has asked with a dialogue.</summary>
     /// <param name="inUUID">The object that has asked.</param>

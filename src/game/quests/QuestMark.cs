@@ -15,6 +15,9 @@ public class QuestMark : ManagedBehaviour
     /// <summary>What to show. It must not be the object that has this component.</summary>
     [Authored] private SceneObject _marked;
 
+    /// <summary>The part that floats over the place. During a talk it would only be in the way.</summary>
+    [Authored] private SceneObject? _sign;
+
     protected override void MStart()
     {
         base.MStart();
@@ -23,6 +26,8 @@ public class QuestMark : ManagedBehaviour
         this.Listen<PrimaryQuestRemovedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestAddedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestUpdatedMessage>(_ => Refresh());
+        this.Listen<WindowOpenedMessage>(_ => _sign.OrNull()?.SetActive(false), nameof(UI_Window_Dialog));
+        this.Listen<WindowClosedMessage>(_ => _sign.OrNull()?.SetActive(true), nameof(UI_Window_Dialog));
         Refresh();
     }
 

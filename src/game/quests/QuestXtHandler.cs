@@ -14,6 +14,11 @@ public static class QuestXtHandler
             success?.Invoke(answer);
     }
 
+    /// <summary>Begins a quest anew. The server does it only for developers.</summary>
+    [MessageSender(XtCmd.QuestResetQuestsDEBUG)]
+    public static void RequestQuestReset(string questDefId) =>
+        NetworkManager.SendServerMessage(XtCmd.QuestResetQuestsDEBUG, new QuestOpenMessage(questDefId));
+
     /// <summary>Tells the server that the player talks to a character.</summary>
     [MessageSender(XtCmd.QuestActorTriggered)]
     public static void ReportTalk(string characterDefId) =>
@@ -26,6 +31,9 @@ public static class QuestXtHandler
         CoreMessageManager.SendMessage(
             new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
     }
+
+    [MessageRoute(XtCmd.QuestStart)]
+    public static void HandleQuestStart(QuestStartMessage message) => QuestManager.instance.OrNull()?.HandleQuestStart(message);
 
     [MessageRoute(XtCmd.QuestSetupGroupObjects)]
     public static void HandleGroupObjects(GroupObjectsMessage message) => QuestManager.instance.OrNull()?.HandleQuestSetupGroupObjects(message);

@@ -80,6 +80,20 @@ public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQ
     };
 }
 
+/// <summary>Smooths the edges of things. The choice is applied when the settings window closes.</summary>
+public class UI_SettingsControl_AntiAliasing : UI_SettingsControl
+{
+    private static readonly int[] _samples = [0, 2, 4, 8];
+    private int? _value;
+
+    public int Value => _value ??= ResolutionChecker.AntiAliasing;
+
+    protected override string Text =>
+        Value == 0 ? LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_OFF) : ResolutionChecker.AntiAliasingText(Value);
+
+    protected override void Step(int by) => _value = _samples[(Array.IndexOf(_samples, Value) + by + _samples.Length) % _samples.Length];
+}
+
 /// <summary>How the player controls the creature. A button opens an explanation.</summary>
 public class UI_SettingsControl_ControlSetting : UI_SettingsControlList<GameSettingsManager.ControlSetting>
 {

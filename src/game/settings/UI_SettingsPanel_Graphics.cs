@@ -3,6 +3,7 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
 {
     [Authored] private UI_SettingsControl_ScreenMode _screenMode;
     [Authored] private UI_SettingsControl_GraphicsQuality _quality;
+    [Authored] private UI_SettingsControl_AntiAliasing _antiAliasing;
     [Authored] private KxTextLabel _resolutionText;
     [Authored] private Button _resolutionDown;
     [Authored] private Button _resolutionUp;
@@ -26,7 +27,11 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
             instance = null;
     }
 
-    public void Apply() => ResolutionChecker.ConfirmAndApplyResolutionSettings(_selected, _screenMode.IsFullscreen, _quality.Value);
+    public void Apply()
+    {
+        ResolutionChecker.AntiAliasing = _antiAliasing.Value;
+        ResolutionChecker.ConfirmAndApplyResolutionSettings(_selected, _screenMode.IsFullscreen, _quality.Value);
+    }
 
     private void Refresh()
     {

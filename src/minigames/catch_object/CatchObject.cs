@@ -45,8 +45,9 @@ public class CatchObject : QuickGamesBase
         _speed = objectToCatchMoveSpeed;
         FindPlaces();
         Launch();
-        // The player never begins at the right place.
-        _catcherSlotIndex = (_objectToCatchSlotIndex + Rng.Range(1, numberOfCatchSlots)) % numberOfCatchSlots;
+        // The player begins neither at the right place nor at the first of the others.
+        int[] others = [.. Enumerable.Range(0, numberOfCatchSlots).Where(slot => slot != _objectToCatchSlotIndex)];
+        _catcherSlotIndex = others[Rng.Range(Math.Min(1, others.Length - 1), others.Length)];
         PlaceCatcher();
         ShowCaught();
         base.MStart();

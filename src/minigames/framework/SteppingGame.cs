@@ -38,7 +38,10 @@ public abstract class SteppingGame : QuickGamesBase
         GameKeys.Left.WasPressed ? (-1, 0) : GameKeys.Right.WasPressed ? (1, 0) : GameKeys.Up.WasPressed ? (0, 1) : GameKeys.Down.WasPressed ? (0, -1)
         : default;
 
-    /// <summary>A swipe gives its own direction, a click the direction from the figure to the pointer.</summary>
+    /// <summary>
+    /// A swipe gives its own direction, a click the direction from the figure to the pointer. A click on the figure itself lets it go ahead.
+    /// Clicks beside the picture do nothing.
+    /// </summary>
     private (int X, int Y) ReadPointer()
     {
         if (Mouse.WasPressed(MouseButton.Left))
@@ -48,7 +51,14 @@ public abstract class SteppingGame : QuickGamesBase
         _isPressed = false;
         var way = Mouse.Position - _pressedAt;
         if (way.Length() < ShortestSwipe)
-            way = PointerOn((Rect)Figure.SceneObject.Parent!.Transform) - new Vector2(Figure.LocalPosition.X, Figure.LocalPosition.Y);
+        {
+            if (Figure.Area.Contains(PointerOn(Figure)))
+                return (0, 1);
+            var board = Figure.ParentRect!;
+            if (!board.Area.Contains(PointerOn(board)))
+                return default;
+            way = PointerOn(board) - new Vector2(Figure.LocalPosition.X, Figure.LocalPosition.Y);
+        }
         return MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
     }
 

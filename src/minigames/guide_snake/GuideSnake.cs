@@ -159,13 +159,18 @@ public partial class GuideSnake : QuickGamesBase
             Collect(ember);
     }
 
-    /// <summary>The snake always turns by a right angle, to the side where the point lies.</summary>
+    /// <summary>
+    /// The snake always turns by a right angle, to the side where the point lies. Its way between two turns is a whole number of segments, so
+    /// that one segment fills each corner.
+    /// </summary>
     private void TurnTowards(Vector2 point)
     {
-        var way = point - HeadPosition;
+        var (way, last) = (point - HeadPosition, _movePositions[^2]);
+        float segments = MathF.Max(MathF.Ceiling(Vector2.Dot(HeadPosition - last, _moveDir) / _minMoveDist), 1);
+        var corner = last + _moveDir * segments * _minMoveDist;
         _moveDir = _moveDir.X != 0 ? new Vector2(0, way.Y >= 0 ? 1 : -1) : new Vector2(way.X >= 0 ? 1 : -1, 0);
-        _movePositions[^1] = HeadPosition;
-        _movePositions.Add(HeadPosition + _moveDir * FarAhead);
+        _movePositions[^1] = corner;
+        _movePositions.Add(corner + _moveDir * FarAhead);
         _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, AngleOf(_moveDir)), eyeRotateSpeed);
         _turnSound?.Play(SceneObject);
     }

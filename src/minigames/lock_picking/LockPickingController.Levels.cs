@@ -140,7 +140,10 @@ public partial class LockPickingController
         _isAsking = true;
         bool isSure = await UI_Window_YesNoPopup.Ask(Text(LocalizationDefDefines.LOCK_SURE), Text(LocalizationDefDefines.LOCK_QUIT));
         _isAsking = false;
-        if (isSure && this.Exists())
-            base.Close();
+        if (!isSure || !this.Exists() || _allLocksOpen)
+            return;
+        // Chests that were opened on the way no longer count.
+        QuickGamesResults = EQuickGamesResults.LOSE;
+        base.Close();
     }
 }

@@ -8,7 +8,7 @@ public partial class LockPickingController
         base.QuickGameUpdate();
         if (_levelTransitioning || _isAsking || _allLocksOpen)
             return;
-        if (WasTapped && !InputBlocked && !Focus.Selected.Exists() && _pick.Exists() && _pick.CanMove())
+        if (WasTapped && !InputBlocked && _pick.Exists() && _pick.CanMove())
         {
             var ring = _ringControllers[QGEChestSettings.kMaxRingsPerLevel - RingCount + _currRingIndex];
             if (ring.CanPickEnterRing())
@@ -53,6 +53,7 @@ public partial class LockPickingController
         if (initializeFromSettings && !lendsPicks)
             UsePick();
         ShowPickCount();
+        _quickGamesHUD!.ShowLoss();
         _lifeLostSfx?.Play(SceneObject);
         if (totalPicks < 1)
             StartRoutine(CompleteGame());

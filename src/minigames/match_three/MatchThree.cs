@@ -138,20 +138,18 @@ public partial class MatchThree : QuickGamesBase
         keysCollected++;
         ShowKeys();
         _takeButton.SetActive(true);
-        if (keysCollected < keyControllers.Count || QuickGamesState != EQuickGamesState.PLAYING)
-            return;
+        // Players keep what they have found, also if they close the game.
         QuickGamesResults = EQuickGamesResults.WIN;
-        QuickGameResults();
+        if (keysCollected == keyControllers.Count && QuickGamesState == EQuickGamesState.PLAYING)
+            QuickGameResults();
     }
 
     /// <summary>Ends the game with the keys that are open.</summary>
     [Callable]
     public void BtnClicked_Take()
     {
-        if (QuickGamesState != EQuickGamesState.PLAYING)
-            return;
-        QuickGamesResults = EQuickGamesResults.WIN;
-        QuickGameResults();
+        if (QuickGamesState == EQuickGamesState.PLAYING)
+            QuickGameResults();
     }
 
     protected override IEnumerator ShowResults()

@@ -28,6 +28,9 @@ public partial class MoveTo : QuickGamesBase
 
     /// <summary>Whether the player has to click on a target as well.</summary>
     public bool clickTargetToHit;
+
+    /// <summary>How the player's thing looks over a target that waits for a click.</summary>
+    public Sprite? targetOverIMG;
     public bool randomizeLocatorsPositions;
 
     /// <summary>The distance from the middle at which targets are placed at random.</summary>
@@ -44,6 +47,7 @@ public partial class MoveTo : QuickGamesBase
     [Authored] private TamselAudioInfo? _hitSound;
 
     private readonly List<Transform> _found = [];
+    private Sprite? _targetNotOverIMG;
     private Vector2 _lastMousePosition;
     private Vector2 _tideStart;
     private int _targetsToHit;
@@ -55,6 +59,7 @@ public partial class MoveTo : QuickGamesBase
             PlaceTargets();
         if (targetsMove)
             SetupMovingTargets();
+        _targetNotOverIMG = thingToMove.Get<Picture>()!.Sprite;
         _tideStart = _tide.OrNull()?.AnchoredPosition ?? default;
         ShowTime();
         base.MStart();
@@ -115,6 +120,8 @@ public partial class MoveTo : QuickGamesBase
         if (targetsMove)
             MoveTargets();
         int over = FindTarget();
+        if (clickTargetToHit && targetOverIMG.Exists())
+            thingToMove.Get<Picture>()!.Sprite = over >= 0 ? targetOverIMG : _targetNotOverIMG;
         if (over >= 0 && (!clickTargetToHit || WasTapped))
             TargetHit(over);
         _currentTimeToComplete -= 1 / 60f;

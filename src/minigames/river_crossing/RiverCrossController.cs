@@ -83,11 +83,11 @@ public class RiverCrossController : SteppingGame
             FallInWater();
     }
 
-    /// <summary>The bank where the figure begins ends at the edge of the picture.</summary>
+    /// <summary>Sideways, the bank where the figure begins ends at the edge of the picture. Whoever hops away from the river has lost.</summary>
     protected override bool CanStep(int x, int y)
     {
         float next = Figure.AnchoredPosition.X + x * movementAmount / 2;
-        return playerRow <= numLogRows || y >= 0 && next > 0 && next < Figure.ParentRect!.Width;
+        return playerRow <= numLogRows || next > 0 && next < Figure.ParentRect!.Width;
     }
 
     protected override void OnStep(int x, int y)
@@ -112,6 +112,8 @@ public class RiverCrossController : SteppingGame
             _player.Land(RiverCrossPlayerController.EPlayerState.ON_GROUND);
         else if (_currentLog.Exists())
             _player.Land(RiverCrossPlayerController.EPlayerState.ON_LOG);
+        else if (playerRow > numLogRows)
+            EndWith(EQuickGamesResults.LOSE);
         else
             FallInWater();
     }

@@ -85,6 +85,7 @@ public class WhackAMole : QuickGamesBase
         hole.Transform.PunchRotation(new Vector3(0, 0, 8), 0.3f);
         _popSound?.Play(SceneObject);
         ShowScore();
+        _quickGamesHUD!.ShowLoss();
     }
 
     protected override void QuickGameUpdate()
@@ -122,6 +123,14 @@ public class WhackAMole : QuickGamesBase
         score += hole.IsRare ? 10 : 1;
         (hole.IsRare ? _rareSound : _hitSound)?.Play(SceneObject);
         ShowScore();
+    }
+
+    /// <summary>Players who have enough points may stop early.</summary>
+    public override void Close()
+    {
+        if (QuickGamesState == EQuickGamesState.PLAYING && score >= scoreToWin)
+            QuickGamesResults = EQuickGamesResults.WIN;
+        base.Close();
     }
 
     protected override IEnumerator ShowResults()

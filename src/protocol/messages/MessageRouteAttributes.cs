@@ -36,7 +36,7 @@ public sealed class RoutedMessageAttribute : MessageRouteAttribute
 
 /// <summary>
 /// Marks a static method in the namespace <c>Server.Fake</c> that answers a command of the client while the game runs without
-/// a server. The offline server is not built yet.
+/// a server.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class FakeMessageRouteAttribute(XtCmd cmd) : MessageRouteAttribute("fake." + XtCmdEx.Cmd(cmd));

@@ -15,29 +15,41 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
 {
     internal const int MaxText = 10_000;
 
+    /// <summary>The kind of report that holds a crash or an error of a client.</summary>
+    internal const string Crash = "crash";
+
     private const int MaxEventText = 2000, MaxStreamName = 40;
     private const int MaxKept = 10_000, ReportsPerHour = 60;
     private const double EventsPerSecond = 5, EventsAtOnce = 200;
+    private const double CrashesPerSecond = 0.2, CrashesAtOnce = 40;
 
     private readonly Allowance _events = new(time, EventsPerSecond, EventsAtOnce);
+    private readonly Allowance _crashes = new(time, CrashesPerSecond, CrashesAtOnce);
     private readonly HourlyLimit _reports = new(time, ReportsPerHour);
 
-    public void Map(IEndpointRouteBuilder routes) => routes.MapPost("/events/{stream}", async request =>
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost("/events/{stream}", request =>
+            Keep(request, $"event {request.Path("stream")}", MaxEventText, _events, request.Path("stream").Length <= MaxStreamName));
+        routes.MapPost("/crashes", request => Keep(request, Crash, MaxText, _crashes));
+    }
+
+    private async Task Keep(HttpContext request, string kind, int maxText, Allowance allowance, bool isKnown = true)
     {
         var record = await request.Body();
-        string stream = request.Path("stream"), text = record.ToJsonString();
-        if (record.Count == 0 || stream.Length > MaxStreamName || text.Length > MaxEventText)
+        string text = record.ToJsonString();
+        if (!isKnown || record.Count == 0 || text.Length > maxText)
         {
             await request.Refuse("no_record");
             return;
         }
         await turns.TakeForWeb(() =>
         {
-            if (_events.TryTake())
-                Add($"event {stream}", null, text);
+            if (allowance.TryTake())
+                Add(kind, null, text);
         });
         request.Response.StatusCode = StatusCodes.Status204NoContent;
-    });
+    }
 
     [Command(XtCmd.AnalyticsFeedback, MaxLength = 2 * MaxText)]
     public void KeepFeedback(Player player, FeedbackRequest request) =>
@@ -59,7 +71,7 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
     private void Add(string kind, string? account, string text)
     {
         store.Run("INSERT INTO reports (kind, account, text, made) VALUES (?, ?, ?, ?)", kind, account, text, time.GetUtcNow().ToUnixTimeSeconds());
-        string group = account is null ? "event %" : kind;
+        string group = kind.StartsWith("event ", StringComparison.Ordinal) ? "event %" : kind;
         store.Run("""
             DELETE FROM reports WHERE kind LIKE ? AND number <=
               (SELECT number FROM reports WHERE kind LIKE ? ORDER BY number DESC LIMIT 1 OFFSET ?)

@@ -78,6 +78,20 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         Opened?.Invoke(player);
     }
 
+    /// <summary>Lets developers play a quest again from its beginning.</summary>
+    [Command(XtCmd.QuestResetQuestsDEBUG)]
+    public void Restart(Player player, QuestOpenMessage request)
+    {
+        if (!player.IsDeveloper || items.FindByDef(player.Uuid, ItemType.Quest, request.QuestDefId) is not { } item)
+            return;
+        item.Components[Component]!["open"] = true;
+        items.Save(item);
+        Save(player.Uuid, request.QuestDefId, new QuestProgress { Lists = { [Main] = new ListProgress() } });
+        Items.Tell(player, item);
+        if (player.Quest == request.QuestDefId)
+            Describe(player);
+    }
+
     /// <summary>Tells a player how far they are in the quest that their client shows.</summary>
     public void Describe(Player player)
     {

@@ -97,6 +97,8 @@ internal sealed partial class QuestScripts
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
                 room.Script.Questions.Remove(question);
         }
+        player.Send(XtCmd.QuestStart, new QuestStartMessage([.. room.Script.Objects.Values.Select(static thing =>
+            (thing.uuid, int.Parse(thing.type, CultureInfo.InvariantCulture)))]));
         foreach (var (id, state) in room.Script.States)
             player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
         foreach (int list in room.Script.Objectives.Keys)

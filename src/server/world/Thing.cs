@@ -13,7 +13,7 @@ internal sealed class Thing(ThingFacts facts)
 
     private const int PlayerCountVolume = 34;
     private const float OtherRecovery = 600;
-    private const int DigSpotKind = 6, BronzeChest = 7, GoldChest = 9;
+    private const int LockpickKind = 2, DigSpotKind = 6, BronzeChest = 7, GoldChest = 9;
 
     /// <summary>Clients need no definition for things: they stand in the level's scene.</summary>
     private const string DefId = "0";
@@ -35,7 +35,7 @@ internal sealed class Thing(ThingFacts facts)
     public bool IsDigSpot => facts.Kind == DigSpotKind;
 
     /// <summary>Each player finds something here once a day, whatever the others do. See <see cref="OwnFinds"/>.</summary>
-    public bool IsForEachPlayer => IsDigSpot || HasLock || IsDailyQuest;
+    public bool IsForEachPlayer => IsDigSpot || HasLock || IsDailyQuest || facts.Kind == LockpickKind;
 
     /// <summary>Stands for a quest that players can do once a day. Nobody uses it directly; see <see cref="DailyQuests"/>.</summary>
     public bool IsDailyQuest => Type == DailyQuest;

@@ -59,6 +59,16 @@ public class ControlTests : InterfaceTest
         Frames();
         Assert.Equal("left", _heard[^1]);
 
+        right.Navigation = new Navigation { ComesLast = true };
+        Type(Key.RightArrow);
+        Assert.Same(far.SceneObject, Focus.Selected);
+        far.Interactable = false;
+        Focus.Select(left.SceneObject);
+        Type(Key.RightArrow);
+        Assert.Same(right.SceneObject, Focus.Selected);
+        far.Interactable = true;
+        Focus.Select(left.SceneObject);
+
         left.Navigation = new Navigation { Mode = NavigationMode.Explicit, Right = far };
         Type(Key.UpArrow, Key.RightArrow);
         Assert.Same(far.SceneObject, Focus.Selected);

@@ -25,6 +25,9 @@ internal static unsafe class Gpu
     /// <summary>True if the processor does the drawing, because there is no graphics card.</summary>
     internal static bool IsSoftware { get; private set; }
 
+    /// <summary>How many samples per pixel the device can draw.</summary>
+    internal static int MostSamples { get; private set; } = 1;
+
     internal static void Start()
     {
         _context = SDL_GL_CreateContext(Window.Handle);
@@ -36,6 +39,7 @@ internal static unsafe class Gpu
         DeviceName = _api.GetStringS(StringName.Renderer);
         IsSoftware = DeviceName.Contains("llvmpipe") || DeviceName.Contains("softpipe") || DeviceName.Contains("SwiftShader");
         Log.Info($"Drawing with {DeviceName}, {_api.GetStringS(StringName.Version)}");
+        MostSamples = Math.Max(1, _api.GetInteger(GLEnum.MaxSamples));
         GpuState.Reset();
     }
 

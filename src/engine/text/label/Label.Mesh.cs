@@ -150,5 +150,7 @@ public partial class Label
         foreach (var picture in _pictures)
             Glyphs.GiveBack(picture);
         _pictures.Clear();
+        // Others may get the places of these pictures until the label is back.
+        _isStale = true;
     }
 }

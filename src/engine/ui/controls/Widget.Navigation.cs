@@ -17,12 +17,12 @@ public partial class Widget
 
     public virtual Widget? FindNeighbour(MoveDirection direction) => _navigation.Mode switch
     {
-        NavigationMode.Automatic or NavigationMode.KeysOnly => Search(direction),
-        NavigationMode.Explicit => FindAuthored(direction) is { Active: true } named ? named.Widget : null,
+        NavigationMode.Automatic or NavigationMode.KeysOnly => FindNamed(direction) ?? Search(direction),
+        NavigationMode.Explicit => FindNamed(direction),
         _ => null,
     };
 
-    private (Widget? Widget, bool Active) FindAuthored(MoveDirection direction)
+    private Widget? FindNamed(MoveDirection direction)
     {
         var widget = (direction switch
         {
@@ -31,7 +31,7 @@ public partial class Widget
             MoveDirection.Up => _navigation.Up,
             _ => _navigation.Down,
         }).OrNull();
-        return (widget, widget?.IsOn == true && widget.CanBeUsed);
+        return widget is { IsOn: true, CanBeUsed: true } ? widget : null;
     }
 
     /// <summary>Finds the best control in this direction. Near ones score higher, and so do those straight ahead.</summary>
@@ -56,6 +56,7 @@ public partial class Widget
         }), 0));
         Widget? best = null;
         float bestScore = 0;
+        bool bestComesLast = true;
         using var lease = ListPool<Widget>.Take(out var all);
         _all.CopyTo(all);
         var canvas = Rect.NearestCanvas?.Outermost;
@@ -71,11 +72,12 @@ public partial class Widget
             if (ahead <= 0)
                 continue;
             float score = ahead / to.LengthSquared();
-            if (score <= bestScore)
+            bool comesLast = other._navigation.ComesLast;
+            if (comesLast == bestComesLast ? score <= bestScore : comesLast)
                 continue;
             // Arrow keys must not lead to a control that nobody sees.
             if (!AlphaGroup.Hides(other.SceneObject))
-                (best, bestScore) = (other, score);
+                (best, bestScore, bestComesLast) = (other, score, comesLast);
         }
         return best;
     }

@@ -67,7 +67,7 @@ public enum NavigationMode
     /// <summary>Arrow keys never select the control, and neither does pressing it.</summary>
     None,
 
-    /// <summary>Arrow keys select the nearest control in their direction.</summary>
+    /// <summary>Arrow keys select the nearest control in their direction, or the one that <see cref="Navigation"/> names.</summary>
     Automatic,
 
     /// <summary>Arrow keys select only the controls that <see cref="Navigation"/> names.</summary>
@@ -86,4 +86,7 @@ public record struct Navigation()
     public Widget? Right;
     public Widget? Up;
     public Widget? Down;
+
+    /// <summary>Whether arrow keys select this control only if no other one lies in their direction.</summary>
+    public bool ComesLast;
 }

@@ -118,6 +118,16 @@ internal sealed class CanvasShader
                 vec4 second = vec4(free.xyz, 1) * free.w * tint.a;
                 result = tint * texel.r + second * texel.g;
             }
+            else if (effect == 5)
+            {
+                float shape = texel.a;
+                for (int i = 0; i < 12; i++)
+                {
+                    float angle = i * 0.5235988;
+                    shape = max(shape, texture(picture, pictureAt + vec2(cos(angle), sin(angle)) * values.y).a);
+                }
+                result = tint * shape * factor;
+            }
             else
             {
                 result = texel * tint;

@@ -19,6 +19,9 @@ public enum EffectKind
     /// For pictures drawn in red and green. Red parts get the vertex colour, green parts the colour in the vertices' extra values.
     /// </summary>
     TwoColors,
+
+    /// <summary>Draws only the shape of the picture, a bit wider, in the graphic's own colour. Behind the picture it looks like an outline.</summary>
+    Outline,
 }
 
 /// <summary>Changes the colours of the graphic on the same object.</summary>
@@ -52,7 +55,10 @@ public sealed class GraphicEffect : Component, IFieldHooks
         }
     }
 
-    /// <summary>For <see cref="EffectKind.Hue"/>: shift of the hue (1 is the full circle), factor for saturation, factor for brightness.</summary>
+    /// <summary>
+    /// For <see cref="EffectKind.Hue"/>: shift of the hue (1 is the full circle), factor for saturation, factor for brightness. For
+    /// <see cref="EffectKind.Outline"/>: the width of the outline, as a share of the texture.
+    /// </summary>
     public Vector3 Shift
     {
         get => _shift;

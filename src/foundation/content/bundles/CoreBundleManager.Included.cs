@@ -10,6 +10,8 @@ public partial class CoreBundleManager
     {
         streamingAssetsFileList.Clear();
         string platform = CorePlatformManager.GetSimplePlatformFromRunTime().ToString().ToLowerInvariant();
+        foreach (var (file, path) in InstalledContent.Bundles(platform))
+            streamingAssetsFileList[file] = path;
         string list = FilePath.Combine(Folders.Program, $"IncludedBundlesManifest_{platform}.txt");
         if (!File.Exists(list))
             return;

@@ -2,6 +2,8 @@
 // method continues: don't read its fields.
 public partial class CoreMessageManager
 {
+    private const int OfflineTimeoutMS = 500;
+
     /// <summary>Waits for the next message of a class. Null if none comes in time.</summary>
     public static Task<T?> AwaitMessage<T>(int timeoutMS) where T : class, IMessage => AwaitTaggedMessage<T>("", timeoutMS);
 
@@ -56,7 +58,8 @@ public partial class CoreMessageManager
 
     private static Task Until(Func<bool> arrived, int timeoutMS)
     {
-        double deadline = Clock.UnscaledTime + timeoutMS / 1000.0;
+        // Without a server, answers come at once or never.
+        double deadline = Clock.UnscaledTime + (NetworkManager.IsFakeServer ? Math.Min(timeoutMS, OfflineTimeoutMS) : timeoutMS) / 1000.0;
         Func<bool> isOver = () => arrived() || Clock.UnscaledTime >= deadline;
         return isOver() ? Task.CompletedTask : Pause.Until(isOver);
     }

@@ -9,7 +9,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
 
     [SetInstance] public static GlobalSettingsManager? instance;
 
-    /// <summary>If true, the game runs against a built-in fake server. The offline server is not built yet.</summary>
+    /// <summary>If true, a game that starts directly in a level plays without a server.</summary>
     public bool forceOfflineMode;
 
     /// <summary>The average over the last ten seconds; -1 until the first ten seconds have passed.</summary>
@@ -61,6 +61,13 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
         : OperatingSystem.IsAndroid() ? "3"
         : OperatingSystem.IsWindows() || OperatingSystem.IsMacOS() || OperatingSystem.IsLinux() ? "9"
         : "-1";
+
+    public override void Init()
+    {
+        if (InstalledContent.Folder is not null)
+            (forceOfflineMode, chartForceOfflineMode, chartForceOfflineChartNames) = (true, true, InstalledContent.Databases);
+        base.Init();
+    }
 
     public override void MStart()
     {

@@ -28,8 +28,9 @@ public static partial class CoreSharedUtils
             callback(false);
             yield break;
         }
-        bool connected = false;
-        foreach (string page in TestPages(settings))
+        // Nothing is missing to a game that has everything on this machine.
+        bool connected = settings.Exists() && settings.chartForceOfflineMode;
+        foreach (string page in connected ? [] : TestPages(settings))
         {
             var test = IsReachable(page);
             yield return test;

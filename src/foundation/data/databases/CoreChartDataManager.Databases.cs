@@ -59,6 +59,11 @@ public partial class CoreChartDataManager
     {
         string file = $"{name}.{OfflineHash}.db";
         string from = FilePath.Combine(AppContext.BaseDirectory, CacheFolder, file), to = FilePath.Combine(ChartCacheFolderPath, file);
+        if (InstalledContent.Folder is not null)
+        {
+            InstalledContent.CopyDatabase(name, to);
+            return;
+        }
         if (File.Exists(to))
             return;
         if (File.Exists(from))

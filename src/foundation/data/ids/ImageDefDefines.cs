@@ -3,6 +3,7 @@ public static class ImageDefDefines
 {
     public const string DIALOG_NOPORTRAIT = "178";
     public const string QUESTLAND_FOREST = "16700", QUESTLAND_COAST = "16701", QUESTLAND_SWAMP = "16702";
+    public const string FOUNDALL_PICKPICTURE = "15670";
     public const string FOUNDALL_CHESTPICTURE = "23854", FOUNDALL_DIGPICTURE = "23855", FOUNDALL_ACORNPICTURE = "23856";
     public const string UPDRAFT_TWO = "28204";
     public const string UPDRAFT_THREE = "28205";

@@ -36,6 +36,7 @@ public static class LocalizationDefDefines
     public const string UI_FAILED = "3578";
     public const string UI_CANCEL = "40003";
     public const string UI_OK = "4075";
+    public const string FOUNDALL_PICKS = "23846", FOUNDALL_PICKSTEXT = "23847";
     public const string FOUNDALL_ACORNS = "23848", FOUNDALL_ACORNSTEXT = "23849", FOUNDALL_DIGS = "23850", FOUNDALL_DIGSTEXT = "23851";
     public const string FOUNDALL_CHESTS = "23852", FOUNDALL_CHESTSTEXT = "23853", FOUNDALL_HEADER = "23858";
     public const string FEEDBACK_THANKS = "7257", FEEDBACK_THANKSMESSAGE = "7258";

@@ -50,7 +50,13 @@ public abstract class PersistentServiceConnection
         client.Disconnect();
     }
 
-    public void Send(PersistentServiceRequest req) => _client?.SendString(FieldJson.Write(req));
+    public void Send(PersistentServiceRequest req)
+    {
+        if (NetworkManager.IsFakeServer)
+            NetworkManager.ServerConnection!.Send(req);
+        else
+            _client?.SendString(FieldJson.Write(req));
+    }
 
     public void ProcessEventQueue() => _client?.ProcessEventQueue();
 

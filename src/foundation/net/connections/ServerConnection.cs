@@ -22,6 +22,9 @@ public abstract class ServerConnection
     public virtual bool IsConnected => State > ConnectionState.Connecting;
     public virtual bool IsLoggedIn => State == ConnectionState.LoggedIn;
 
+    /// <summary>True if the game itself answers, because it plays without a server.</summary>
+    public virtual bool IsFake => false;
+
     public abstract void Init(TamselServerEnvironment environment);
 
     /// <returns>True if the handshake was completed in time.</returns>
@@ -36,6 +39,9 @@ public abstract class ServerConnection
     public abstract void Switching();
     public abstract void ProcessEventQueue();
     public abstract void Send(INetMessageWriter writer);
+
+    /// <summary>Takes a request to the chat or the voice service, if the game itself answers.</summary>
+    public virtual void Send(PersistentServiceRequest request) { }
 
     public virtual void Disconnect() => DisconnectAsync().FireAndForget();
 }

@@ -8,7 +8,7 @@ public partial class MessageRouter
     private const string FakeNamespace = "Server.Fake";
     private const string FakePrefix = "fake.";
 
-    /// <summary>Adds the handlers that answer the client's own commands. For the offline server, which is not built yet.</summary>
+    /// <summary>Adds the handlers that answer the client's own commands while it plays without a server.</summary>
     public void CreateFakeRoutes() => CreateRoutes(fake: true);
 
     private void CreateRoutes(bool fake)

@@ -41,7 +41,7 @@ public partial class MessageRouter
             OnMessage(route.Construct(json), router._queuedMessages);
     }
 
-    /// <summary>Handles a command that the client has sent to itself. For the offline server, which is not built yet.</summary>
+    /// <summary>Handles a command that the client has sent while it plays without a server. Most commands get no answer.</summary>
     public static void OnFakeServerMessage(INetMessageReader incoming)
     {
         if (NetworkManager.Router is { } router && router._table.TryGetValue(FakePrefix + incoming.Cmd, out var route))

@@ -19,7 +19,8 @@ public class TamselAnimationEvent : ManagedBehaviour
     {
         if (!TamselAnimationEvents.cachedEvents.TryGetValue(inStringParameter, out var info))
             return;
-        if (info.playState == EFXPlayState.KILL_ON_EXIT)
+        // Clips that repeat send their events each time.
+        if (info.playState == EFXPlayState.KILL_ON_EXIT && !_killEventsOnExit.Contains(info))
             _killEventsOnExit.Add(info);
         if (info.tamselAudioInfo.eventRef.Length > 0)
             info.tamselAudioInfo.Play(SceneObject);

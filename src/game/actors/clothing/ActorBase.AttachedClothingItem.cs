@@ -20,6 +20,9 @@ public partial class ActorBase
         /// <summary>All objects of the model by their original names.</summary>
         public readonly Dictionary<string, ActorBoneInfo> skeletonMap = [];
 
+        /// <summary>The names of plain forms begin with this.</summary>
+        private const string PlainForm = "Plain";
+
         private bool _isRemoved;
 
         public Transform? GetSkeletonJointTransform(string inName) => skeletonMap.TryGetValue(inName, out var joint) ? joint.bone.OrNull() : null;
@@ -68,6 +71,7 @@ public partial class ActorBase
             instanceTransform.SplitAllMaterials();
             instanceMaterial = instanceRenderer.OrNull()?.OwnMaterial();
             instanceMaterial.OrNull()?.Name = clothingDefComponent.defName + "_Mat";
+            ShareMaterialWithPlainForm(model);
             ApplyMaterialColors();
             ApplyMaterialKeywords();
 
@@ -78,6 +82,18 @@ public partial class ActorBase
                 skin.SetLocalBounds(Bounds.Around(Vector3.Zero, new Vector3(2)));
             parentActorBase.ClearCachedChildRenderers();
             parentActorBase._materials.UpdateLighting(true);
+        }
+
+        /// <summary>The plain form for the distance has the same colours.</summary>
+        private void ShareMaterialWithPlainForm(SceneObject model)
+        {
+            if (instanceRenderer.OrNull() is not { } detailed)
+                return;
+            foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
+            {
+                if (visual.Name == PlainForm + detailed.Name)
+                    visual.Material = instanceMaterial;
+            }
         }
 
         private Transform FindParent(SceneObject model)

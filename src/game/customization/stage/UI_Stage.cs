@@ -29,7 +29,12 @@ public abstract class UI_Stage : BehaviourBase
     [Authored] protected PlayerCameraMode _cameraMode = PlayerCameraMode.Shop;
     [Authored] private List<SceneObject> _disableOnMobile = [];
 
-    private PlayerCameraMode _previousPlayerCameraMode;
+    /// <summary>All stages that exist. The last one has the player's camera: its window covers those of the others.</summary>
+    private static readonly List<UI_Stage> _stages = [];
+
+    /// <summary>The camera's mode without any stage.</summary>
+    private static PlayerCameraMode _worldCameraMode;
+
     private Scene? _scene;
     private bool _hidesFog;
 
@@ -54,7 +59,9 @@ public abstract class UI_Stage : BehaviourBase
         CoreMessageManager.SendMessage(new HideFogCommand(true));
         if (!PlayerCamera.instance.Exists())
             return;
-        _previousPlayerCameraMode = PlayerCamera.instance.Mode;
+        if (_stages.Count == 0)
+            _worldCameraMode = PlayerCamera.instance.Mode;
+        _stages.Add(this);
         PlayerCamera.instance.Mode = _cameraMode;
         // Restarting the camera avoids a slow move from the world to the stage.
         PlayerCamera.instance.CachedBrain.OrNull()?.SceneObject.SetActive(false);
@@ -64,9 +71,9 @@ public abstract class UI_Stage : BehaviourBase
     /// <summary>Keeps the stage's camera. If other code sets another mode meanwhile, it takes effect when the stage closes.</summary>
     protected override void OnUpdate()
     {
-        if (!PlayerCamera.instance.Exists() || PlayerCamera.instance.Mode == _cameraMode)
+        if (!PlayerCamera.instance.Exists() || PlayerCamera.instance.Mode == _cameraMode || !ReferenceEquals(_stages.LastOrDefault(), this))
             return;
-        _previousPlayerCameraMode = PlayerCamera.instance.Mode;
+        _worldCameraMode = PlayerCamera.instance.Mode;
         PlayerCamera.instance.Mode = _cameraMode;
     }
 
@@ -75,7 +82,8 @@ public abstract class UI_Stage : BehaviourBase
         if (!_hidesFog)
             return;
         CoreMessageManager.SendMessage(new HideFogCommand(false));
-        PlayerCamera.instance.OrNull()?.Mode = _previousPlayerCameraMode;
+        if (_stages.Remove(this))
+            PlayerCamera.instance.OrNull()?.Mode = _stages.LastOrDefault().OrNull()?._cameraMode ?? _worldCameraMode;
     }
 
     /// <summary>Blocks the input while a window waits for its stage. After some seconds, the window has to do without one.</summary>
@@ -115,7 +123,9 @@ public abstract class UI_Stage : BehaviourBase
     /// <param name="inLevelDefId">The level of the stage; "-1" if it was loaded as a plain scene.</param>
     public virtual void RemoveScene(string inLevelDefId)
     {
-        if (inLevelDefId != NoLevel)
+        // The window behind this one may have another copy of the same level. Removing by the level's name could remove that one.
+        bool isOnlyCopy = Scenes.Loaded.Count(scene => scene.Name == _scene?.Name) < 2;
+        if (inLevelDefId != NoLevel && isOnlyCopy)
             RoomManager.instance.OrNull()?.RemoveLevel(inLevelDefId);
         else if (_scene is { IsLoaded: true })
             Scenes.Unload(_scene);

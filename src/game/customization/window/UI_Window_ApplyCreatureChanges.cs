@@ -9,6 +9,9 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
     /// <summary>Called with false if the player wants to go on editing, otherwise with true.</summary>
     private Action<bool>? _onProceedResult;
 
+    /// <summary>True if the player has thrown the changes away. Known when the callback is called.</summary>
+    public bool HasDiscarded { get; private set; }
+
     public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo,
         Action<bool>? inOnProceedResult) =>
         CoreWindowManager.OpenWindow<UI_Window_ApplyCreatureChanges>(
@@ -45,6 +48,7 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
         {
             _oldActorInfo!.CopyOver(target.ClonedInfo);
             target.ClonedInfo.SetAllDirty(true);
+            HasDiscarded = true;
         }
         Close(false);
         _onProceedResult?.Invoke(true);

@@ -76,7 +76,7 @@ public partial class UI_Window_CreatureCustomization
         _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
         _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded);
         bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
-        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial;
+        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
     }
 
     private ActorInfoClothingItem? _designerEditClothingTarget;
@@ -115,5 +115,7 @@ public partial class UI_Window_CreatureCustomization
             one.OrNull()?.SetActive(IsDesignerMode);
         foreach (var one in _userOnlyObjects)
             one.OrNull()?.SetActive(!IsDesignerMode);
+        // New players must finish their first creature.
+        _cancelButton.OrNull()?.SetActive(HasShapedCreature && !IsDesignerMode);
     }
 }

@@ -19,6 +19,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
     [Authored] private TamselButton? _saveLookButton;
     [Authored] private TamselButton? _switchAvatarTabButton;
     [Authored] private TamselButton? _clothingShopButton;
+    [Authored] private SceneObject? _cancelButton;
     [Authored] private InputField? _nameInputField;
     [Authored] private KxTextLabel? _classNameText;
     [Authored] private List<SceneObject> _designerOnlyObjects = [];
@@ -129,6 +130,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         if (_classNameText.Exists())
             _classNameText.Text = target.ClonedInfo.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         InfoToDisplay = target.ClonedInfo;
+        RememberLook(target);
         target.ClonedInfo.OnDecalAdded += _ => RefreshDecalCount();
         target.ClonedInfo.OnDecalRemoved += _ => RefreshDecalCount();
         target.ClonedInfo.OnBodyPartSet += _ => RefreshDecalCount();
@@ -177,17 +179,10 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         {
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         }
-    }
-
-    private async Task SaveOnClose()
-    {
-        bool isFirst = UserManager.Me is { HasCompletedCustomization: false };
-        if (isFirst && CurrentLook is { } look)
-        {
-            var gender = (int)AvatarLookItemComponent.Gender.Neutral;
-            if (await LoginXtHandler.RequestCompleteTutorial("Look Name", gender, look.ClonedInfo) is { Success: true })
-                UserManager.Me?.MarkTutorialComplete(true);
-        }
-        SaveChanges(isFirst);
+        // The controls of the page still belong to the creature that stood there before.
+        if (!_navigationController.Exists())
+            return;
+        _navigationController.SceneObject.SetActive(false);
+        _navigationController.SceneObject.SetActive(true);
     }
 }

@@ -1,3 +1,5 @@
+using Kx.Debug;
+
 /// <summary>
 /// A tool for people who make clothing. It shows creatures of one class with all of their heads, horns, ears, wings, tails and legs, and all of
 /// them wear the same clothing.
@@ -20,6 +22,7 @@ public partial class UI_Window_AvatarAccessoryViewer : UI_Window
     private ActorActionType[] _animations = [];
     private bool _combinedMesh = true, _isAnimating = true;
 
+    [DebugButton("Dovrin Bunch", "QA", inPersistent: true, inCloseOnClick: true)]
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarAccessoryViewer>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_AvatarAccessoryViewer>(CoreWindowManager.QueuePriority.Lowest);

@@ -10,6 +10,9 @@ public class SocialExpanseDigSpot : BehaviourBase
     [ChartDef("BundleID")] public string smokePuffBundleID = "";
     public SocialExpanseDigSpotSettings socialExpanseDigSpotSetting;
 
+    /// <summary>How long the creature digs if a graph asks for it, in seconds.</summary>
+    private const float GameSeconds = 1.8f;
+
     private readonly DigCamera _camera = new();
     private List<ParticleEffect> _digFX = [], _smokePuffFX = [];
     private Interactable? _interactable;
@@ -75,6 +78,22 @@ public class SocialExpanseDigSpot : BehaviourBase
         Avatar_Local.instance.OrNull()?.AnimationDig(true);
         PlayDigFX(true);
         _alignRoutine = StartRoutine(AlignToDigSpot());
+    }
+
+    /// <summary>Digs without an interactable. Used where a quest says what is in the ground.</summary>
+    public void StartGame(StartGameDigSpot game)
+    {
+        StartDig();
+        StartRoutine(EndLater());
+
+        IEnumerator EndLater()
+        {
+            yield return Wait.Seconds(GameSeconds);
+            Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
+            PlayDigFX(false);
+            PlaySmokePuff();
+            game.GameOver();
+        }
     }
 
     private IEnumerator WaitForJumpLandRoutine(Avatar_Local player)

@@ -16,9 +16,9 @@ public class Interaction : Interactable
     public override void Interact()
     {
         PlayAudioAndFX();
-        if (behaviourTreeOwner.Exists())
-            behaviourTreeOwner.StartGraph();
-        else
+        if (!behaviourTreeOwner.Exists())
             dialogueTreeController.OrNull()?.StartGraph();
+        else if (behaviourTreeOwner is not DialogueTreeController { IsPausing: true })
+            behaviourTreeOwner.StartGraph();
     }
 }

@@ -55,7 +55,7 @@ public class UI_PlaceBanner : BehaviourBase
                     yield return null;
                 _waiting.Add(new(level, "", IsFind: false));
             }
-            if (_waiting.Count == 0 || HideHUDCommand.Hidden
+            if (_waiting.Count == 0 || HideHUDCommand.Hidden || UI_Window_Minimap.DelayShowLocation
                 || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
             {
                 yield return null;
@@ -66,8 +66,12 @@ public class UI_PlaceBanner : BehaviourBase
             Show(entry);
             _group.TweenAlpha(1, FadeSeconds / (entry.IsFind ? 3 : 1));
             // A landmark is news. It doesn't wait for the name of a place.
-            for (double end = Clock.Time + ShownSeconds; Clock.Time < end && (entry.IsFind || !_waiting.Exists(static next => next.IsFind));)
+            double end = Clock.Time + ShownSeconds;
+            while (Clock.Time < end && !UI_Window_Minimap.DelayShowLocation && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
                 yield return null;
+            // Nobody has read the name if a film has begun over it.
+            if (UI_Window_Minimap.DelayShowLocation)
+                _waiting.Insert(0, entry);
             float fade = _waiting.Count > 0 ? FadeSeconds / 3 : FadeSeconds;
             _group.TweenAlpha(0, fade);
             yield return Wait.Seconds(fade);

@@ -74,11 +74,15 @@ public class ColorableItemComponent : ItemComponent
         var item = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef);
         var component = item.AddComponent<ColorableItemComponent>(false);
         if (inDef.HasComponent<ColorableDefComponent>())
-        {
-            for (int i = 0; i < ColorChannels.Count; i++)
-                component.Store(component.GetDefaultColor(i), i);
-        }
+            component.SetDefaultColors();
         return component;
+    }
+
+    /// <summary>Gives all channels the colours that the item had at first.</summary>
+    public void SetDefaultColors()
+    {
+        for (int i = 0; i < ColorChannels.Count; i++)
+            Store(GetDefaultColor(i), i);
     }
 
     public void ApplyColorsToMaterial(Material? inMaterial)

@@ -86,8 +86,10 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     protected override int GetDataItemRarity(BaseDef inData) => (int)(inData.GetComponent<RarityDefComponent>()?.rarity ?? 0);
 
     /// <summary>How long the thing has been on offer. Things without a date are the oldest.</summary>
-    protected override long GetDataItemAge(BaseDef inData) => CoreDateUtils.Now.Ticks
-        - (inData.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime?.Ticks ?? 0);
+    protected override long GetDataItemAge(BaseDef inData) => CoreDateUtils.Now.Ticks - StartOf(inData);
+
+    private static long StartOf(BaseDef thing) =>
+        thing.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime?.Ticks ?? 0;
 
     protected override void SortData()
     {
@@ -101,8 +103,8 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
 
     protected override void SortNewToOld()
     {
-        var ages = Items.ToDictionary(item => item, item => GetDataItemAge(item.data));
-        Sort((a, b) => ages[a].CompareTo(ages[b]) is not 0 and var age ? age : ByName(a, b));
+        var starts = Items.ToDictionary(static item => item, static item => StartOf(item.data));
+        Sort((a, b) => starts[b].CompareTo(starts[a]) is not 0 and var difference ? difference : ByName(a, b));
     }
 
     protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch

@@ -71,6 +71,36 @@ public class UI_WorldMapStage : UI_Stage
             land.OrNull()?.FadeIn();
     }
 
+    /// <summary>
+    /// Lets arrow keys go from land to land, and to a button of the window in front of the map. They can't find their way between a window
+    /// and a stage themselves.
+    /// </summary>
+    /// <returns>The player's own land, where the keys begin.</returns>
+    public SceneObject? ConnectKeysWith(Widget windowButton)
+    {
+        var lands = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().ToList();
+        foreach (var land in lands)
+        {
+            land.Get<Widget>()!.Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit,
+                Left = Nearest(land, -Vector3.UnitX),
+                Right = Nearest(land, Vector3.UnitX).OrNull() ?? windowButton,
+                Up = Nearest(land, Vector3.UnitY),
+                Down = Nearest(land, -Vector3.UnitY).OrNull() ?? windowButton,
+            };
+        }
+        var above = lands.MaxBy(static land => land.Transform.LocalPosition.X).OrNull()?.Get<Widget>();
+        windowButton.Navigation = windowButton.Navigation with { Up = above, Left = above };
+        string? here = RoomManager.instance.OrNull()?.CurrentLevelDefID;
+        return (lands.Find(land => land.levelDefId == here).OrNull() ?? lands.FirstOrDefault()).OrNull()?.SceneObject;
+
+        Widget? Nearest(UI_WorldMapLevelButton from, Vector3 way) => lands
+            .Select(land => (Land: land, Way: land.Transform.LocalPosition - from.Transform.LocalPosition))
+            .Where(to => Vector3.Dot(to.Way, way) > to.Way.Length() / 2)
+            .OrderBy(static to => to.Way.LengthSquared()).FirstOrDefault().Land.OrNull()?.Get<Widget>();
+    }
+
     public void SelectLevelButton(UI_WorldMapButton? button)
     {
         button.OrNull()?.SetSelected(true);

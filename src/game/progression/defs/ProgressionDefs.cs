@@ -55,20 +55,6 @@ public class SeasonWeekDefComponent : DefComponent
     [ChartInt] public int week = 1;
 }
 
-/// <summary>A reminder that the device shows while the game is closed.</summary>
-[ChartComponent("Notification")]
-public class NotificationDefComponent : DefComponent
-{
-    public string localizedMessageRefID = "";
-    public string localizedButtonRefID = "";
-    public int importance;
-
-    /// <summary>The days on which it is shown.</summary>
-    public string calendarRefID = "";
-    public int hourOfDay;
-    public string soundName = "";
-}
-
 [ChartComponent("Vazozor")]
 public class VazozorDefComponent : DefComponent;
 

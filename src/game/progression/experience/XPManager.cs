@@ -7,6 +7,9 @@ using Kx.Waiters;
 /// </summary>
 public class XPManager : SingletonManagerBase<XPManager>
 {
+    /// <summary>How long the HUD must have been there before players hear of a new level, in seconds.</summary>
+    private const float QuietSeconds = 0.5f;
+
     private bool _isAggregatingXPMessages;
     private XPUpdateMessage? _aggregatedXPMessage;
     private Waiter? _aggregationWaiter;
@@ -80,8 +83,11 @@ public class XPManager : SingletonManagerBase<XPManager>
     private void OnHideHUD(HideHUDCommand command)
     {
         bool isHidden = HideHUDCommand.Hidden;
+        // Talks go on after a moment without a window.
+        double start = isHidden ? 0 : Clock.RealTime + QuietSeconds;
         _aggregationWaiter?.Cancel();
-        _aggregationWaiter = WaitController.DoAfter(static () => !CoreLoadingManager.ProgressScreenIsVisible, () => Hold(isHidden));
+        _aggregationWaiter = WaitController.DoAfter(
+            () => !CoreLoadingManager.ProgressScreenIsVisible && Clock.RealTime >= start, () => Hold(isHidden));
     }
 
     private void Hold(bool holds)

@@ -11,6 +11,7 @@ public partial class Cutscene
     {
         _requestedEnd = null;
         PlaybackState = CutscenePlaybackState.Playing;
+        UI_Window_Minimap.DelayShowLocation = _delayLevelNameDisplay;
         Cursor.IsLocked = false;
         PrePlay();
         StartRoutine(DisplaySkipCanvas());
@@ -49,6 +50,7 @@ public partial class Cutscene
 
     private void CleanupPostPlay()
     {
+        UI_Window_Minimap.DelayShowLocation = false;
         Clock.CaptureStep = 0;
         PlaybackState = _requestedEnd ?? CutscenePlaybackState.Finished;
         _requestedEnd = null;

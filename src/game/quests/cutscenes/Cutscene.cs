@@ -18,6 +18,9 @@ public partial class Cutscene : BehaviourBase
     /// <summary>Whether to remember how often this player has seen the cutscene.</summary>
     [Authored] private bool _hasSaveFile = true;
     [Authored] private bool _isSkippable = true;
+
+    /// <summary>Whether the name of the level shows only after the cutscene.</summary>
+    [Authored] private bool _delayLevelNameDisplay;
     [Authored] private bool _autoPlayOnLevelLoad;
     [Authored] private bool _playOnce;
 
@@ -56,6 +59,7 @@ public partial class Cutscene : BehaviourBase
     public string EndTriggerName => _endTriggerName;
     public string IdleAnimationName => _idleAnimationName;
     public bool IsSkippable => _isSkippable;
+    public bool DelayLevelNameDisplay => _delayLevelNameDisplay;
     public bool AutoPlayOnLevelLoad => _autoPlayOnLevelLoad;
     public string SaveFilePrefix => "Cutscenes_" + _cutsceneName;
     public string ApplicableSceneName => Scenes.Active.Name;

@@ -4,6 +4,9 @@
 /// </summary>
 public class DialogueTreeController : GraphOwner
 {
+    /// <summary>A talk that has closed its window so long ago may hang, so players can begin it anew. In seconds.</summary>
+    private const float LongestPause = 8;
+
     private static readonly DialogueActor _nobody = new();
 
     /// <summary>The dialogue that has opened the window and not closed it yet.</summary>
@@ -11,7 +14,15 @@ public class DialogueTreeController : GraphOwner
 
     public List<DialogueActor> actors = [];
 
+    private double _pausedAt = double.NegativeInfinity;
+
     public DialogueTreeController() => StartsWhen = GraphStart.Asked;
+
+    /// <summary>
+    /// True while the talk has closed its window and goes on in a moment, for example after a film. Players who press the key once too often
+    /// would lose the rest of it.
+    /// </summary>
+    public bool IsPausing => IsRunning && Clock.Time - _pausedAt < LongestPause;
 
     /// <summary>Raised for each line. If nobody listens, the line is lost and the dialogue waits.</summary>
     public static event Action<MultipleChoiceRequestInfo>? MultipleChoiceRequested;
@@ -38,6 +49,8 @@ public class DialogueTreeController : GraphOwner
     {
         if (ReferenceEquals(_speaking, dialogue))
             _speaking = null;
+        if (dialogue is DialogueTreeController talk)
+            talk._pausedAt = Clock.Time;
     }
 
     /// <summary>Raised for each subtitle.</summary>

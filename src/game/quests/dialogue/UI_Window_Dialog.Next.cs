@@ -28,6 +28,9 @@ public partial class UI_Window_Dialog
         base.MUpdate();
         if (IsOpen && (Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
             BtnClicked_NextDialog();
+        // A popup over the talk takes the selection with it.
+        if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
+            TakeTouches(request.options.Count);
     }
 
     [Callable]

@@ -7,7 +7,7 @@ public class SocialExpanseQuestObject : BehaviourBase
     protected override void OnStart()
     {
         this.Listen<SocialExpanseStartupMessage>(_ => Refresh());
-        this.Listen<LinearQuestCompleteMessage>(_ => Refresh());
+        this.Listen<SocialExpanseGenericQuestCompletedMessage>(_ => Refresh());
     }
 
     private void Refresh()

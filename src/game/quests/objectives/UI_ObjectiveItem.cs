@@ -80,9 +80,10 @@ public class UI_ObjectiveItem : BehaviourBase
 
     private void ShowPicture(ImageDefComponent? picture)
     {
-        _questImage.OrNull()?.SceneObject.SetActive(picture is not null);
-        if (picture is not null)
-            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questImage, CoreSharedUtils.EImageQuality.HQ);
+        if (!_questImage.Exists())
+            return;
+        _questImage.SceneObject.SetActive(picture is not null);
+        UI_TaskItem.ShowOnceLoaded(picture, _questImage);
     }
 
     public void RefreshText() => _nameText.Text = _objective?.Title ?? "";

@@ -21,8 +21,17 @@ public class UI_TaskItem : BehaviourBase
         RefreshIsCompleted();
         _isCompleteToggle.OrNull()?.SceneObject.Parent.OrNull()?.SetActive(!inIsFinalObjective);
         _iconImage.SceneObject.SetActive(inTask.ImageDef is not null);
-        if (inTask.ImageDef is { } picture)
-            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _iconImage, CoreSharedUtils.EImageQuality.HQ);
+        ShowOnceLoaded(inTask.ImageDef, _iconImage);
+    }
+
+    /// <summary>An image without its picture would be a white square.</summary>
+    internal static void ShowOnceLoaded(ImageDefComponent? picture, KxImage image)
+    {
+        if (picture is null)
+            return;
+        image.Enabled = image.Sprite.Exists();
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, image, CoreSharedUtils.EImageQuality.HQ,
+            sprite => image.OrNull()?.Enabled = sprite.Exists());
     }
 
     public void RefreshText()

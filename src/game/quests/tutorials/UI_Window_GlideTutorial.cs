@@ -7,6 +7,7 @@ public class UI_Window_GlideTutorial : UI_Window
 
     /// <summary>The marks for the current page, one for each page.</summary>
     [Authored] private SceneObject[] _pageDotFills = [];
+    [Authored] private SceneObject _nextButton;
 
     private int _tutorialPage;
 
@@ -40,6 +41,8 @@ public class UI_Window_GlideTutorial : UI_Window
             _tutorialPages[i].SetActive(i == inPage);
         for (int i = 0; i < _pageDotFills.Length; i++)
             _pageDotFills[i].SetActive(i == inPage);
+        _nextButton.GetInChildren<Label>()!.Text = LocalizationChartData.GetString(
+            inPage == _tutorialPages.Length - 1 ? LocalizationDefDefines.MINIGAME_LASTPAGE : LocalizationDefDefines.MINIGAME_NEXTPAGE);
     }
 
     [Callable]

@@ -8,6 +8,12 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
 {
     private const int MinimapTimeout = 10000;
 
+    /// <summary>
+    /// How long the HUD must have been there before gifts show, in seconds. Talks go on after a moment without a window, and what players get
+    /// for a talk may come before its window is open.
+    /// </summary>
+    private const float QuietSeconds = 0.5f;
+
     private bool _firstRoomJoin = true;
 
     /// <summary>How many effects are running that no popup may interrupt.</summary>
@@ -51,7 +57,17 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         if (_isHudHidden == HideHUDCommand.Hidden)
             return;
         _isHudHidden = HideHUDCommand.Hidden;
-        RequestGiftDeferment(_isHudHidden);
+        if (_isHudHidden)
+            RequestGiftDeferment(true);
+        else
+            EndDefermentSoon().FireAndForget();
+    }
+
+    private async Task EndDefermentSoon()
+    {
+        await Pause.Seconds(QuietSeconds);
+        if (this.Exists())
+            RequestGiftDeferment(false);
     }
 
     private void OnRoomJoinSuccess(RoomJoinSuccessMessage message) => ShowPendingGifts().FireAndForget();
@@ -81,10 +97,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         // Other features show the gifts from quests and for new levels.
         if (gifts.fromType is not (GiftFromType.IAP or GiftFromType.SeasonPassTier))
             return;
-        if (DeferGifts)
-            _deferedGifts.Add(gifts);
-        else
-            ShowAndRedeem(gifts);
+        _deferedGifts.Add(gifts);
+        RequestGiftDeferment(true);
+        EndDefermentSoon().FireAndForget();
     }
 
     /// <summary>Keeps new gifts back during an effect that no popup may interrupt.</summary>

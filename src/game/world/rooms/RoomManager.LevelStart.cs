@@ -10,16 +10,10 @@ public partial class RoomManager
         if (GlobalSettingsManager.instance.OrNull() is not { forceOfflineMode: true })
             await LogInAsDeveloper();
         if (!NetworkManager.IsLoggedIn)
-        {
-            await Pause.Until(() => IsLevelFinishedLoading);
-            if (!Avatar_Local.instance.Exists() && AnyPlace().OrNull() is { } place)
-                Avatar_Local.CreateLocal(place.Position, place.Rotation);
-            Avatar_Local.instance.OrNull()?.SetDefault();
-            CoreMessageManager.SendMessage("LevelLoaded");
-            return;
-        }
-        StartRoutine(DressPlayer());
-        if (CurrentLevelDef is { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE } level)
+            await NetworkManager.InitFakeServer();
+        if (NetworkManager.IsLoggedIn)
+            StartRoutine(DressPlayer());
+        if (CurrentLevelDef is { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE or ELevelType.DEN } level)
             await JoinHere(level);
         else if (CurrentLevelDef is { levelType: ELevelType.MINIGAME, defID: { Length: > 0 } game })
         {
@@ -54,22 +48,22 @@ public partial class RoomManager
         // The scene is already loaded, so the answer must not load it again.
         _ignoreNextRJ = true;
         var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
-        RoomXtHandler.RequestJoinRoom(level);
+        if (level.levelType == ELevelType.DEN)
+            SanctuaryXtHandler.RequestReturn(SanctuaryXtHandler.sanctuaryJoinOwnerUUID = UserManager.Me!.UUID);
+        else
+            RoomXtHandler.RequestJoinRoom(level);
         if (await joined is null)
             return;
         await Pause.Until(() => IsLevelFinishedLoading);
         WorldXtHandler.RequestReady(Objects.First<WorldMapLocation>()?.uniqueMapId, null);
     }
 
-    /// <summary>Completes and starts a level that was opened first, before the main scene with the managers.</summary>
+    /// <summary>Opens and starts the level in which a developer wants to start. Its scene may also be there already.</summary>
     public static IEnumerator InitCurrentLevelFromFakeServer()
     {
         while (!Core.Loaded || !instance.Exists())
             yield return null;
         yield return null;
-        // Usually the first scene of the game brings the loading screen. Without it, the creature's moves are not sent to the server.
-        if (!UI_ProgressScreen.instance.Exists())
-            Assets.Load<SceneObject>("ui/developer/LoadingScreen")!.Copy();
         var rooms = instance;
         if (rooms.CurrentLevelDef is { LevelSceneName.Length: > 0 } level)
         {
@@ -86,10 +80,16 @@ public partial class RoomManager
                 yield return CoreLevelManager.LoadLevelAdditiveAsync(scenes[i]);
             }
         }
+        // A scene for tests has no definition.
+        else if (Runtime_FakeServer.Level is { } name && !IsSceneAlreadyLoaded(name))
+        {
+            yield return CoreLevelManager.LoadLevelAdditiveAsync(name);
+            if (Scenes.Find(name) is { } scene)
+                Scenes.SetActive(scene);
+        }
         yield return rooms.InitCurrentLevel();
         CoreMessageManager.SendMessage("LevelLoaded");
         rooms.IsLevelFinishedLoading = true;
-        CoreLoadingManager.ShowProgressScreen();
         CoreLoadingManager.HideProgressScreen();
     }
 }

@@ -52,7 +52,7 @@ public partial class RoomManager
         IsLevelFinishedLoading = true;
         CoreMessageManager.SendMessage("LevelLoaded");
 
-        if (isValidWorld && NetworkManager.IsConnected)
+        if (isValidWorld && (NetworkManager.IsConnected || NetworkManager.IsFakeServer))
             WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
         yield return WaitForCurrentLevelThingsToFinish();
         if (isValidWorld)

@@ -29,6 +29,10 @@ public partial class RoomManager
         return place.OrNull()?.Get<LevelGate>() is { } gate ? gate.returnSpawnPoint : place.OrNull()?.Transform;
     }
 
+    /// <summary>Where the player appears if there is no server that decides it. Null if the level has no place for players.</summary>
+    internal static Transform? PlaceToArrive(string uniqueMapId) =>
+        uniqueMapId.Length > 0 && PlaceOnMap(uniqueMapId).OrNull() is { } place ? place : AnyPlace();
+
     private static Transform? AnyPlace()
     {
         if (CoreLevelBase.instance.OrNull() is not CoreLevelBaseWorld world)

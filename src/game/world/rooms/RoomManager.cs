@@ -50,7 +50,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         yield return null;
         while (!CoreBundleManager2.coreInstance.Exists())
             yield return null;
-        string scene = Scenes.Active.Name;
+        string scene = FirstScene;
         if (StartedInLevel(scene))
         {
             CurrentLevelDef = LevelChartData.GetLevelDefWithLevelSceneName(scene)
@@ -64,11 +64,13 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         yield return null;
     }
 
+    private static string FirstScene => Runtime_FakeServer.Level ?? Scenes.Active.Name;
+
     private static bool StartedInLevel(string scene) => scene is not ("Main" or "Splash");
 
     public override void MStart()
     {
-        string scene = Scenes.Active.Name;
+        string scene = FirstScene;
         if (scene.Contains("Editor"))
             return;
         if (StartedInLevel(scene))

@@ -1,4 +1,4 @@
-/// <summary>Ends the sounds that belong to a state when the animator goes on to the next one.</summary>
+/// <summary>Ends the sounds of the last state when the animator enters this one. Also lets the clips play sounds.</summary>
 public class AudioStateMachineBehaviour : StateBehaviour
 {
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer) =>

@@ -8,6 +8,7 @@ public class UI_Window_SecretCraftingItemPopup : UI_Window
     [Authored] private KxTextLabel _commonItemDescr;
     [Authored] private UI_RarityBadge _commonItemRarityBadge;
     [Authored] private UI_ItemImage _rareItemImage;
+    [Authored] private UI_ItemImage _rareItemOutlineImage;
     [Authored] private KxTextLabel _rareItemName;
     [Authored] private KxTextLabel _rareItemDescr;
     [Authored] private UI_RarityBadge _rareItemRarityBadge;
@@ -29,6 +30,7 @@ public class UI_Window_SecretCraftingItemPopup : UI_Window
         _buttonCallback = inButtonCallback;
         Show(inCommonItem, inCommonItemCount, _commonItemImage, _commonItemName, _commonItemDescr, _commonItemRarityBadge);
         Show(inRareItem, inRareItemCount, _rareItemImage, _rareItemName, _rareItemDescr, _rareItemRarityBadge);
+        _rareItemOutlineImage.Setup(inRareItem);
     }
 
     private static void Show(BaseDef item, int count, UI_ItemImage image, KxTextLabel name, KxTextLabel about, UI_RarityBadge rarity)

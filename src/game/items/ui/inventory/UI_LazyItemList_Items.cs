@@ -7,6 +7,12 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory? _detailPanelTemplate;
     [Authored] private UI_LazyListItem_Item _itemTemplate;
 
+    /// <summary>Says below the items where there are more of them.</summary>
+    [Authored] private Rect? _categoryDescription;
+
+    /// <summary>Separates the description from the items.</summary>
+    [Authored] private SceneObject? _categorySpacer;
+
     private readonly List<Item> _inventoryItems = [];
 
     protected override void OnCreate()
@@ -28,13 +34,25 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     {
         ClearAllData();
         _inventoryItems.Clear();
+        if (_categoryDescription.Exists())
+            Layout.RemoveChild(_categoryDescription);
+        _extraBottomElements.Clear();
     }
 
     public override void Setup()
     {
         if (_inventoryItems.Count == 0 && UserManager.Me?.Inventory is { } inventory)
             _inventoryItems.AddRange(FindItems(inventory));
+        if (_categoryDescription.Exists() && _extraBottomElements.Count == 0)
+            _extraBottomElements.Add(Layout.GetChild(_categoryDescription) ?? Layout.AddChild(_categoryDescription));
         base.Setup();
+    }
+
+    protected override void PostListFilter(int inShownItemsCount, int inNextIndex)
+    {
+        _categorySpacer.OrNull()?.SetActive(inShownItemsCount > 0);
+        if (_categoryDescription.Exists())
+            Layout.SetSiblingIndex(_categoryDescription, inNextIndex);
     }
 
     /// <summary>Finds the items for the list when it opens.</summary>

@@ -89,7 +89,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The place in the world whose challenge this game is, if it is one.</summary>
     public IQuickGameHost? WorldChallenge { get; set; }
 
-    /// <summary>True if the player has ended the game before it was decided.</summary>
+    /// <summary>True if the player has ended the game before it was won.</summary>
     protected bool IsClosed { get; private set; }
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
@@ -177,14 +177,14 @@ public partial class QuickGamesBase : ManagedBehaviour
         QuickGameResults();
     }
 
-    /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
+    /// <summary>Ends the game for a player who doesn't want to go on. A win that is certain already stays, and is paid.</summary>
     public virtual void Close()
     {
         // In its first frame, the game is still setting itself up.
         if (QuickGamesState is EQuickGamesState.NONE or EQuickGamesState.RESULTS)
             return;
-        IsClosed = true;
-        if (QuickGamesResults != EQuickGamesResults.WIN)
+        IsClosed = QuickGamesResults != EQuickGamesResults.WIN;
+        if (IsClosed)
             QuickGamesResults = EQuickGamesResults.LOSE;
         QuickGameResults();
     }
@@ -204,8 +204,10 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     public void QuickGameOver()
     {
-        NodeActionStartGameQGE?.QuickGameReturn(QuickGamesResults, QuickGameRewardTier, QuickGameCustomResults);
-        WorldChallenge?.QuickGameReturn();
+        if (WorldChallenge is not null)
+            WorldChallenge.QuickGameReturn();
+        else
+            NodeActionStartGameQGE?.QuickGameReturn(QuickGamesResults, QuickGameRewardTier, QuickGameCustomResults);
         if (IsRepeated)
             PlayAgain?.Invoke();
         if (autoDestroyOnGameOver)

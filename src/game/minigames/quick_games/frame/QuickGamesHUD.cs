@@ -1,6 +1,10 @@
 /// <summary>The frame around a quick game: its camera, the words at both sides, the close button, and how it begins and ends.</summary>
 public class QuickGamesHUD : ManagedBehaviour
 {
+    private const float LossSeconds = 0.66f;
+
+    private static readonly Color _lossColor = new(1, 0.45f, 0.4f);
+
     /// <summary>The template of the camera.</summary>
     [Authored] private SceneObject _rig;
     [Authored] private List<Label> _titles = [];
@@ -36,6 +40,7 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _doneButton;
 
     private QuickGamesBase? _game;
+    private Color? _scoreColor;
     private bool _isAnswered;
     private int _shownFinds;
 
@@ -91,6 +96,16 @@ public class QuickGamesHUD : ManagedBehaviour
             _scoreName.Text = name;
         if (_scoreValue.Text != value)
             _scoreValue.Text = value;
+    }
+
+    /// <summary>Draws the player's attention to the number, because something was lost.</summary>
+    public void ShowLoss()
+    {
+        _scoreColor ??= _scoreValue.Color;
+        Tweens.Kill(_scoreValue);
+        _scoreValue.Color = _lossColor;
+        _scoreValue.TweenColor(_scoreColor.Value, LossSeconds).Eased(Ease.InSine);
+        _scoreValue.Transform.PunchScale(new Vector3(0.6f), LossSeconds, vibrato: 3, elasticity: 0.25f);
     }
 
     /// <summary>Writes what a reward consists of, such as "Embers x 12".</summary>

@@ -1,0 +1,192 @@
+using Kx.Waiters;
+
+/// <summary>
+/// The player's clothes. A click puts a piece on the creature on the stage, or takes it off. Designers get the clothes that characters of
+/// the creature's class can wear.
+/// </summary>
+public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemComponent>
+{
+    private const int ByRarity = 1, ByAge = 2;
+
+    /// <summary>How many frames the list needs to make its rows.</summary>
+    private const int FramesForRows = 4;
+
+    /// <summary>Searching for this word finds the clothes that the creature wears.</summary>
+    private const string EquippedSearch = "equipped";
+
+    [Authored] private UI_AvatarPositioner _avatarPositioner;
+    [Authored] private UI_LazyListItemDetailPanel_ClothingInfo _detailPanel;
+    [Authored] private UI_LazyListItem_ClothingInfo _itemTemplate;
+
+    /// <summary>The part of the body whose clothes are listed. Empty for all clothes.</summary>
+    [Authored, ChartDef("ActorAttachNodeGroup")] private string _actorAttachNodeGroupDefId = "";
+
+    private readonly List<ColorableItemComponent> _dataItems = [];
+
+    /// <summary>The time of the last sorting. Ages must not change while the list compares them.</summary>
+    private DateTime _now;
+    private Waiter? _update;
+
+    private static ActorInfo? Look => UI_Stage_Avatar.EditedLook;
+
+    /// <summary>The player's own item behind a row. Null for the clothes of designers, which nobody owns.</summary>
+    internal static Item? OwnedItem(ColorableItemComponent? row) => row is null ? null : UserManager.Me?.Inventory.GetById(row.item.Id);
+
+    internal static bool IsWorn(ColorableItemComponent row) => Look?.ClothingItemIsEquipped(row.item) == true;
+
+    protected override void OnCreate()
+    {
+        this.Listen<InventoryItemAddedEvent>(added => OnClothesChanged(added.Item));
+        this.Listen<InventoryItemRemovedEvent>(removed => OnClothesChanged(removed.Item));
+        this.Listen<InventoryItemChangedEvent>(changed => OnClothesChanged(changed.Item));
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _avatarPositioner.ViewGeneral();
+        _avatarPositioner.SetPanEnabled(false);
+        _avatarPositioner.SetSpinEnabled(true);
+        _avatarPositioner.SetZoomEnabled(true);
+    }
+
+    protected override void OnDisable() => ClearAllData();
+
+    public override void Setup()
+    {
+        ClearAllData();
+        _dataItems.Clear();
+        if (Look is { } look)
+            _dataItems.AddRange(UI_CustomizationControl.DesignMode ? FindForDesigner(look) : FindOwned(look));
+        base.Setup();
+    }
+
+    /// <summary>
+    /// The rows get copies of the player's items. Players can try any colour on these. The items keep their own colours until they are dyed.
+    /// </summary>
+    private IEnumerable<ColorableItemComponent> FindOwned(ActorInfo look)
+    {
+        foreach (var owned in UserManager.Me?.Inventory.GetAllOfType(ItemType.Clothing) ?? [])
+        {
+            if (!IsListed(owned.Def))
+                continue;
+            if (!owned.HasComponent<ColorableItemComponent>())
+                owned.AddComponent<ColorableItemComponent>(false).SetDefaultColors();
+            var row = new Item(owned.ToJson()).GetComponent<ColorableItemComponent>()!;
+            if (look.clothingItems.Find(worn => worn.itemInvID == owned.Id) is { } tried)
+                CopyColors(tried, row);
+            yield return row;
+        }
+    }
+
+    /// <summary>The clothes that the character wears, then all others that it could wear.</summary>
+    private IEnumerable<ColorableItemComponent> FindForDesigner(ActorInfo look)
+    {
+        var others = new List<BaseDef>(look.ClassDefComponent?.NPCClothingItems ?? []);
+        foreach (var worn in look.clothingItems)
+        {
+            if (worn.ClothingDefComponent?.def is not { } def || !IsListed(def))
+                continue;
+            var row = ColorableItemComponent.CreateFromDef(def);
+            worn.itemInvID = row.item.Id;
+            CopyColors(worn, row);
+            if (others.Find(other => other.defID == def.defID) is { } known)
+                others.Remove(known);
+            yield return row;
+        }
+        foreach (var def in others.Where(IsListed))
+            yield return ColorableItemComponent.CreateFromDef(def);
+    }
+
+    private bool IsListed(BaseDef? def) => _actorAttachNodeGroupDefId.Length == 0
+        || def?.GetComponent<ActorClothingDefComponent>()?.attachNodeGroupDefID == _actorAttachNodeGroupDefId;
+
+    private static void CopyColors(ActorInfoClothingItem from, ColorableItemComponent to) => (to.color1HSV, to.color2HSV, to.color3HSV, to.color4HSV)
+        = (from.ClothingColor1HSV, from.ClothingColor2HSV, from.ClothingColor3HSV, from.ClothingColor4HSV);
+
+    /// <summary>The server has given, taken or dyed an item. Several such messages cause only one update.</summary>
+    private void OnClothesChanged(Item item)
+    {
+        if (!IsOn || item.ItemType != ItemType.Clothing || UI_CustomizationControl.DesignMode)
+            return;
+        _update?.Cancel();
+        _update = WaitController.DoAfterFrames(1, ReadAgain).SetID(this);
+    }
+
+    /// <summary>Reads the player's clothes again. The same piece stays selected.</summary>
+    private void ReadAgain()
+    {
+        if (!this.Exists() || !IsOn)
+            return;
+        if (CurrentlySelectedData is not { } selected)
+        {
+            Setup();
+            return;
+        }
+        Setup();
+        // The details need a row to open below.
+        _update = WaitController.DoAfterFrames(FramesForRows, () =>
+        {
+            if (this.Exists() && IsOn && CurrentlySelectedData is null)
+                SelectItem(_dataItems.Find(row => row.item.Id == selected.item.Id));
+        }).SetID(this);
+    }
+
+    protected override List<ColorableItemComponent> GetDataItems() => _dataItems;
+    protected override UI_LazyListItem<ColorableItemComponent> GetListItemPrefab() => _itemTemplate;
+    protected override UI_LazyListItemDetailPanel<ColorableItemComponent> GetDetailPanelReference() => _detailPanel;
+
+    protected override string GetDataItemName(ColorableItemComponent inData) =>
+        inData.item?.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "Unknown";
+    protected override List<string> GetDataItemFilters(ColorableItemComponent inData) =>
+        inData.item.GetDefComponent<FilterDefComponent>()?.Filters ?? [];
+    protected override List<string> GetDataItemTags(ColorableItemComponent inData) => inData.item.GetDefComponent<TagDefComponent>()?.Tags ?? [];
+    protected override int GetDataItemRarity(ColorableItemComponent inData) => (int)(inData.item.GetDefComponent<RarityDefComponent>()?.rarity ?? 0);
+
+    /// <summary>The time since the player got the piece, in ticks. Pieces without a date count as the oldest.</summary>
+    protected override long GetDataItemAge(ColorableItemComponent inData) =>
+        _now.Ticks - (inData.item.GetComponent<TimestampItemComponent>()?.Timestamp.Ticks ?? 0);
+
+    protected override void SortData()
+    {
+        _now = CoreDateUtils.Now;
+        switch (CurrentSortMethod)
+        {
+            case ByRarity: SortRareToCommon(); break;
+            case ByAge: SortNewToOld(); break;
+            default: SortAToZ(); break;
+        }
+    }
+
+    protected override void SortNewToOld() =>
+        Sort((a, b) => GetDataItemAge(a.data).CompareTo(GetDataItemAge(b.data)) is not 0 and var age ? age : ByName(a, b));
+
+    /// <summary>The group of the filter for worn clothes.</summary>
+    public string EquippedCategory => field ??= CategoryOf(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_EQUIPPED));
+
+    protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) =>
+        inFilterCategory == EquippedCategory ? IsWorn(inItem.data) : base.ItemMatchesFilter(inItem, inFilterCategory);
+
+    protected override bool ItemMatchesSearch(LazyListItem inItem) =>
+        CurrentSearchString.Equals(EquippedSearch, StringComparison.InvariantCultureIgnoreCase)
+            ? IsWorn(inItem.data)
+            : base.ItemMatchesSearch(inItem);
+
+    [Callable] public void SetSearch(string inText) => CurrentSearchString = inText;
+    [Callable] public void SetOrder(int inMethod) => CurrentSortMethod = inMethod;
+
+    [Callable] public void BtnClicked_ClearAll() => Look?.RemoveAllClothingItems();
+
+    /// <summary>Opens the clothing shop. The customization is hidden until the shop closes.</summary>
+    [Callable]
+    public void BtnClicked_GoToShop()
+    {
+        if (CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Shop_Clothing)))
+            return;
+        CoreWindowManager.OpenWindow<UI_Window_Shop_Clothing>(static shop =>
+        {
+            shop.Setup(null);
+            UI_Window_CreatureCustomization.Current.OrNull()?.MakeRoomFor(shop);
+        });
+    }
+}

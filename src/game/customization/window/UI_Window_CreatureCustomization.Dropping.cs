@@ -1,0 +1,58 @@
+// Lets players drop everything that they have changed since the window was opened.
+public partial class UI_Window_CreatureCustomization
+{
+    /// <summary>The looks of all creatures that the player has seen in this window, as they were before.</summary>
+    private readonly Dictionary<AvatarLookItemComponent, ActorInfo> _looksBefore = [];
+
+    /// <summary>The creature that the player had when the window was opened.</summary>
+    private AvatarLookItemComponent? _firstLook;
+
+    private void RememberLook(CreatureCustomizationTarget target)
+    {
+        _firstLook ??= target.Look;
+        if (!_looksBefore.ContainsKey(target.Look))
+            _looksBefore.Add(target.Look, target.ClonedInfo.Clone<ActorInfo>());
+    }
+
+    /// <summary>Whether anything is different from the time when the window was opened. Slow, because it compares whole looks.</summary>
+    private bool IsChangedSinceOpening => CurrentLook is { } shown && (shown.Look != _firstLook
+        || _looksBefore.Any(before => !IsSame(before.Value, before.Key == shown.Look ? shown.ClonedInfo : before.Key.info)));
+
+    private static bool IsSame(ActorInfo a, ActorInfo b) => FieldJson.Write(a) == FieldJson.Write(b);
+
+    /// <summary>Closes the window. If the player has changed anything, asks whether to keep it.</summary>
+    [Callable]
+    public void BtnClicked_Cancel()
+    {
+        if (CurrentLook is not { } shown || !IsChangedSinceOpening)
+            Close();
+        else if (!CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ApplyCreatureChanges)))
+            UI_Window_ApplyCreatureChanges.OpenWindow(shown, _looksBefore[shown.Look], leaves => LeaveAfterQuestion(shown, leaves));
+    }
+
+    private void LeaveAfterQuestion(CreatureCustomizationTarget shown, bool leaves)
+    {
+        if (!leaves || !this.Exists())
+            return;
+        if (CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { HasDiscarded: true })
+        {
+            RefreshDecalCount();
+            DropOthers(shown.Look);
+        }
+        Close();
+    }
+
+    /// <summary>The creature on the stage has its old look again. This gives the others theirs, and brings the first creature back.</summary>
+    private void DropOthers(AvatarLookItemComponent shown)
+    {
+        foreach (var (look, before) in _looksBefore)
+        {
+            if (look == shown || IsSame(before, look.info))
+                continue;
+            before.CopyOver(look.info);
+            look.SaveAndApply().FireAndForget();
+        }
+        if (_firstLook is { } first && first != shown)
+            AvatarXtHandler.RequestAvatarLookSwitch(first.item.Id).FireAndForget();
+    }
+}

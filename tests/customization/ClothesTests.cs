@@ -1,0 +1,203 @@
+using Tamsel.Server;
+
+namespace Tamsel.Customization.Tests;
+
+public class ClothesTests : ItemsTest
+{
+    private const string Window = nameof(UI_Window_CreatureCustomization);
+    private const string Scarf = "42159", Hat = "42160", Glasses = "42161", Socks = "42169";
+
+    private static ActorInfo Edited => UI_Stage_Avatar.EditedLook!;
+    private static string[] Worn => [.. Edited.clothingItems.Select(static worn => worn.clothingItemDefID)];
+    private static UI_LazyItemList_ClothingInfo List => Objects.All<UI_LazyItemList_ClothingInfo>().Single(static list => list.IsOn);
+
+    private static Item Owned(string defId) => Me.Inventory.GetItemByDefId(defId)!;
+
+    private static UI_LazyListItem_ClothingInfo Row(string defId) =>
+        List.SceneObject.GetAllInChildren<UI_LazyListItem_ClothingInfo>().Single(row => row.Data?.item.defID == defId);
+
+    private static string[] Shown => [.. List.SceneObject.GetAllInChildren<UI_LazyListItem_ClothingInfo>()
+        .OrderBy(static row => -row.Rect.Position.Y).ThenBy(static row => row.Rect.Position.X).Select(static row => row.Data!.item.defID!)];
+
+    private void Open()
+    {
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(() => UI_Stage_Avatar.EditedLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true },
+            what: "the creature");
+        Run(0.5f);
+        Tap("ClothesTab");
+    }
+
+    /// <summary>Presses a button and waits, because buttons ignore a second click that follows too soon.</summary>
+    private void Tap(string name)
+    {
+        Press($"{Window}/{name}");
+        Run(0.5f);
+    }
+
+    private void Close(string button)
+    {
+        Tap(button);
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Until(() => !Me.ActiveAvatarLookItem!.IsUnsaved, what: "the server's word");
+    }
+
+    /// <summary>What the server tells other players about the creature.</summary>
+    private ActorInfo Stored()
+    {
+        string look = "";
+        OnServer((player, _) => look = player.Look!.ToJsonString());
+        return FieldJson.Read<ActorInfo>(look);
+    }
+
+    [Fact]
+    public void Clothes_are_put_on_with_a_click_and_stay_on()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        Tap("Clothing_Scarf");
+        Assert.Equal([Hat, Scarf], Worn);
+        // The same click takes a piece off again. So does the button below it.
+        Tap("Clothing_StrawHat");
+        Assert.Equal([Scarf], Worn);
+        Tap("WearButton");
+        Assert.Equal([Scarf, Hat], Worn);
+        Assert.Empty(Me.ActiveAvatarAppearance!.clothingItems);
+        Close("DoneButton");
+        Assert.Equal([Scarf, Hat], Stored().clothingItems.Select(static worn => worn.clothingItemDefID));
+    }
+
+    [Fact]
+    public void Cancelling_drops_clothes_and_shape_together()
+    {
+        EnterMain();
+        string before = Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex();
+        Open();
+        Tap("Clothing_StrawHat");
+        // Changing the page saves the look, so the server has to hear of the old one again.
+        Tap("BodyTab");
+        Edited.BodyColor1HSV = new HSVColor(0.6f, 0.5f, 0.5f);
+        Tap("ClothesTab");
+        Until(() => Stored().clothingItems.Count == 1, what: "the hat on the server");
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/CancelButton");
+        Run(0.5f);
+        Assert.Equal([Hat], Worn);
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question again");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/DiscardButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.Equal((before, 0), (Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex(), Me.ActiveAvatarAppearance.clothingItems.Count));
+        Until(() => Stored().clothingItems.Count == 0, what: "the old look on the server");
+
+        // Nothing has changed now, so nobody is asked.
+        Open();
+        Close("CancelButton");
+    }
+
+    [Fact]
+    public void Colors_are_free_to_try_but_only_dyes_stay()
+    {
+        EnterMain();
+        var own = Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV;
+        Open();
+        Tap("Clothing_Scarf");
+        var details = Objects.All<UI_LazyListItemDetailPanel_ClothingInfo>().Single(static panel => panel.IsOn);
+        var hint = details.SceneObject.FindBelow("Trying")!;
+        Assert.False(hint.Active);
+        Tap("Details/First");
+        var tried = new HSVColor(0.5f, 0.8f, 0.9f);
+        details.ClothingColor1 = tried;
+        Assert.True(hint.Active);
+        Assert.Equal(tried, Edited.clothingItems[0].ClothingColor1HSV);
+        Assert.Equal(own, Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV);
+
+        // A dye that the server confirms shows at once, on the creature as in the list.
+        OnServer((player, items) =>
+        {
+            var scarf = items.Find(player.Uuid, Owned(Scarf).Id)!;
+            scarf.Components["Colorable"]!["color1HSV"] = scarf.Components["Colorable"]!["color2HSV"]!.DeepClone();
+            items.Save(scarf);
+            Tamsel.Server.Items.Tell(player, scarf);
+        });
+        Until(() => Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV != own, what: "the dyed scarf");
+        string dyed = Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV.Color.ToHex();
+        Run(0.5f);
+        Assert.Equal(dyed, Edited.clothingItems[0].ClothingColor1HSV.Color.ToHex());
+        Assert.Equal(dyed, Row(Scarf).Data!.color1HSV.Color.ToHex());
+        Assert.False(hint.Active);
+        details.ClothingColor1 = tried;
+        Close("DoneButton");
+        Assert.Equal(dyed, Me.ActiveAvatarAppearance!.clothingItems[0].ClothingColor1HSV.Color.ToHex());
+        Assert.Equal(dyed, Stored().clothingItems[0].ClothingColor1HSV.Color.ToHex());
+    }
+
+    [Fact]
+    public void A_piece_that_the_player_loses_comes_off_at_once()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        OnServer((player, items) =>
+        {
+            var sold = items.Find(player.Uuid, Owned(Hat).Id)!;
+            items.Remove(sold);
+            Tamsel.Server.Items.TellRemoved(player, sold.Id);
+        });
+        Until(() => Worn.Length == 0, what: "the bare head");
+        Run(0.5f);
+        Assert.DoesNotContain(Hat, Shown);
+        Close("DoneButton");
+        Assert.Empty(Stored().clothingItems);
+    }
+
+    [Fact]
+    public void The_list_is_searched_and_sorted()
+    {
+        EnterMain();
+        Open();
+        Assert.Equal([Scarf, Glasses, Hat, Socks], Shown);
+        Tap("Clothing_Scarf");
+        foreach (var (search, expected) in new (string, string[])[]
+            { ("EQUIPPED", [Scarf]), ("equip", []), ("hat", [Hat]), ("", [Scarf, Glasses, Hat, Socks]) })
+        {
+            List.SetSearch(search);
+            Run(0.5f);
+            Assert.Equal(expected, Shown);
+        }
+        List.SetOrder(1);
+        Run(0.5f);
+        Assert.Equal([Glasses, Socks, Hat, Scarf], Shown);
+        string worn = LocalizationChartData.GetString(LocalizationDefDefines.FILTER_EQUIPPED);
+        List.AddFilter(worn);
+        Run(0.5f);
+        Assert.Equal([Scarf], Shown);
+    }
+
+    [Fact]
+    public void The_shop_takes_the_place_of_the_window_and_gives_it_back()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        Tap("ShopButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true }, what: "the shop");
+        var window = UI_Window_CreatureCustomization.Current!;
+        Assert.False(window.canvas!.Enabled);
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, "50309", 1)));
+        Until(() => Me.Inventory.GetItemByDefId("50309") is not null, what: "the bow tie");
+        Run(0.5f);
+        Press($"{nameof(UI_Window_Shop_Clothing)}/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().Exists() && UI_Stage_Avatar.EditedLook is not null
+            && UI_LoadingBlocker.instance.OrNull()?.IsVisible != true, what: "the creature again");
+        Assert.True(window.canvas.Enabled);
+        Run(0.5f);
+        Tap("Clothing_BowTie");
+        Assert.Equal([Hat, "50309"], Worn);
+        Close("DoneButton");
+        Assert.Null(Scenes.Find("AvatarStage"));
+        Assert.False(HideHUDCommand.Hidden);
+    }
+}
