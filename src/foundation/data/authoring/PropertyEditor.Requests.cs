@@ -84,8 +84,10 @@ public static partial class PropertyEditor
         }
         var request = new HttpRequestMessage(HttpMethod.Post, DataServerURL + command)
         {
-            Content = new ByteArrayContent(Encoding.UTF8
-                .GetBytes(body?.ToJsonString() ?? "")) { Headers = { ContentType = new("application/json") } },
+            Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body?.ToJsonString() ?? ""))
+            {
+                Headers = { ContentType = new("application/json") },
+            },
         };
         request.Headers.ExpectContinue = false;
         if (Lathwork.IsSafe(DataServerURL))
