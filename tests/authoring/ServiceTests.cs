@@ -32,6 +32,21 @@ public class ServiceTests : AuthoringTest
     }
 
     [Fact]
+    public void PlayersAreNoDevelopersUnlessTheSettingsSaySo()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready), friend = LogInAuthor(SeedAccounts.Friend);
+        IsForDevelopers = false;
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"Developers\": []", $"\"Developers\": [\"{SeedAccounts.Ready}\"]"));
+        ContinueServer();
+        Assert.Equal("", LogInAuthor(SeedAccounts.Friend));
+        Assert.Equal("INVALID_TOKEN", RefusalIn(Ask(friend, "PTG", [])));
+        Assert.NotEqual("", LogInAuthor(SeedAccounts.Ready));
+        Assert.Equal("", RefusalIn(Ask(ready, "GTS", [])));
+    }
+
+    [Fact]
     public void ALockKeepsOthersOutAndARefusedRequestChangesNothing()
     {
         StartGame();
@@ -43,6 +58,8 @@ public class ServiceTests : AuthoringTest
         both["mod"]![0]!["records"]!.AsArray().Add(new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Hat" });
         Assert.Contains("holds the lock", RefusalIn(Ask(friend, "CCG", both)));
         Assert.Equal("Clothing_SailorCap", (string?)Read(friend, "CraftableItem", "50300")["DefName"]);
+        Assert.Contains("is taken by", RefusalIn(Ask(friend, "CCG",
+            Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Mine", ["_vxk_new"] = true }))));
 
         foreach (var (chart, record) in new (string, JsonObject)[]
         {
@@ -51,6 +68,10 @@ public class ServiceTests : AuthoringTest
             ("CraftableItem", new() { ["_id"] = 50300, ["DataJSON"] = "{" }), ("CraftableItem", new() { ["_id"] = 50300, ["NoColumn"] = "1" }),
         })
             Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
+
+        // The developer with the lock has gone home.
+        Part<Turns>().Take(() => Part<Store>().Run("UPDATE definition_locks SET made = made - 7300"));
+        Assert.Equal("", RefusalIn(Lock(friend, Hat)));
 
         JsonObject Lock(string token, string id)
         {

@@ -85,6 +85,12 @@ public class ToolTests : AuthoringTest
         Assert.Equal(1, chart.ImportAsJSON(json));
         Assert.Equal("Un chapeau", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);
         Assert.Throws<FormatException>(() => chart.ImportAsCSV("DefID,DefName,fr\n1,2\n"));
+        foreach (string damaged in new[] { "", "[]", "{", "null", """{"charts":null}""", """{"charts":[{"name":"Localization","defs":[null]}]}""" })
+            Assert.Throws<System.Text.Json.JsonException>(() => chart.ImportAsJSON(damaged));
+        // A damaged definition stays as it was.
+        Assert.Equal(0, chart.ImportAsJSON(json.Replace("componentClass", "class")));
+        ExpectErrors("Exception on DataJSON");
+        Assert.Equal("Un chapeau", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public class DefinitionFieldRow : BehaviourBase
     private Field? _field;
     private Action? _edited;
 
+    /// <summary>The text in the field before somebody typed. It can be less than the value: long texts have one line here.</summary>
+    private string _shown = "";
+
     /// <summary>The name of the component's class and the field, by which scripted players find the row.</summary>
     public string Key { get; private set; } = "";
 
@@ -39,15 +42,20 @@ public class DefinitionFieldRow : BehaviourBase
         string text = FieldText.Read(_component!, _field!);
         // The field has one line, but texts can have several.
         _value.SetSilently(Target?.GetDefEntry(text)?.DefName ?? text.Replace("\n", "\\n"));
+        _shown = _value.Text;
     }
+
+    /// <summary>The definition that a name or an id means; null if there is none. Fields without a definition are empty or hold -1.</summary>
+    private static string? IdOf(string text, PropertyEditor.Chart chart) =>
+        text is "" or "-1" ? text : (chart.GetDefEntryWithDefName(text) ?? chart.GetDefEntry(text))?.defID;
 
     /// <summary>Takes what was typed. A text that the field can't hold disappears again.</summary>
     public void Take(string text)
     {
-        if (_component is null || _value.ReadOnly)
+        if (_component is null || _value.ReadOnly || text == _shown)
             return;
         string before = FieldText.Read(_component, _field!);
-        text = Target?.GetDefEntryWithDefName(text)?.defID ?? text.Replace("\\n", "\n");
+        text = Target is { } chart ? IdOf(text, chart) ?? before : text.Replace("\\n", "\n");
         if (text != before && FieldText.Write(_component, _field!, text))
             _edited?.Invoke();
         Show();

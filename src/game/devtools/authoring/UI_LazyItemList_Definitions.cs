@@ -30,7 +30,7 @@ public class UI_LazyListItem_Chart : UI_LazyListItem<PropertyEditor.Chart>
         Refresh();
     }
 
-    public override void Refresh() => _text.Text = Data is { IsDirty: true } ? $"{Data.label} •" : Data?.label ?? "";
+    public override void Refresh() => _text.Text = Markup.Literal(Data?.label) + (Data is { IsDirty: true } ? " •" : "");
 }
 
 /// <summary>The definitions of a chart in the authoring tool. Those with changes that were not sent yet have a dot.</summary>
@@ -70,5 +70,6 @@ public class UI_LazyListItem_Definition : UI_LazyListItem<PropertyEditor.DefEntr
         Refresh();
     }
 
-    public override void Refresh() => _text.Text = Data is null ? "" : Data.DefName + (Data.MarkForDelete ? " (deleted)" : Data.IsDirty ? " •" : "");
+    public override void Refresh() =>
+        _text.Text = Markup.Literal(Data?.DefName) + (Data is { MarkForDelete: true } ? " (deleted)" : Data is { IsDirty: true } ? " •" : "");
 }

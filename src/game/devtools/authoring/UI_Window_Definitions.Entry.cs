@@ -36,7 +36,7 @@ public partial class UI_Window_Definitions
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {
         _entry = entry;
-        ShowText(null);
+        ShowMarked(null);
         foreach (var row in _rows)
             row.Destroy();
         _rows.Clear();
@@ -78,10 +78,10 @@ public partial class UI_Window_Definitions
         string holder = HolderOf(_entry!);
         bool isLocked = Project.GetLockForID(_entry!.defID).Entry is not null;
         _lockButtonText.Text = isLocked ? "Unlock" : "Lock";
-        _aboutText.Text = $"{_entry.defID} · {_entry.Template.attribute.label}"
+        _aboutText.Text = Markup.Literal($"{_entry.defID} · {_entry.Template.attribute.label}"
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
             + (_entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
-            + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : "");
+            + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : ""));
     }
 
     private void OnEdited()
@@ -101,8 +101,10 @@ public partial class UI_Window_Definitions
         OnEdited();
     }
 
+    private void ShowText(string text) => ShowMarked(Markup.Literal(text));
+
     /// <summary>Shows a text in the place of the fields, or the fields again.</summary>
-    private void ShowText(string? text)
+    private void ShowMarked(string? text)
     {
         _fieldView.SetActive(text is null);
         _textView.SetActive(text is not null);
@@ -115,13 +117,13 @@ public partial class UI_Window_Definitions
     {
         if (_textView.ActiveSelf || _entry is null)
         {
-            ShowText(null);
+            ShowMarked(null);
             return;
         }
         string lines = _entry.CachedDiffText;
         string fields = string.Concat(_entry.Components.Select(static component => component.CachedDiffText));
         // Pure blue and red can't be read on the dark window.
-        ShowText(lines.Length == 0 ? "Nothing was changed since the last version."
+        ShowMarked(lines.Length == 0 ? "Nothing was changed since the last version."
             : $"{fields}\n{lines}".Replace("=blue>", "=#8FC7FF>").Replace("=red>", "=#FF9C7E>"));
     }
 
@@ -208,8 +210,16 @@ public partial class UI_Window_Definitions
     public void BtnClicked_Export()
     {
         var chart = PropertyEditor.CurrentChart!;
-        File.WriteAllText(ExportPath("json"), chart.ExportAsJSON());
-        File.WriteAllText(ExportPath("csv"), chart.ExportAsCSV());
+        try
+        {
+            File.WriteAllText(ExportPath("json"), chart.ExportAsJSON());
+            File.WriteAllText(ExportPath("csv"), chart.ExportAsCSV());
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            ShowText($"The chart can't be written: {problem.Message}");
+            return;
+        }
         ShowText($"The chart is now in\n{ExportPath("json")}\n{ExportPath("csv")}\n\n"
             + "The table holds only fields that are meant for it, such as new texts. Import reads the file that was changed last.");
         _definitions.RefreshRows();
@@ -232,9 +242,9 @@ public partial class UI_Window_Definitions
             int count = isTable ? chart.ImportAsCSV(File.ReadAllText(csv)) : chart.ImportAsJSON(File.ReadAllText(json));
             result = $"{count} definitions were changed. Compare them before you send them.";
         }
-        catch (Exception problem) when (problem is JsonException or FormatException)
+        catch (Exception problem) when (problem is JsonException or FormatException or IOException or UnauthorizedAccessException)
         {
-            result = $"The file can't be read: {problem.Message}";
+            result = $"The file can't be read: {problem.Message}" + (isTable ? "\n\nWhat stands before that place was taken." : "");
         }
         ShowEntry(_entry);
         ShowText(result);

@@ -7,7 +7,7 @@ public partial class UI_Window_Definitions : UI_Window
     private const string ToolId = "1430";
 
     [Authored] private SceneObject _loginGroup;
-    [Authored] private SceneObject _workGroup;
+    [Authored] private AlphaGroup _workGroup;
     [Authored] private InputField _email;
     [Authored] private InputField _password;
     [Authored] private InputField _comment;
@@ -39,6 +39,7 @@ public partial class UI_Window_Definitions : UI_Window
 
     public override void OnClose(bool inAnimate)
     {
+        TakeTyped();
         Keep();
         base.OnClose(inAnimate);
     }
@@ -46,12 +47,16 @@ public partial class UI_Window_Definitions : UI_Window
     protected override void OnQuit()
     {
         base.OnQuit();
+        TakeTyped();
         Keep();
     }
 
+    /// <summary>Ends the editing of a field, so that what was typed into it counts.</summary>
+    private static void TakeTyped() => Focus.Select(null);
+
     private static void Keep()
     {
-        if (DefDrafts.HaveChanged && PropertyEditor.CurrentProject is { } project)
+        if (DefDrafts.HaveChanged && PropertyEditor.CurrentProject is { IsLoaded: true } project)
             DefDrafts.Save(project);
     }
 
@@ -64,7 +69,7 @@ public partial class UI_Window_Definitions : UI_Window
             string progress = PropertyEditor.CurrentStateProgress;
             int unsent = PropertyEditor.CurrentProject?.Charts.Where(static chart => chart.commitable)
                 .Sum(static chart => chart.defEntries.Count(static entry => entry.IsDirty)) ?? 0;
-            _stateText.Text = progress.Length > 0 ? progress : unsent > 0 ? $"{unsent} changed, not sent yet" : "Everything is sent";
+            _stateText.Text = progress.Length > 0 ? Markup.Literal(progress) : unsent > 0 ? $"{unsent} changed, not sent yet" : "Everything is sent";
             yield return Wait.RealSeconds(0.3f);
         }
     }
@@ -72,7 +77,7 @@ public partial class UI_Window_Definitions : UI_Window
     private void ShowLogin(bool isShown)
     {
         _loginGroup.SetActive(isShown);
-        _workGroup.SetActive(!isShown);
+        _workGroup.SceneObject.SetActive(!isShown);
     }
 
     [Callable]
@@ -102,13 +107,37 @@ public partial class UI_Window_Definitions : UI_Window
     /// <summary>Starts work with the service, unless some is still going on.</summary>
     private void Do(IEnumerator work)
     {
-        if (!IsBusy)
-            _work = StartRoutine(work);
+        if (IsBusy)
+            return;
+        TakeTyped();
+        Keep();
+        _work = StartRoutine(Alone(work));
+    }
+
+    /// <summary>Nothing can be edited meanwhile, because newer definitions may take the place of those on the screen.</summary>
+    private IEnumerator Alone(IEnumerator work)
+    {
+        _workGroup.Interactable = false;
+        try
+        {
+            yield return work;
+        }
+        finally
+        {
+            _workGroup.Interactable = true;
+        }
     }
 
     private IEnumerator Load()
     {
         yield return PropertyEditor.RefreshProjectsAndChartsRoutine(ShowAll);
+        if (PropertyEditor.CurrentProject is not { IsLoaded: true })
+        {
+            // The definitions on the screen belong to no project any more: changes of them would be lost.
+            _charts.Show([]);
+            _definitions.Show([]);
+            ShowEntry(null);
+        }
         // The login may have ended meanwhile.
         ShowLogin(Lathwork.AuthToken.Length == 0);
     }
