@@ -125,16 +125,18 @@ public sealed class LocalServer : IDisposable
             return former.SocketFolder;
         }
         // Not in the data folder: the names of sockets can't be longer than about a hundred characters.
-        return options.UsesNetwork && CanListen() ? "" : Directory.CreateTempSubdirectory("tamsel-").FullName;
+        return options.UsesNetwork && HasNetwork() ? "" : Directory.CreateTempSubdirectory("tamsel-").FullName;
     }
 
-    /// <summary>Even the network of a machine with itself can be switched off, for example in a container.</summary>
-    private static bool CanListen()
+    /// <summary>Tries a connection. Even the network of a machine with itself can be switched off, for example in a container.</summary>
+    private static bool HasNetwork()
     {
         try
         {
-            using var test = new TcpListener(IPAddress.Loopback, 0);
-            test.Start();
+            using var listener = new TcpListener(IPAddress.Loopback, 0);
+            listener.Start();
+            using var client = new TcpClient();
+            client.Connect((IPEndPoint)listener.LocalEndpoint);
             return true;
         }
         catch (SocketException)
