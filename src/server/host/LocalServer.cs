@@ -209,7 +209,7 @@ public sealed class LocalServer : IDisposable
             await _app.StopAsync(timeout.Token);
             await _app.DisposeAsync();
         }).GetAwaiter().GetResult();
-        if (_socketFolder.Length == 0)
+        if (!Directory.Exists(_socketFolder))
             return;
         foreach (int socket in Enumerable.Range(WebSocketFile, 1 + _links.Count))
             File.Delete(Path.Combine(_socketFolder, $"{socket}"));
