@@ -46,7 +46,7 @@ internal sealed class RunningGraphs : Row
 /// <summary>Steps that don't run must cost nothing, however long a graph is.</summary>
 internal sealed class WaitingGraph : Ratio
 {
-    private const int Steps = 10_000;
+    private const int Steps = 10_000, Ticks = 1000;
 
     private GraphOwner _long = null!, _short = null!;
 
@@ -56,7 +56,7 @@ internal sealed class WaitingGraph : Ratio
 
     protected override void SetUp() => (_long, _short) = (Wait(Steps), Wait(1));
 
-    /// <summary>A graph that waits in the middle of its steps.</summary>
+    /// <summary>Starts a graph that then waits in the middle of its steps.</summary>
     private static GraphOwner Wait(int steps)
     {
         var row = new SequenceNode();
@@ -67,7 +67,14 @@ internal sealed class WaitingGraph : Ratio
         return owner;
     }
 
-    protected override void Run() => _long.Tick();
+    protected override void Run() => Tick(_long);
 
-    protected override void RunReference() => _short.Tick();
+    protected override void RunReference() => Tick(_short);
+
+    /// <summary>One tick is too short for the clock.</summary>
+    private static void Tick(GraphOwner graph)
+    {
+        for (int i = 0; i < Ticks; i++)
+            graph.Tick();
+    }
 }
