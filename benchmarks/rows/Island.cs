@@ -13,14 +13,19 @@ internal static class Island
     /// <summary>Loads it, and looks at it from behind a creature that has just arrived at the dock.</summary>
     internal static void Arrive()
     {
-        var loading = Scenes.Load(BuiltContent.Find("island").Scene ?? throw new InvalidOperationException("The island is not built."));
+        Load("island");
+        Look(new Vector3(-6.3f, 2.2f, -34), new Vector3(-5.6f, 1.4f, -30));
+    }
+
+    internal static void Load(string land)
+    {
+        var loading = Scenes.Load(BuiltContent.Find(land).Scene ?? throw new InvalidOperationException($"\"{land}\" is not built."));
         while (!loading.IsOver)
             GameLoop.Frame(0);
         if (loading.HasFailed)
-            throw new InvalidOperationException("The island does not load.");
+            throw new InvalidOperationException($"\"{land}\" does not load.");
         // Graphs need the game's definitions, which are not loaded here.
         Objects.All<GraphOwner>(inactive: true).ForEach(static graph => graph.DestroyNow());
-        Look(new Vector3(-6.3f, 2.2f, -34), new Vector3(-5.6f, 1.4f, -30));
     }
 
     internal static SceneObject Look(Vector3 from, Vector3 at)

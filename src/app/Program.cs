@@ -14,6 +14,7 @@ internal static class Program
           --offline                     plays without any server, for developers: nobody else is there, and nothing is kept
           --fps                         shows the frames per second
           --console                     the back-quote key opens the console for developers
+          --touch                       shows the controls of phones; the mouse is the finger, its right button two of them
           --free-camera                 F8 lets the camera fly freely, to record films
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
@@ -53,6 +54,7 @@ internal static class Program
                 IsOffline = options.Flag("--offline"),
                 ShowsFrameRate = options.Flag("--fps"),
                 HasConsole = options.Flag("--console"),
+                IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),
                 OnlyTour = options.Text("--tour"),
                 Tours = options.Share("--part") ?? new(1, 1),

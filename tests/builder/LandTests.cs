@@ -66,6 +66,28 @@ public class LandTests
     }
 
     [Fact]
+    public void Even_ground_has_larger_squares_and_no_gaps()
+    {
+        var recipe = Land("""<Path points="-20 4  20 -6" width="2" />""");
+        int small = Ground().Sum(static mesh => mesh.Indices.Length);
+        recipe.SetAttributeValue("even", 0.04f);
+        var ground = Ground();
+        Assert.InRange(ground.Sum(static mesh => mesh.Indices.Length), small * 0.2, small * 0.95);
+
+        // Each edge belongs to two triangles, which use it in opposite directions. Only the rim of the land is open.
+        var edges = new HashSet<(Vector3, Vector3)>();
+        foreach (var mesh in ground)
+        {
+            for (int i = 0; i < mesh.Indices.Length; i++)
+                Assert.True(edges.Add((mesh.Positions[mesh.Indices[i]], mesh.Positions[mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]])));
+        }
+        Assert.All(edges.Where(edge => !edges.Contains((edge.Item2, edge.Item1))), static edge => Assert.True(edge.Item1.Y < -1));
+
+        List<MeshData> Ground() =>
+            [.. LandRecipe.Build(recipe, _ => _tuft).Where(static piece => piece.Material == "Ground").Select(static piece => piece.Mesh)];
+    }
+
+    [Fact]
     public void A_vein_lies_on_the_ground_and_is_lightest_in_the_middle()
     {
         var recipe = Land("""<Vein points="-8 -14  2 0  14 10" width="1" color="#000000 #ffffff" />""");

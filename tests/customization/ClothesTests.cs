@@ -186,7 +186,13 @@ public class ClothesTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true }, what: "the shop");
         var window = UI_Window_CreatureCustomization.Current!;
         Assert.False(window.canvas!.Enabled);
-        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, "50309", 1)));
+        OnServer((player, items) =>
+        {
+            var hat = items.Find(player.Uuid, Owned(Hat).Id)!;
+            hat.Components["Colorable"]!["color1HSV"] = hat.Components["Colorable"]!["color2HSV"]!.DeepClone();
+            items.Save(hat);
+            Tamsel.Server.Items.Tell(player, hat, items.Give(player.Uuid, ItemType.Clothing, "50309", 1));
+        });
         Until(() => Me.Inventory.GetItemByDefId("50309") is not null, what: "the bow tie");
         Run(0.5f);
         Press($"{nameof(UI_Window_Shop_Clothing)}/CloseButton");
@@ -194,6 +200,8 @@ public class ClothesTests : ItemsTest
             && UI_LoadingBlocker.instance.OrNull()?.IsVisible != true, what: "the creature again");
         Assert.True(window.canvas.Enabled);
         Run(0.5f);
+        // The hat was dyed meanwhile.
+        Assert.Equal(Edited.clothingItems[0].ClothingColor2HSV, Edited.clothingItems[0].ClothingColor1HSV);
         Tap("Clothing_BowTie");
         Assert.Equal([Hat, "50309"], Worn);
         Close("DoneButton");

@@ -225,4 +225,40 @@ public class ShapingTests : ItemsTest
         Assert.InRange(heart.position.xFloat, 1.5f, 2.5f);
         Assert.Equal(4, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.03f);
     }
+
+    [Fact]
+    public void On_phones_a_handle_moves_the_decal()
+    {
+        EnterMain();
+        Open();
+        Tap("DecalsTab");
+        Run(0.5f);
+        Tap("AddDecal");
+        Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+        Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
+        Run(0.5f);
+        var heart = Edited.SelectedDecalEntry!;
+        var before = (System.Numerics.Vector2)heart.position;
+        var creature = UI_Stage_Avatar.instance!.CurrentLook!.actor!;
+        var head = PlayerCamera.instance!.CachedCamera!.WorldToScreen(creature.CameraLookHead!.Position);
+        var handle = UI_Window_CreatureCustomization.Current!.SceneObject.GetInChildren<UI_DecalDragger>(inactive: true)!;
+        handle.Show(new System.Numerics.Vector2(head.X, head.Y - 60));
+        Run(0.5f);
+        // Only dragging the handle moves the decal. The finger may hold it anywhere.
+        Assert.Equal(before, (System.Numerics.Vector2)heart.position);
+        var finger = new System.Numerics.Vector2(head.X + 10, head.Y - 80);
+        Devices.Send(InputEvent.MouseTo(finger));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        for (int i = 1; i <= 10; i++)
+        {
+            Devices.Send(InputEvent.MouseTo(finger + new System.Numerics.Vector2(0, i * 6)));
+            Frames();
+        }
+        Assert.Equal(ActorBodyPartNodeDefDefines.HEAD, Edited.GetDecalBodyPart(heart)!.NodeDefID);
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames(2);
+        Assert.Null(handle.GetScreenPoint());
+        Tap("BackButton");
+        Assert.False(handle.IsShowing);
+    }
 }

@@ -144,4 +144,21 @@ public class ReconnectTests : WorldTest
         UntilIn(LevelDefDefines.MARKETPORT);
         Assert.True(NetworkManager.IsLoggedIn);
     }
+
+    [Fact]
+    public void Clothes_that_were_put_on_without_a_connection_are_kept()
+    {
+        const string Hat = "42160";
+        Arrive();
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(() => UI_Stage_Avatar.EditedLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true },
+            what: "the creature");
+        LoseConnection();
+        UI_Stage_Avatar.EditedLook!.AddClothingItem(UserManager.Me!.Inventory.GetItemByDefId(Hat)!);
+        UI_Window_CreatureCustomization.CloseWindow();
+        UntilReturned();
+        var players = Server.Services.GetRequiredService<Players>();
+        Until(() => players.Find(UserManager.Me!.UUID)?.Look.ToJsonString().Contains($"\"{Hat}\"") == true, what: "the hat on the server");
+        Assert.Single(UserManager.Me!.ActiveAvatarAppearance!.clothingItems);
+    }
 }

@@ -16,6 +16,7 @@ namespace Tamsel.Builder;
 ///   &lt;Vein points="0 0  4 6" width="0.8" color="#E8571E #FFD27A" /&gt;
 /// &lt;/Land&gt;
 /// </code>
+/// With even="0.04", squares of the ground become larger where that changes its height by less than this, in metres.
 /// A stream is as high as the sea. A tint colours the grass around a place. A patch stands around each of its places. A vein is a
 /// ribbon that glows on the ground; its second colour is that of its middle.
 /// </summary>
@@ -42,7 +43,8 @@ internal static class LandRecipe
         int grassTiles = Math.Max(1, (int)(size / GrassTile));
         var scattered = Scatter(land, shape, size, grassTiles, open);
         var grounds = new MeshData[tiles * tiles];
-        Parallel.For(0, grounds.Length, i => grounds[i] = Ground(shape, size, cells, tiles, i % tiles, i / tiles));
+        var ground = new LandGround(shape, size, cells, land.Number("even", 0));
+        Parallel.For(0, grounds.Length, i => grounds[i] = ground.Tile(cells / tiles, i % tiles, i / tiles));
         for (int i = 0; i < grounds.Length; i++)
         {
             if (grounds[i].Indices.Length > 0)
@@ -69,71 +71,6 @@ internal static class LandRecipe
         });
         map.Shares = [.. shares];
         return map;
-    }
-
-    private static MeshData Ground(LandShape shape, float size, int cells, int tiles, int tileX, int tileZ)
-    {
-        int side = cells / tiles;
-        float cell = size / cells;
-        var mesh = new MeshData
-        {
-            Positions = new Vector3[(side + 1) * (side + 1)],
-            Normals = new Vector3[(side + 1) * (side + 1)],
-            Uv = new Vector2[(side + 1) * (side + 1)],
-            Uv2 = new Vector2[(side + 1) * (side + 1)],
-            Colors = new uint[(side + 1) * (side + 1)],
-        };
-        for (int z = 0; z <= side; z++)
-        {
-            for (int x = 0; x <= side; x++)
-            {
-                var at = new Vector2(tileX * side + x, tileZ * side + z) * cell - new Vector2(size / 2);
-                float height = shape.Height(at);
-                var normal = shape.Normal(at);
-                int i = z * (side + 1) + x;
-                mesh.Positions[i] = new Vector3(at.X, height, at.Y);
-                mesh.Normals[i] = normal;
-                // The shader "Tamsel/Ground" gets the colour of the bare ground and the edge of the grass in place of texture coordinates.
-                var (turf, bare, edge) = shape.Paint(at, height, normal);
-                mesh.Colors[i] = ((Color)new Vector4(turf, 1)).Packed;
-                mesh.Uv[i] = new Vector2(bare.X, bare.Y);
-                mesh.Uv2[i] = new Vector2(bare.Z, edge);
-            }
-        }
-        var triangles = new List<int>();
-        for (int z = 0; z < side; z++)
-        {
-            for (int x = 0; x < side; x++)
-            {
-                int a = z * (side + 1) + x, b = a + side + 1;
-                // Leave out the sea bed in deep water, which nobody sees.
-                if (MathF.Max(mesh.Positions[a].Y, mesh.Positions[b + 1].Y) < -3.4f)
-                    continue;
-                // Cut the square along the diagonal with the smaller difference in height, so that ridges stay smooth.
-                bool other = MathF.Abs(mesh.Positions[a].Y - mesh.Positions[b + 1].Y) > MathF.Abs(mesh.Positions[b].Y - mesh.Positions[a + 1].Y);
-                triangles.AddRange(other ? [a, b, a + 1, a + 1, b, b + 1] : [a, b, b + 1, a, b + 1, a + 1]);
-            }
-        }
-        mesh.Indices = [.. triangles];
-        DropUnused(mesh);
-        return mesh;
-    }
-
-    /// <summary>Removes the vertices of the sea bed, which no triangle uses.</summary>
-    private static void DropUnused(MeshData mesh)
-    {
-        int[] used = [.. mesh.Indices.Distinct().Order()];
-        var places = new int[mesh.Positions.Length];
-        for (int i = 0; i < used.Length; i++)
-            places[used[i]] = i;
-        mesh.Indices = [.. mesh.Indices.Select(index => places[index])];
-        mesh.Positions = Kept(mesh.Positions);
-        mesh.Normals = Kept(mesh.Normals);
-        mesh.Uv = Kept(mesh.Uv);
-        mesh.Uv2 = Kept(mesh.Uv2);
-        mesh.Colors = Kept(mesh.Colors);
-
-        T[] Kept<T>(T[] list) => [.. used.Select(index => list[index])];
     }
 
     private static List<(string Material, Solid Solid)>[] Scatter(XElement land, LandShape shape, float size, int tiles, Func<string, XElement> open)

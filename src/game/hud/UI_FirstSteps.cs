@@ -20,6 +20,9 @@ public class UI_FirstSteps : BehaviourBase
     private double _nextStepAt;
     private bool _isClosed;
 
+    /// <summary>Whether the player still tries to walk, look around and jump. Gifts don't interrupt that.</summary>
+    public static bool IsPlayerTrying { get; private set; }
+
     protected override void OnStart()
     {
         if (CorePlatformManager.IsMobilePlatform() || LocalSaveManager.instance.GetBool(DoneKey, true))
@@ -27,6 +30,8 @@ public class UI_FirstSteps : BehaviourBase
         else
             StartRoutine(WaitForSteps());
     }
+
+    protected override void OnDestroy() => IsPlayerTrying = false;
 
     protected override void OnUpdate()
     {
@@ -54,8 +59,10 @@ public class UI_FirstSteps : BehaviourBase
 
     private IEnumerator WaitForSteps()
     {
+        IsPlayerTrying = true;
         while (!_neededSteps.TrueForAll(static step => step.IsDone))
             yield return null;
+        IsPlayerTrying = false;
         yield return Wait.Seconds(SecondsToReadOn);
         BtnClicked_Close();
     }
@@ -64,7 +71,7 @@ public class UI_FirstSteps : BehaviourBase
     public void BtnClicked_Close()
     {
         LocalSaveManager.instance.SetBool(DoneKey, true, true);
-        (_isClosed, _group.BlocksPointer) = (true, false);
+        (_isClosed, _group.BlocksPointer, IsPlayerTrying) = (true, false, false);
         _group.TweenAlpha(0, FadeSeconds).OnComplete(() => SceneObject.SetActive(false));
     }
 }

@@ -4,7 +4,7 @@ using Kx.Debug;
 public class SimpleQuestReset : BehaviourBase
 {
     /// <summary>If empty, the quest that the player is on.</summary>
-    [ChartDef("Quest")] [Authored] private string _questDefId = "";
+    [Authored, ChartDef("Quest")] private string _questDefId = "";
 
     protected override void OnEnable()
     {

@@ -13,7 +13,10 @@ namespace Tamsel.Server;
 internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, Experience experience, Season season,
     TimeProvider time)
 {
-    internal const string FirstSteps = "51000", DarkLighthouse = "51010", LightOfYourOwn = "53801";
+    /// <summary>The quest of new players. It gives no experience: nobody should reach a new level before they have seen the world.</summary>
+    internal const string FirstSteps = "51000";
+
+    internal const string DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
     private const int Main = QuestCommandMessage.PrimaryKey;
     private const string Component = "Quest";
@@ -132,7 +135,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         if (isDone && list == Main && objective >= progress.Rewarded)
         {
             progress = progress with { Rewarded = objective + 1 };
-            experience.Give(player, Experience.ForObjective);
+            if (quest != FirstSteps)
+                experience.Give(player, Experience.ForObjective);
         }
         if (isDone)
             Give(player, quest, list, objective + 1, progress);
@@ -194,7 +198,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         };
         items.Save(item);
         Items.Tell(player, item);
-        experience.Give(player, Experience.ForQuest);
+        if (quest != FirstSteps)
+            experience.Give(player, Experience.ForQuest);
         season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);

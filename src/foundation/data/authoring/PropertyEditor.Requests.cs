@@ -82,10 +82,10 @@ public static partial class PropertyEditor
             body ??= [];
             body["projId"] = CurrentProject?.projID ?? 0;
         }
+        byte[] content = Encoding.UTF8.GetBytes(body?.ToJsonString() ?? "");
         var request = new HttpRequestMessage(HttpMethod.Post, DataServerURL + command)
         {
-            Content = new ByteArrayContent(Encoding.UTF8
-                .GetBytes(body?.ToJsonString() ?? "")) { Headers = { ContentType = new("application/json") } },
+            Content = new ByteArrayContent(content) { Headers = { ContentType = new("application/json") } },
         };
         request.Headers.ExpectContinue = false;
         if (Lathwork.IsSafe(DataServerURL))

@@ -70,9 +70,7 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
         {
             if (!IsListed(owned.Def))
                 continue;
-            if (!owned.HasComponent<ColorableItemComponent>())
-                owned.AddComponent<ColorableItemComponent>(false).SetDefaultColors();
-            var row = new Item(owned.ToJson()).GetComponent<ColorableItemComponent>()!;
+            var row = ColorableItemComponent.CopyOf(owned);
             if (look.clothingItems.Find(worn => worn.itemInvID == owned.Id) is { } tried)
                 CopyColors(tried, row);
             yield return row;

@@ -34,6 +34,12 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
 
     protected override void OnUpdate()
     {
+        if (_decalDragger.OrNull() is { IsShowing: true } handle)
+        {
+            if (handle.GetScreenPoint() is { } point)
+                ApplyPositionFromDragger(point);
+            return;
+        }
         if (_isDraggingDecal && Mouse.WasReleased(MouseButton.Left))
             EndDrag();
         else if (Mouse.WasPressed(MouseButton.Left) && _itemList.AvatarPositioner.ContainsPointer)
@@ -43,8 +49,18 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
             _isDraggingDecal = Cast(Mouse.Position, out _);
             _itemList.AvatarPositioner.SetSpinEnabled(!_isDraggingDecal);
         }
-        if (_isDraggingDecal && _data is not null && UI_Stage_Avatar.EditedLook is { IsRefreshingDirty: false } && Mouse.IsHeld(MouseButton.Left))
-            RaycastMirrored(Mouse.Position, _data);
+        if (!_isDraggingDecal || _data is null || UI_Stage_Avatar.EditedLook is not { IsRefreshingDirty: false } || !Mouse.IsHeld(MouseButton.Left))
+            return;
+        // On phones, the finger would cover the decal. From now on, the player drags a handle.
+        if (CorePlatformManager.IsMobilePlatform())
+            _decalDragger.OrNull()?.Show(Mouse.Position);
+        RaycastMirrored(Mouse.Position, _data);
+    }
+
+    public void ApplyPositionFromDragger(Vector2 inScreenPoint)
+    {
+        if (_data is not null)
+            RaycastMirrored(inScreenPoint, _data);
     }
 
     private void EndDrag()

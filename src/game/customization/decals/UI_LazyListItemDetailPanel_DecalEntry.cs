@@ -16,6 +16,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     [Authored] private UI_LazyItemList_DecalEntry _itemList;
     [Authored] private UI_CustomizationNavPanel _navPanel;
     [Authored] private TamselButton _duplicateDecalButton;
+    [Authored] private UI_DecalDragger? _decalDragger;
 
     private HSVColor _decalColor;
     private ActorInfoBodyPart? _bodyPart;
@@ -43,6 +44,11 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
         EndDrag();
+        if (_decalDragger.OrNull() is { IsShowing: true } handle)
+        {
+            handle.Show(false);
+            _itemList.AvatarPositioner.SetSpinEnabled(true);
+        }
         StopPulse();
         if (UI_Stage_Avatar.EditedLook is { SelectedDecalEntry: not null } look)
             look.SelectedDecalEntry = null;

@@ -11,21 +11,47 @@ public partial class UI_Window_CreatureCustomization
         this.Listen<InventoryItemChangedEvent>(changed => OnItemChanged(changed.Item));
     }
 
+    /// <summary>The look on the stage, and those to which the player can return.</summary>
+    private IEnumerable<ActorInfo> KnownLooks =>
+        CurrentLook is { } shown ? _looksBefore.Values.Append(shown.ClonedInfo) : _looksBefore.Values;
+
     /// <summary>The player has sold the piece, taken it apart or lost it in another way. The creature can't go on wearing it.</summary>
     private void OnItemRemoved(Item item)
     {
-        if (item.ItemType == ItemType.Clothing && !IsDesignerMode)
-            CurrentLook?.ClonedInfo.RemoveClothingItem(item);
+        if (item.ItemType != ItemType.Clothing || IsDesignerMode)
+            return;
+        foreach (var look in KnownLooks)
+            look.RemoveClothingItem(item);
     }
 
-    /// <summary>Shows new colours of a piece that the creature wears.</summary>
     private void OnItemChanged(Item item)
     {
-        if (CurrentLook?.ClonedInfo is not { } look || item.GetComponent<ColorableItemComponent>() is not { } colors
+        foreach (var look in KnownLooks)
+            Recolor(look, item);
+    }
+
+    /// <summary>Gives a piece that a creature wears the colours of the player's item.</summary>
+    private static void Recolor(ActorInfo look, Item item)
+    {
+        if (item.GetComponent<ColorableItemComponent>() is not { } colors
             || look.clothingItems.Find(worn => worn.itemInvID == item.Id) is not { } entry)
             return;
         entry.CopyColors(colors);
         look.SetDirty(ActorInfoDirtyType.ClothingItemsMaterialColors, true);
+    }
+
+    /// <summary>Updates the clothes of a look that comes onto the stage. They may have been dyed or sold since the look was saved.</summary>
+    private void UpdateClothes(ActorInfo look)
+    {
+        if (IsDesignerMode || UserManager.Me?.Inventory is not { } inventory)
+            return;
+        foreach (var worn in look.clothingItems.ToArray())
+        {
+            if (inventory.GetById(worn.itemInvID) is { } item)
+                Recolor(look, item);
+            else
+                look.RemoveClothingItem(worn);
+        }
     }
 
     /// <summary>Hides this window as soon as another one covers it, until that closes.</summary>

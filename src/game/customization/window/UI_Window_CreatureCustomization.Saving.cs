@@ -51,6 +51,9 @@ public partial class UI_Window_CreatureCustomization
         if (CurrentLook is not { } look)
             return;
         look.ClonedInfo.CopyOver(look.Look.info);
+        // Colours that the player has only tried are not saved.
+        if (!IsDesignerMode && UserManager.Me is { } me)
+            look.Look.info.SyncInventoryItems(me.Inventory);
         UI_Window_SaveAvatarLook.OpenWindow(look.Look);
     }
 

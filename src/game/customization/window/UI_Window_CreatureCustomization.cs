@@ -130,6 +130,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         if (_classNameText.Exists())
             _classNameText.Text = target.ClonedInfo.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         InfoToDisplay = target.ClonedInfo;
+        UpdateClothes(target.ClonedInfo);
         RememberLook(target);
         target.ClonedInfo.OnDecalAdded += _ => RefreshDecalCount();
         target.ClonedInfo.OnDecalRemoved += _ => RefreshDecalCount();

@@ -110,10 +110,22 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
     public void Hide()
     {
         EnableTab(_debugWindowCanvasGroup, false);
-        _commandLineCanvasGroup.SceneObject.GetInChildren<DebugCommandPanel>()?.OnClose();
+        foreach (var field in SceneObject.GetAllInChildren<InputField>())
+        {
+            if (field.IsEditing)
+                Leave(field);
+        }
         IsInPopupMode = true;
         OnHidden?.Invoke();
         HoldInput(false);
+    }
+
+    /// <summary>A hidden field would still take all keys, also the one that opens the console again.</summary>
+    private static void Leave(InputField field)
+    {
+        field.Deactivate();
+        // The key that closes the console has just written its character.
+        field.Text = field.Text.Replace("`", "");
     }
 
     [Callable]

@@ -39,11 +39,18 @@ public class SurfaceProbe
         _lastRaycastTransform = ground.Transform;
         var named = ground.SceneObject.Get<SurfaceOverride>();
         if (!named.Exists())
-            _lastRaycastTransformName = ground.SceneObject.Name;
+            _lastRaycastTransformName = NameOf(ground);
         else if (named.surfaceDefId is "" or "-1")
             Dbg.LogError($"Bad SurfaceOverride: {ground.SceneObject.Path}");
         else if (WorldSurfaceChartData.GetDefWithDefID(named.surfaceDefId, true) is { } def)
             _lastRaycastTransformName = def.defName;
+    }
+
+    /// <summary>The meshes of a model are called after their material. What they are is in the name of the model above them.</summary>
+    private static string NameOf(Collider ground)
+    {
+        var it = ground.SceneObject;
+        return ground is MeshCollider && it.Parent.OrNull() is { } model ? $"{model.Name} {it.Name}" : it.Name;
     }
 
     public static Terrain? TerrainOf(Collider collider)

@@ -78,6 +78,17 @@ public class ColorableItemComponent : ItemComponent
         return component;
     }
 
+    /// <summary>Copies an item, so that colours can be tried on it. The copy of an item that can't be dyed has colours, too.</summary>
+    public static ColorableItemComponent CopyOf(Item inItem)
+    {
+        var copy = new Item(inItem.ToJson());
+        if (copy.GetComponent<ColorableItemComponent>() is { } colors)
+            return colors;
+        colors = copy.AddComponent<ColorableItemComponent>(false);
+        colors.SetDefaultColors();
+        return colors;
+    }
+
     /// <summary>Gives all channels the colours that the item had at first.</summary>
     public void SetDefaultColors()
     {

@@ -17,7 +17,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private bool _firstRoomJoin = true;
 
     /// <summary>How many effects are running that no popup may interrupt.</summary>
-    private int _deferGiftRequests;
+    [DebugField("Gift Deferment Requests", "GiftManager", inReadonly: true)] private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
 
     private bool _isHudHidden;
@@ -78,7 +78,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         if (UserManager.Me is null || !_firstRoomJoin)
             return;
         await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_Minimap), MinimapTimeout);
-        await Pause.Until(static () => !OnboardingOutroController.OnboardingOutroInProgress);
+        await Pause.Until(static () => !OnboardingOutroController.OnboardingOutroInProgress && !UI_FirstSteps.IsPlayerTrying);
         if (!this.Exists() || !_firstRoomJoin || UserManager.Me is not { } me)
             return;
         _firstRoomJoin = false;

@@ -113,7 +113,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         else if (_isEquipped)
             _actorInfo.RemoveClothingItem(_item);
         else
-            _actorInfo.AddClothingItem(_item);
+            _actorInfo.AddClothingItem(ColorableItemComponent.CopyOf(_item).item);
     }
 
     [Callable]
