@@ -39,6 +39,9 @@ internal sealed class Game
 
     internal bool HasConsole { get; init; }
 
+    /// <summary>Shows the touch controls, and lets the mouse play the fingers.</summary>
+    internal bool IsTouched { get; init; }
+
     /// <summary>Plays only the tours whose name starts with this. Null for all.</summary>
     internal string? OnlyTour { get; init; }
 
@@ -117,6 +120,7 @@ internal sealed class Game
         if (!Preferences.Has(CorePlatformManager.QualityPreference))
             Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
         string? level = Level ?? (IsOffline || HasNoServer ? FirstLand : null);
+        TouchTrial.IsOn = IsTouched;
         if (level is null)
             Scenes.Load(FirstScene);
         else

@@ -15,6 +15,7 @@ internal static class Program
           --no-server                   as --offline, for developers: nobody else is there, the bag is full, and nothing is kept
           --fps                         shows the frames per second
           --console                     the back-quote key opens the console for developers
+          --touch                       shows the controls of phones; the mouse is the finger, its right button two of them
           --free-camera                 F8 lets the camera fly freely, to record films
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
@@ -55,6 +56,7 @@ internal static class Program
                 HasNoServer = options.Flag("--no-server"),
                 ShowsFrameRate = options.Flag("--fps"),
                 HasConsole = options.Flag("--console"),
+                IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),
                 OnlyTour = options.Text("--tour"),
                 Tours = options.Share("--part") ?? new(1, 1),

@@ -13,15 +13,17 @@ public static partial class PropertyEditor
             Find<PropertyEditorLockedDefComponent>(LockChart, found => found.lockedDefID == defID);
 
         /// <summary>Locks a definition, so that only this tool can change it. The service refuses if somebody else was faster.</summary>
-        /// <param name="done">Called after a success.</param>
-        public void SetLockForID(string userName, string defID, Action? done = null)
+        public void SetLockForID(string userName, string defID) => Start(LockRoutine(userName, defID));
+
+        /// <summary>Does what <see cref="SetLockForID"/> says, and ends with the answer of the service.</summary>
+        public IEnumerator LockRoutine(string userName, string defID)
         {
             if (LockChart is not { } chart || GetLockForID(defID).Entry is not null || GetDefEntry(defID) is not { } locked)
-                return;
+                yield break;
             var entry = Prepare<PropertyEditorLockedTemplate>(chart, locked.DefName);
             var component = entry.GetComponent<PropertyEditorLockedDefComponent>()!;
             (component.userID, component.lockedDefID) = (userName, defID);
-            Create(entry, done);
+            yield return Create(entry);
         }
 
         public void RemoveLockForID(string defID)
@@ -44,7 +46,7 @@ public static partial class PropertyEditor
             var component = entry.GetComponent<PropertyEditorFormatDefComponent>()!;
             (component.templateClass, component.userID) = (templateClass, LoginUserName);
             component.templateFormatHash = GetChartTemplate(templateClass).templateInstance.LocalFormatHash;
-            Create(entry, null);
+            Start(Create(entry));
         }
 
         public void RemoveFormatForTemplateClass(string templateClass)
@@ -70,10 +72,10 @@ public static partial class PropertyEditor
             return entry;
         }
 
-        private static void Create(DefEntry entry, Action? done)
+        private static IEnumerator Create(DefEntry entry)
         {
             entry.RebuildDataJSON();
-            entry.parentChart.CreateNew(entry.DefName, entry.TemplateClass, entry.DataJSON, null, _ => done?.Invoke());
+            return entry.parentChart.CreateNewRoutine(entry.DefName, entry.TemplateClass, entry.DataJSON, null, null);
         }
     }
 }
