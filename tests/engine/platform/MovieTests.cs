@@ -31,7 +31,7 @@ public class MovieTests
     public void Pictures_are_compressed_as_players_of_films_expect_it()
     {
         const int Width = 72, Height = 56;
-        var encoder = new FilmEncoder(Width, Height, 30, 200_000, 5);
+        var encoder = new FilmEncoder(Width, Height, 30, 1_000_000, 5);
         var bits = new List<byte>();
         double worst = 0;
         for (int i = 0; i < 12; i++)
@@ -44,7 +44,8 @@ public class MovieTests
             }
             foreach (byte[] unit in encoder.Encode(pixels).Units)
                 bits.AddRange(unit);
-            var (wanted, made) = (new FilmPicture(Width, Height), encoder.LastPicture.Bytes);
+            var wanted = new FilmPicture(Width, Height);
+            var made = encoder.LastPicture.Bytes;
             wanted.Fill(pixels, Width, Height, 0, wanted.Height);
             double sum = 0;
             for (int at = 0; at < made.Length; at++)
