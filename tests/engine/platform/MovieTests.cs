@@ -53,7 +53,7 @@ public class MovieTests
             worst = Math.Max(worst, sum / made.Length);
         }
         Assert.InRange(worst, 0, 4);
-        Assert.Equal("?", Convert.ToHexString(System.Security.Cryptography.SHA256.HashData([.. bits]))[..16]);
+        Assert.Equal("71A47ECD473B4CC3", Convert.ToHexString(System.Security.Cryptography.SHA256.HashData([.. bits]))[..16]);
     }
 
     [Fact]
