@@ -13,6 +13,7 @@ internal static class Program
           --level port                  starts inside a level, given by the name of its scene
           --offline                     plays without any server, for developers: nobody else is there, and nothing is kept
           --fps                         shows the frames per second
+          --sounds                      shows what the sounds take
           --console                     the back-quote key opens the console for developers
           --touch                       shows the controls of phones; the mouse is the finger, its right button two of them
           --free-camera                 F8 lets the camera fly freely, to record films
@@ -53,6 +54,7 @@ internal static class Program
                 Level = options.Text("--level"),
                 IsOffline = options.Flag("--offline"),
                 ShowsFrameRate = options.Flag("--fps"),
+                ShowsSounds = options.Flag("--sounds"),
                 HasConsole = options.Flag("--console"),
                 IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),

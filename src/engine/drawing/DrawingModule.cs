@@ -29,7 +29,9 @@ internal sealed class DrawingModule : Module
         DrawStats.Begin();
         VisualWorld.BeginFrame();
         GpuResource.FreeDropped();
+        GpuTimer.Begin();
         DrawAll();
+        GpuTimer.End();
         Tamsel.Engine.Draw.EndFrame();
         Sketch.EndFrame();
         DrawStats.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -87,6 +89,7 @@ internal sealed class DrawingModule : Module
         VisualWorld.Clear();
         RenderTarget.ClearPool();
         ReadBacks.Clear();
+        GpuTimer.Clear();
         Gpu.Stop();
         Window.Close();
     }

@@ -101,6 +101,13 @@ internal sealed class GpuTarget : GpuResource
     internal void CopyTo(GpuTarget target) =>
         CopyTo(target.DrawFrame, Width, Height, _drawFrame, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
 
+    /// <summary>Copies the picture and the depth buffer to a target of another size.</summary>
+    internal void StretchTo(GpuTarget target)
+    {
+        CopyTo(target.DrawFrame, target.Width, target.Height, _drawFrame);
+        CopyTo(target.DrawFrame, target.Width, target.Height, _drawFrame, ClearBufferMask.DepthBufferBit);
+    }
+
     private void CopyTo(uint frame, int width, int height, uint from, ClearBufferMask what = ClearBufferMask.ColorBufferBit,
         int left = 0, int bottom = 0)
     {
@@ -108,7 +115,8 @@ internal sealed class GpuTarget : GpuResource
         GpuState.SetScissor(null);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-        var filter = width == Width && height == Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
+        bool isExact = width == Width && height == Height || what == ClearBufferMask.DepthBufferBit;
+        var filter = isExact ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
         gl.BlitFramebuffer(0, 0, Width, Height, left, bottom, left + width, bottom + height, what, filter);
         GpuState.TargetChanged();
     }
