@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 
 namespace Tamsel.Engine;
 
@@ -17,6 +18,8 @@ internal sealed class DrawingModule : Module
         Sketch.Reset();
         DrawFailures.Reset();
         ScreenPicture.Reset();
+        DrawQuality.WorldScale = Vector2.One;
+        DrawStats.TimesGraphics = false;
         if (options.Headless)
             return;
         Window.Open(options);

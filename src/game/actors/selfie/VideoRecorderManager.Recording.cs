@@ -56,7 +56,7 @@ public partial class VideoRecorderManager
     }
 
     /// <summary>The largest size for a film that fits the screen and has about its shape.</summary>
-    internal static (int Width, int Height) GetVideoResolution(int screenWidth, int screenHeight)
+    public static (int Width, int Height) GetVideoResolution(int screenWidth, int screenHeight)
     {
         var sizes = _resolutions.MinBy(it => MathF.Abs(it.Shape - (float)screenWidth / screenHeight)).Sizes;
         return sizes.LastOrDefault(size => size.Width <= screenWidth && size.Height <= screenHeight, sizes[0]);
