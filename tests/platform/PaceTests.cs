@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamsel.Platform.Tests;
 
 public class PaceTests : GameTest
