@@ -87,6 +87,7 @@ public partial class UI_Window_Definitions
     private void OnEdited()
     {
         _entry!.IsDirty = true;
+        PropertyEditor.CurrentStateProgress = "";
         ShowAbout();
         _definitions.RefreshRows();
     }
@@ -151,6 +152,11 @@ public partial class UI_Window_Definitions
     private void Make(string? data)
     {
         var chart = _entry?.parentChart ?? PropertyEditor.CurrentChart!;
+        if (!chart.commitable)
+        {
+            PropertyEditor.CurrentStateProgress = "Choose a chart for it, or a definition like it";
+            return;
+        }
         string template = (_entry ?? chart.defEntries.FirstOrDefault())?.TemplateClass
             ?? PropertyEditor.ChartTemplates().Find(found => found.attribute.charts.Contains(chart.name))?.templateType.Name ?? nameof(NoTemplate);
         Do(chart.CreateNewRoutine(_entry is null ? $"New_{chart.name}" : $"{_entry.DefName}_New", template, data, null, entry =>
@@ -183,7 +189,7 @@ public partial class UI_Window_Definitions
     [Callable]
     public void BtnClicked_Delete()
     {
-        if (_entry is null || HolderOf(_entry).Length > 0)
+        if (_entry is null || _nameField.ReadOnly)
             return;
         _entry.MarkForDelete = !_entry.MarkForDelete;
         OnEdited();
@@ -239,7 +245,9 @@ public partial class UI_Window_Definitions
         string result;
         try
         {
-            int count = isTable ? chart.ImportAsCSV(File.ReadAllText(csv)) : chart.ImportAsJSON(File.ReadAllText(json));
+            // The table of all charts has lines for each of them.
+            int count = !isTable ? chart.ImportAsJSON(File.ReadAllText(json)) : chart.commitable ? chart.ImportAsCSV(File.ReadAllText(csv))
+                : Project.Charts.Sum(one => one.ImportAsCSV(File.ReadAllText(csv)));
             result = $"{count} definitions were changed. Compare them before you send them.";
         }
         catch (Exception problem) when (problem is JsonException or FormatException or IOException or UnauthorizedAccessException)
