@@ -154,6 +154,61 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Clothes_stay_on_while_the_body_changes()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        var creature = UI_Stage_Avatar.instance!.CurrentLook!.actor!;
+        // The cuff hangs on the ears themselves, so it has to move to the new ones.
+        Edited.AddClothingItem(ColorableItemComponent.CreateFromDef(CraftableItemChartData.GetDefsWithComponent<ActorClothingDefComponent>()
+            .Single(static piece => piece.defName == "Clothing_EarCuff").def).item);
+        SceneObject[] Models() =>
+            [.. creature.AttachedClothingItems.Select(static piece => piece.instanceObject.OrNull()).OfType<SceneObject>()];
+        Until(() => Models().Length == 2, what: "the hat and the cuff");
+        var worn = Models();
+
+        string before = Edited.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.EARS)!.bodyPartDefID;
+        Edited.SetBodyPart(CraftableItemChartData.GetDefsWithComponent<ActorBodyPartDefComponent>().First(part => part.defID != before
+            && part.actorClassDef.DefID == Edited.actorClassDefID && part.bodyPartNodeDefID == ActorBodyPartNodeDefDefines.EARS));
+        SceneObject? Ears() => creature.AttachedBodyParts
+            .Single(static part => part.bodyPartNode.defID == ActorBodyPartNodeDefDefines.EARS).instanceObject;
+        var old = Ears();
+        Until(() =>
+        {
+            Assert.Equal(worn, Models());
+            return !old.Exists() && !Edited.IsRefreshingDirty;
+        }, what: "the new ears");
+        Run(0.5f);
+        Assert.Equal(worn, Models());
+        Assert.All(worn, static model => Assert.True(model.Active));
+    }
+
+    [Fact]
+    public void A_piece_without_a_place_on_the_body_stays_off()
+    {
+        EnterMain();
+        Open();
+        var place = Owned(Hat).GetDefComponent<ActorClothingDefComponent>()!.AttachNodeDefComponent!;
+        string joint = place.jointName;
+        place.jointName = "no joint";
+        try
+        {
+            Tap("Clothing_StrawHat");
+            var details = Objects.All<UI_LazyListItemDetailPanel_ClothingInfo>().Single(static panel => panel.IsOn);
+            Assert.True(details.SceneObject.FindBelow("Misfit")!.Active);
+            Tap("WearButton");
+            Assert.Empty(Worn);
+        }
+        finally
+        {
+            place.jointName = joint;
+        }
+        Tap("WearButton");
+        Assert.Equal([Hat], Worn);
+    }
+
+    [Fact]
     public void The_list_is_searched_and_sorted()
     {
         EnterMain();

@@ -1,12 +1,20 @@
+using System.Numerics;
+
 namespace Tamsel.Engine;
 
 /// <summary>Takes pictures of the window's content, including the interface.</summary>
 public static class Capture
 {
     private static MovieRecorder? _film;
+    private static Texture? _cursor;
+    private static Vector2 _hotspot;
 
     /// <summary>Records the window from now on, without canvases on the screen itself. Null ends it.</summary>
     public static void Film(MovieRecorder? film) => _film = film;
+
+    /// <summary>The cursor for films. The system draws the real one over the window, so films would have none.</summary>
+    /// <param name="hotspot">The pixel that points at things, counted from the upper left corner.</param>
+    public static void SetCursor(Texture? picture, Vector2 hotspot) => (_cursor, _hotspot) = (picture, hotspot);
 
     /// <summary>Called when everything is drawn that a film shows.</summary>
     internal static void TakeFilmFrame()
@@ -18,8 +26,35 @@ public static class Capture
     // A method of its own, because its callback would otherwise cost memory in each frame, also without a film.
     private static void TakeFilmFrame(MovieRecorder film)
     {
-        if (film.TakeBuffer(Screen.PixelWidth, Screen.PixelHeight) is { } frame)
-            ReadBacks.Start(ScreenPicture.Picture, frame.Pixels, () => film.Commit(frame), static () => { });
+        if (film.TakeBuffer() is not { } frame)
+            return;
+        var target = RenderTarget.Take(film.Width, film.Height, depth: false);
+        var area = ScreenPicture.Target.CopyInside(target.Target);
+        var cursor = Cursor.IsVisible && !Cursor.IsLocked ? _cursor.OrNull() : null;
+        var place = area.Min + Mouse.Position / Screen.Size * area.Size + new Vector2(-_hotspot.X, _hotspot.Y);
+        ReadBacks.Start(target, frame.Pixels, () =>
+        {
+            if (cursor.Exists())
+                Paint(cursor, (int)place.X, (int)place.Y - cursor.Height, frame.Pixels, film.Width, film.Height);
+            film.Commit(frame);
+        }, static () => { });
+        target.Return();
+    }
+
+    /// <summary>Draws a picture over the pixels of another one. Both begin with the lowest row.</summary>
+    private static void Paint(Texture picture, int left, int bottom, byte[] pixels, int width, int height)
+    {
+        var from = picture.Pixels;
+        for (int y = Math.Max(0, -bottom); y < Math.Min(picture.Height, height - bottom); y++)
+        {
+            for (int x = Math.Max(0, -left); x < Math.Min(picture.Width, width - left); x++)
+            {
+                var pixel = from.Slice((y * picture.Width + x) * 4, 4);
+                var into = pixels.AsSpan(((bottom + y) * width + left + x) * 4, 3);
+                for (int i = 0; i < into.Length; i++)
+                    into[i] += (byte)((pixel[i] - into[i]) * pixel[3] / 255);
+            }
+        }
     }
 
     /// <summary>

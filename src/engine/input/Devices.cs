@@ -53,14 +53,17 @@ public static class Devices
         _unlockedPosition = null;
         Mouse.Position = Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Mouse.FollowsTouch = false;
+        MouseFingers.Clear();
         Keyboard.Keys.Clear();
         Mouse.Buttons.Clear();
         Touches.Clear();
         Gamepads.Clear();
     }
 
-    private static void Apply(in InputEvent e)
+    private static void Apply(InputEvent e)
     {
+        if (MouseFingers.Translate(e, Apply))
+            return;
         switch (e.Kind)
         {
             case InputEventKind.KeyDown:

@@ -35,7 +35,7 @@ public partial class TamselAudioManager
 
     private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.LOADINGBANKCOUNT, 2);
     private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LOADINGBANKTIMEOUT, 30);
-    private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobilePlatform() ? "Mobile" : "Desktop")}/";
+    private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobileDevice ? "Mobile" : "Desktop")}/";
 
     public static string? GetBankName(string inEventRef) => TamselAudioEventMapper.LookupBank(inEventRef[(inEventRef.LastIndexOf('/') + 1)..]);
 

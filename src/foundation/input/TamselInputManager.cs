@@ -23,8 +23,8 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         _inputPlayer = null;
         ActionInput.Use(_setup);
         InputPlayer.ActionPressed += OnActionPressed;
-        if (!CorePlatformManager.IsMobilePlatform())
-            InputPlayer.EnableMaps((int)InputMapConsts.Category.Gameplay, true, ControllerKind.Mouse);
+        // The first finger on a touch screen also moves the mouse. It must not turn the camera twice.
+        InputPlayer.EnableMaps((int)InputMapConsts.Category.Gameplay, !CorePlatformManager.IsMobilePlatform(), ControllerKind.Mouse);
         CoreMessageManager.AddListener<DisableGameplayActionCategoryMessage>(OnDisableGameplay);
         CoreMessageManager.AddListener<DisableUIActionCategoryMessage>(OnDisableUI);
         CoreMessageManager.AddListener<SetControlsEnabledCommand>(OnSetControlsEnabled);

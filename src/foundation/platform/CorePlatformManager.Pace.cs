@@ -1,26 +1,30 @@
-// Saves power: fewer frames while the battery is low.
+using Kx.Debug;
+
+// Saves power: fewer frames while the battery is low, or while nothing moves.
 public partial class CorePlatformManager
 {
     private const float LowBattery = 0.3f, GoodBattery = 0.4f, BatterySeconds = 60;
     private const int LowPowerRate = 30, FullRate = 60, FramesPerCollection = 30;
-    private const float MeasureSeconds = 0.1f, TerribleRate = 10, DecentRate = 20;
+    private const float TerribleRate = 10, DecentRate = 20, SecondsToThrottle = 3;
 
-    private static float _accumulated, _timeLeft;
-    private static int _frames;
+    private static readonly FrameRateMeter _meter = new();
 
     /// <summary>Null until the settings of the game have loaded.</summary>
     private bool? _followsBattery;
 
     private float _battery = -1;
     private double _nextBatteryReading;
+    private float _idleSeconds;
 
     public enum PerformanceLevel { Good = 0, Decent = 10, Terrible = 20 }
 
     /// <summary>The frames per second, without short jumps.</summary>
-    public static float CurrentFPS { get; set; }
+    public static float CurrentFPS => _meter.Rate;
 
+    [DebugField("FPS", "Quality", inReadonly: true, inPersistent: true)]
     public static string FPSCurrentString => $"{(int)CurrentFPS}";
 
+    [DebugField("Performance", "Quality", inReadonly: true, inPersistent: true)]
     public static PerformanceLevel CurrentPerformance =>
         CurrentFPS <= TerribleRate ? PerformanceLevel.Terrible : CurrentFPS <= DecentRate ? PerformanceLevel.Decent : PerformanceLevel.Good;
 
@@ -30,7 +34,9 @@ public partial class CorePlatformManager
     public override void MUpdate()
     {
         base.MUpdate();
-        MeasureRate();
+        _meter.Count();
+        if (DrawStats.TimesGraphics)
+            UpdateDynamicResolution();
         var settings = CurrentDeviceQualitySettings;
         if (settings.UseConstantCollection && Clock.FrameCount % FramesPerCollection == 0)
             GC.Collect();
@@ -44,17 +50,8 @@ public partial class CorePlatformManager
             _battery = Device.Battery;
         }
         FollowBattery(settings, _battery);
-    }
-
-    private static void MeasureRate()
-    {
-        _timeLeft -= Clock.DeltaTime;
-        _accumulated += Clock.DeltaTime > 0 ? Clock.TimeScale / Clock.DeltaTime : 0;
-        _frames++;
-        if (_timeLeft > 0)
-            return;
-        CurrentFPS = (_accumulated / _frames + CurrentFPS) * 0.5f;
-        (_timeLeft, _accumulated, _frames) = (MeasureSeconds, 0, 0);
+        if (!IsInLowPowerMode && settings.UseFrameRateControl)
+            Throttle(settings);
     }
 
     /// <param name="battery">From 0 to 1. Machines without a battery have -1.</param>
@@ -73,5 +70,19 @@ public partial class CorePlatformManager
             FramePace.TargetRate = LowPowerRate;
             FramePace.VerticalSyncs = 2;
         }
+    }
+
+    /// <summary>Whether the picture stands still, so that fewer frames are enough.</summary>
+    public virtual bool AllowFrameRateControlMode() => false;
+
+    private void Throttle(CoreDeviceQualitySettingsEntry settings)
+    {
+        bool wasThrottled = _idleSeconds >= SecondsToThrottle;
+        _idleSeconds = AllowFrameRateControlMode() ? _idleSeconds + Clock.UnscaledDeltaTime : 0;
+        bool isThrottled = _idleSeconds >= SecondsToThrottle;
+        if (wasThrottled == isThrottled)
+            return;
+        FramePace.VerticalSyncs = isThrottled ? 0 : settings.TargetVSyncCount;
+        FramePace.DrawEvery = !isThrottled ? 0 : settings.TargetFrameRate >= FullRate ? 3 : 2;
     }
 }

@@ -104,7 +104,7 @@ public partial class CorePlatformManager
         int width = (int)DeviceResolution.X, height = (int)DeviceResolution.Y;
         if (shorterSide < 1 || width == 0 || height == 0 || Math.Min(width, height) <= shorterSide)
             return;
-        bool isFullScreen = IsMobilePlatform() || Screen.IsFullScreen;
+        bool isFullScreen = IsMobileDevice || Screen.IsFullScreen;
         if (width < height)
             CoreSharedUtils.SetResolution(shorterSide, (int)((float)height / width * shorterSide), isFullScreen);
         else

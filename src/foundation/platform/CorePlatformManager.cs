@@ -13,7 +13,14 @@ public partial class CorePlatformManager : CoreManagerBase<CorePlatformManager>
 
     public static string[] SimplePlatformNames { get; } = [.. Enum.GetNames<SimplePlatform>().Select(name => name.ToLowerInvariant())];
 
-    public static bool IsMobilePlatform() => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+    /// <summary>Lets a desktop look and behave like a phone, to try the touch controls.</summary>
+    public static bool TriesTouch { get; set; }
+
+    /// <summary>Whether the game is used like on a phone.</summary>
+    public static bool IsMobilePlatform() => IsMobileDevice || TriesTouch;
+
+    /// <summary>Whether this really is a phone or tablet.</summary>
+    public static bool IsMobileDevice => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     /// <summary>Whether the screen is small, judged by the interface's reference height.</summary>
     public static bool IsPhone() => CoreSharedUtils.rootResolution < 1500;

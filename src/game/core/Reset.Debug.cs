@@ -18,4 +18,11 @@ public partial class Reset
             Log.Warning($"Bad input of {arguments}. Expected a format of {{SplashErrorEnumName,ErrorCodeInt}}, "
                 + "such as \"FORCE_RESET,1004\" without quotes");
     }
+
+    [DebugButton("Show SplashErrorNames Debug.Log()", "Reset", inPersistent: true)]
+    public static void ShowSplashErrorNames() => Log.Info(string.Join(", ", Enum.GetNames<SplashError>()));
+
+    [DebugButton("Show ErrorCodes Debug.Log()", "Reset", inPersistent: true)]
+    public static void ShowErrorCodes() =>
+        Log.Info(string.Join('\n', ErrorCode.GetAllCodes().Select(static code => ErrorCode.Get(code).ToString(true))));
 }

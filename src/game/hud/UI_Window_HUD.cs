@@ -15,7 +15,6 @@ public partial class UI_Window_HUD : UI_Window
     [Authored] private Canvas _sanctuaryHUD;
 
     /// <summary>Visible on desktops only.</summary>
-    [Authored] private SceneObject _groupStandalone;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUD>(hud => hud.Setup());
 
@@ -28,7 +27,6 @@ public partial class UI_Window_HUD : UI_Window
     protected override void MAwake()
     {
         base.MAwake();
-        _groupStandalone.SetActive(!CorePlatformManager.IsMobilePlatform());
         // Only the first button offers nearby interactions by itself. Other features set the second one.
         IconOf(1).OrNull()?.Get<UI_InteractButton>().OrNull()?.Enabled = false;
         foreach (string opened in _oneAtATime)

@@ -1,3 +1,4 @@
+using Kx.Debug;
 using PrivacyLevel = PrivacySetting.PrivacyLevel;
 
 /// <summary>
@@ -93,6 +94,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         set => _chatBubblesOn = value;
     }
 
+    [DebugField("ChatIsFiltered", "Settings")]
     public bool ChatIsFiltered
     {
         get => _chatIsFiltered ??= _chatFilterUserVar.Value != 0;

@@ -88,6 +88,11 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     private IEnumerator Begin()
     {
         HideWorldCamera();
+        if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)
+        {
+            controls.MoveInto(hud.SceneObject);
+            controls.SetTobogganMode(true);
+        }
         if (gameState == GameState.Finished)
             Restore();
         (koboldsDestroyed, Seconds) = (0, 0);

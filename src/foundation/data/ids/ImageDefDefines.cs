@@ -26,8 +26,8 @@ public static class ImageDefDefines
     public const string CHALLENGE_DAZUZODBANNER = "3805";
     public const string CHALLENGE_DAZUZODICON = "3854";
     public const string CHALLENGE_DOVUDIICON = "3855";
-    [NotYetDefined] public const string ICON_JUMP = "3437";
-    [NotYetDefined] public const string ICON_SPREADWINGS = "28208";
-    [NotYetDefined] public const string ICON_FOLDWINGS = "28209";
+    public const string ICON_JUMP = "3437";
+    public const string ICON_SPREADWINGS = "28208";
+    public const string ICON_FOLDWINGS = "28209";
     public const string SEASONPASS_LOCKED = "17283";
 }

@@ -78,7 +78,10 @@ public partial class ActorBodyPart
             yield break;
         }
         if (oldInstance.Exists())
+        {
+            parentActorBase.MoveClothingToNewJoints();
             Destroy(oldInstance, oldJoints, oldMaterials);
+        }
         parentActorBase.OnModelChanged(this);
         if (DecalEntries.Count > 0)
         {

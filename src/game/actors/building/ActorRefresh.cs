@@ -150,7 +150,6 @@ internal sealed class ActorRefresh(ActorBase actor)
             if (Has(ActorInfoDirtyType.BodyBodyParts))
             {
                 MarkDone([ActorInfoDirtyType.BodyBodyParts]);
-                actor.DestroyClothing();
                 yield return actor.RefreshBodyParts();
                 if (actor.IsDead)
                     yield break;

@@ -96,6 +96,19 @@ public partial class ActorBase
             }
         }
 
+        /// <summary>Moves a finished piece to the joints that the creature has now. Call this before old joints are destroyed.</summary>
+        internal void FollowNewJoints()
+        {
+            if (!instanceObject.Exists() || _isRemoved)
+                return;
+            if (instanceRenderer is not SkinVisual && parentActorBase.GetSkeletonJointTransform(attachNode.jointName).OrNull() is { } joint)
+                instanceTransform!.SetParentAndResetToZero(joint);
+            AttachJoints();
+        }
+
+        /// <summary>Whether the model or some of its joints were destroyed together with a body part.</summary>
+        internal bool IsDamaged => skeletonMap.Values.Any(static joint => !joint.bone.Exists());
+
         private Transform FindParent(SceneObject model)
         {
             if (instanceRenderer is SkinVisual)

@@ -14,6 +14,8 @@ public partial class ActorBase
     /// <inheritdoc cref="ActorClothing.Refresh"/>
     internal IEnumerator RefreshClothing() => _clothing.Refresh();
 
+    internal void MoveClothingToNewJoints() => _clothing.FollowNewJoints();
+
     /// <inheritdoc cref="ActorClothing.Add"/>
     public AttachedClothingItem? AddAttachedClothingItemWithDefComponent(ActorClothingDefComponent? inDefComponent) => _clothing.Add(inDefComponent);
 

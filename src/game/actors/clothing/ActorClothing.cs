@@ -16,13 +16,15 @@ internal sealed class ActorClothing(ActorBase actor)
         actor.Info?.SetDirty(ActorInfoDirtyType.ClothingItems, false);
     }
 
-    /// <summary>Removes clothing that is no longer in the look, and starts to load new pieces. Doesn't wait for these.</summary>
+    /// <summary>
+    /// Removes clothing that is no longer in the look or has lost its body part, and starts to load new pieces. Doesn't wait for these.
+    /// </summary>
     internal IEnumerator Refresh()
     {
         if (!actor.IsDirty(ActorInfoDirtyType.ClothingItems) || actor.Info is not { } look)
             yield break;
         var worn = look.clothingItems;
-        foreach (var item in _items.FindAll(item => !IsWorn(item)))
+        foreach (var item in _items.FindAll(item => item.IsDamaged || !IsWorn(item)))
             Remove(item);
         foreach (var entry in worn.ToArray())
         {
@@ -62,6 +64,9 @@ internal sealed class ActorClothing(ActorBase actor)
         item.Instantiate();
         return item;
     }
+
+    /// <inheritdoc cref="Worn.FollowNewJoints"/>
+    internal void FollowNewJoints() => _items.ForEach(static item => item.FollowNewJoints());
 
     internal void Remove(Worn item)
     {

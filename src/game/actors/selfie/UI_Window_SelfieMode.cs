@@ -44,6 +44,11 @@ public class UI_Window_SelfieMode : UI_Window
         _defaultFovSliderValue = Maths.InverseLerp(_fovMinMax.X, _fovMinMax.Y, View.OrNull()?.CachedCamera.OrNull()?.FieldOfView ?? _fovMinMax.X);
         _fovSlider.Value = _defaultFovSliderValue;
         SliderValueChanged_Fov(_defaultFovSliderValue);
+        if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)
+        {
+            controls.MoveInto(SceneObject);
+            controls.SetSelfieMode(true);
+        }
         View.OrNull()?.EnableSelfieMode();
         View.OrNull()?.Mode = PlayerCameraMode.Selfie;
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnWindowOpened);
@@ -69,6 +74,11 @@ public class UI_Window_SelfieMode : UI_Window
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
         if (_hasRequestedHideNamebars)
             ToggleBtnClicked_Namebars(true);
+        if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)
+        {
+            controls.MoveOutOf(SceneObject);
+            controls.SetSelfieMode(false);
+        }
     }
 
     private void OnInteracted(InteractablePointMessage message) => Close();

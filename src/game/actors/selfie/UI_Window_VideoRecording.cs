@@ -15,6 +15,14 @@ public class UI_Window_VideoRecording : UI_Window
         // The back button would otherwise close the photo mode, which nobody sees during the film.
         _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
         base.OnOpen();
+        if (Recorder.OrNull() is { HidesWindows: true })
+            TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
     public override void OnBackButton() => BtnClicked_StopRecording();

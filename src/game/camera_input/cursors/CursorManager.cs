@@ -26,6 +26,12 @@ public class CursorManager : SingletonManagerBase<CursorManager>
     /// <summary>The objects under the cursor. The last one decides.</summary>
     private readonly List<SceneObject> _hoveredObjectCandidates = [];
 
+    public override void MStart()
+    {
+        base.MStart();
+        ShowInFilms(null);
+    }
+
     public void RegisterCursorIcon(SceneObject inMouseOverTarget, MouseCursorType inCursorType) =>
         _cursorIconLookup[inMouseOverTarget] = inCursorType;
 
@@ -70,5 +76,13 @@ public class CursorManager : SingletonManagerBase<CursorManager>
             Cursor.SetPicture(picture, cursor.hotspot);
         else
             Cursor.SetPicture(null);
+        ShowInFilms(cursor);
+    }
+
+    /// <summary>Films can't show the system's own arrow. They get the normal picture instead.</summary>
+    private void ShowInFilms(MouseCursorTexture? cursor)
+    {
+        var shown = cursor?.texture.Exists() == true ? cursor : _mouseCursorTextures.Count > 0 ? _mouseCursorTextures[0] : null;
+        Capture.SetCursor(CorePlatformManager.IsMobilePlatform() ? null : shown?.texture, shown?.hotspot ?? default);
     }
 }

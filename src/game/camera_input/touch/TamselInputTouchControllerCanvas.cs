@@ -10,8 +10,12 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     [Authored] private KxImage? _actionIcon;
     [Authored] private TwoFingerCameraPan? _cameraPan;
 
+    /// <summary>Windows that hide the HUD and show the controls instead. The last one has them.</summary>
+    private readonly List<SceneObject> _hosts = [];
+
+    private SceneObject? _home;
     private Canvas? _controllerCanvas;
-    private int _disableRequests;
+    [DebugField("Disable Requests", "Controls", inReadonly: true)] private int _disableRequests;
     private string _lastJumpImageDefId = "";
 
     public static TamselInputTouchControllerCanvas? instance { get; private set; }
@@ -22,6 +26,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     {
         instance = this;
         CoreMessageManager.AddListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
+        CoreMessageManager.AddListener(CoreEventID.LevelLoading, GoHome);
         this.AddDebugButtons();
         if (!CorePlatformManager.IsMobilePlatform())
             ControllerCanvas.OrNull()?.SceneObject.SetActive(false);
@@ -31,6 +36,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     protected override void OnDestroy()
     {
         CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
+        CoreMessageManager.RemoveListener(CoreEventID.LevelLoading, GoHome);
         this.RemoveDebugButtons();
         if (ReferenceEquals(instance, this))
             instance = null;
@@ -43,14 +49,18 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     protected override void OnLateUpdate()
     {
         bool isWanted = _disableRequests == 0 && CorePlatformManager.IsMobilePlatform();
-        if (isWanted && ControllerCanvas.OrNull() is { } canvas && !canvas.SceneObject.ActiveSelf)
+        if (ControllerCanvas.OrNull() is not { } canvas)
+            return;
+        if (isWanted && !canvas.SceneObject.ActiveSelf)
             canvas.SceneObject.SetActive(true);
+        else if (!CorePlatformManager.IsMobilePlatform() && canvas.SceneObject.ActiveSelf)
+            canvas.SceneObject.SetActive(false);
     }
 
-    [DebugButton("Enable Canvas")]
+    [DebugButton("Enable Canvas", "Controls")]
     public void EnableCanvas() => _disableRequests = Math.Max(0, _disableRequests - 1);
 
-    [DebugButton("Disable Canvas")]
+    [DebugButton("Disable Canvas", "Controls")]
     public void DisableCanvas()
     {
         if (_disableRequests++ == 0)
@@ -65,6 +75,48 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
             DisableCanvas();
     }
 
+    /// <summary>Moves the controls behind the other content of a window, because the HUD is hidden.</summary>
+    public void MoveInto(SceneObject window)
+    {
+        if (_hosts.Count == 0)
+            _home = SceneObject.Parent;
+        if (_hosts.AddIfAbsent(window))
+            Settle();
+    }
+
+    /// <summary>Moves the controls back to where they were before the window had them.</summary>
+    public void MoveOutOf(SceneObject window)
+    {
+        if (_hosts.Remove(window))
+            Settle();
+    }
+
+    /// <summary>Leaves the windows of a level before they close together with it.</summary>
+    private void GoHome(Message message)
+    {
+        if (_hosts.Count == 0)
+            return;
+        _hosts.Clear();
+        Settle();
+        SetSelfieMode(false);
+        SetTobogganMode(false);
+    }
+
+    private void Settle()
+    {
+        _hosts.RemoveAll(static host => !host.Exists());
+        if ((_hosts.Count > 0 ? _hosts[^1] : _home).OrNull() is not { } parent)
+        {
+            // The HUD has closed meanwhile. The next one has controls of its own.
+            SceneObject.Destroy();
+            return;
+        }
+        SceneObject.SetParent(parent, keepWorld: false);
+        SceneObject.MoveFirst();
+        ((Rect)Transform).Fill();
+    }
+
+    /// <summary>In the photo mode, two fingers move the view, and there is nothing to interact with.</summary>
     public void SetSelfieMode(bool isOn)
     {
         _cameraPan.OrNull()?.Enabled = isOn;
@@ -77,7 +129,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         _interactButtonGroup.OrNull()?.SetActive(!isOn);
     }
 
-    [DebugButton("Toggle Controls")]
+    [DebugButton("Toggle Controls", "Controls")]
     public void ToggleTouchContolMode()
     {
         Toggle(controlModeContainer_ButtonToInteract);

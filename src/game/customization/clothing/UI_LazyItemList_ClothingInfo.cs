@@ -32,6 +32,12 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     /// <summary>The player's own item behind a row. Null for the clothes of designers, which nobody owns.</summary>
     internal static Item? OwnedItem(ColorableItemComponent? row) => row is null ? null : UserManager.Me?.Inventory.GetById(row.item.Id);
 
+    /// <summary>Whether the body of the creature on the stage has a place for a piece. Some tails or ears may have none.</summary>
+    internal static bool HasPlaceFor(ColorableItemComponent row) =>
+        row.item.GetDefComponent<ActorClothingDefComponent>()?.AttachNodeDefComponent is not { } node
+        || UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.actor.OrNull() is not { BuildState: ActorBuildState.Built } creature
+        || creature.GetSkeletonJointTransform(node.jointName).Exists();
+
     internal static bool IsWorn(ColorableItemComponent row) => Look?.ClothingItemIsEquipped(row.item) == true;
 
     protected override void OnCreate()

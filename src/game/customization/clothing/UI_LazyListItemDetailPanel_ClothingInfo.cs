@@ -72,7 +72,7 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
             _clothingColorTabGroup.Tabs[i].button.SceneObject.SetActive(i < channels);
         _clothingColorTabGroup.Setup(-1, OnTabSelected_ClothingColor);
         _dyeBtn.OrNull()?.SetActive(channels > 0 && !UI_CustomizationControl.DesignMode);
-        _misfitHint.OrNull()?.SetActive(false);
+        _misfitHint.OrNull()?.SetActive(!UI_LazyItemList_ClothingInfo.HasPlaceFor(data));
     }
 
     /// <summary>The row moves while the list arranges itself, so the arrow follows it.</summary>
@@ -138,7 +138,7 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
     [Callable]
     public void BtnClicked_Equip()
     {
-        if (Data is not { } data || Look is not { } look)
+        if (Data is not { } data || Look is not { } look || !_clothingIsEquipped && !UI_LazyItemList_ClothingInfo.HasPlaceFor(data))
             return;
         (_clothingIsEquipped ? _removeAudioInfo : _equipAudioInfo).Play(SceneObject);
         if (_clothingIsEquipped)

@@ -88,7 +88,7 @@ public class UI_LazyListItem_ClothingInfo : UI_LazyListItem<ColorableItemCompone
             Dbg.LogError("DATA IS NULL");
         else if (_isEquipped)
             _actorInfo?.RemoveClothingItem(Data.item);
-        else
+        else if (UI_LazyItemList_ClothingInfo.HasPlaceFor(Data))
             _actorInfo?.AddClothingItem(Data.item);
     }
 

@@ -132,17 +132,23 @@ public class DebugButtonPanel : BehaviourBase
     public bool IsFavorite(ConsoleMethodInfo method) => _favorites.Contains(KeyOf(method));
     public bool IsFavorite(ConsoleFieldInfo field) => _favorites.Contains(KeyOf(field));
 
-    public void SetFavorite(ConsoleMethodInfo method, bool isFavorite) => SetFavorite(KeyOf(method), isFavorite);
-    public void SetFavorite(ConsoleFieldInfo field, bool isFavorite) => SetFavorite(KeyOf(field), isFavorite);
+    public void SetFavorite(ConsoleMethodInfo method, bool isFavorite) => SetFavorite(KeyOf(method), method, _favoriteGroup.methods, isFavorite);
+    public void SetFavorite(ConsoleFieldInfo field, bool isFavorite) => SetFavorite(KeyOf(field), field, _favoriteGroup.fields, isFavorite);
 
-    private void SetFavorite(string key, bool isFavorite)
+    private void SetFavorite<T>(string key, T entry, List<T> shown, bool isFavorite)
     {
         if (isFavorite == _favorites.Contains(key))
             return;
         if (isFavorite)
+        {
             _favorites.Add(key);
+            shown.Add(entry);
+        }
         else
+        {
             _favorites.Remove(key);
+            shown.Remove(entry);
+        }
         Preferences.Set(DEBUG_BUTTON_PANEL_FAVORITES_KEY, string.Concat(_favorites.Select(static favorite => "|" + favorite)));
         _rebuildPanel |= _currentPath == Root;
     }

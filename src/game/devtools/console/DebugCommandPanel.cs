@@ -32,8 +32,6 @@ public class DebugCommandPanel : DebugPanel
         _inputField.Activate();
     }
 
-    public void OnClose() => _inputField.Deactivate();
-
     public void GetPreviousCommand() => ShowCommand(_historyIndex + 1);
 
     public void GetNextCommand() => ShowCommand(_historyIndex - 1);

@@ -3,13 +3,38 @@ namespace Kx.Debug;
 /// <summary>Debug buttons that open windows and ask the server for things, for methods that need more than a developer can type.</summary>
 internal static class DebugShortcuts
 {
-    private const string Shop = "Shop", Party = "GroupTeamParties", Chat = "UI/Windows/Chat", Voice = "UI/Windows/VoiceChat";
+    private const string Shop = "Shop", Party = "GroupTeamParties", Chat = "UI/Windows/Chat", Voice = "UI/Windows/VoiceChat", Trading = "Trading";
     private const string Sketches = "UI/Windows/Inspirations";
 
     [DebugButton("Open Black Market Shop", Shop, true, true)] private static void BlackMarket() => UI_Window_Shop_BlackMarket.OpenWindow(null);
     [DebugButton("Open Clothing Shop", Shop, true, true)] private static void Clothing() => UI_Window_Shop_Clothing.OpenWindow(null);
     [DebugButton("Open Dye Shop", Shop, true, true)] private static void Dyes() => UI_Window_Shop_Dye.OpenWindow(null);
     [DebugButton("Open Furniture Shop", Shop, true, true)] private static void Furniture() => UI_Window_Shop_Furniture.OpenWindow(null);
+    [DebugButton("Open Ingredient Shop", Shop, true, true)] private static void Ingredients() => UI_Window_Shop_Ingredient.OpenWindow(null);
+
+    [DebugButton("Open Sky Merchant Clothing Shop", Shop, true, true)]
+    private static void SkyClothing() => UI_Window_Shop_SkyMerchant_Clothing.OpenWindow(null);
+
+    [DebugButton("Open Sky Merchant Dye Shop", Shop, true, true)] private static void SkyDyes() => UI_Window_Shop_SkyMerchant_Dye.OpenWindow(null);
+
+    [DebugButton("Open Sky Merchant Furniture Shop", Shop, true, true)]
+    private static void SkyFurniture() => UI_Window_Shop_SkyMerchant_Furniture.OpenWindow(null);
+
+    [DebugButton("Buy/Craft", Shop, true)] private static void Buy(string thing) => BuyWhereSold(thing).FireAndForget();
+
+    private static async Task BuyWhereSold(string thing)
+    {
+        foreach (var shop in ShopChartData.AllDefs)
+        {
+            if ((await ShopXtHandler.RequestShopList(shop.defID))?.ShopItemIds.Contains(thing) != true)
+                continue;
+            ShopManager.Instance.BuyItem(thing, shop.defID, 1);
+            return;
+        }
+        Dbg.LogWarning($"No shop sells \"{thing}\" now.");
+    }
+
+    [DebugButton("Request List", Shop, true)] private static void RequestShop(string shop) => ShopXtHandler.RequestShopList(shop).FireAndForget();
     [DebugButton("Open Uncrafting Shop", Shop, true, true)] private static void Uncrafting() => UI_Window_Shop_Uncrafting.OpenWindow();
 
     [DebugButton("[Group Creator] Create Group", Party, true)] private static void CreateGroup(string quest) => GroupTeamManager.CreateGroup(quest);
@@ -18,6 +43,36 @@ internal static class DebugShortcuts
 
     [DebugButton("[Group Creator] Group Quest (start quest with current party)", Party, true)]
     private static void StartGroupQuest() => GroupTeamManager.GroupQuest();
+
+    [DebugButton("[Group Creator] Group Announce (pull in all in radius)", Party, true)]
+    private static void AnnounceGroup(string quest) => GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, quest);
+
+    [DebugButton("Open Trade Request", Trading, true, true)]
+    private static void OpenTrade(string player) => UI_Window_SendTradeRequest.OpenWindow(player);
+
+    [DebugButton("Request Trade List", Trading, true)]
+    private static void RequestTradeList(string player) => TradeXtHandler.TradeListRequest(player).FireAndForget();
+
+    [DebugButton("Add first item Request", Trading, true, true)] private static void OfferFirst() => OfferFirst(true);
+    [DebugButton("Remove first item Request", Trading, true, true)] private static void TakeBackFirst() => OfferFirst(false);
+
+    private static void OfferFirst(bool isAdding)
+    {
+        if (UserManager.Me?.Inventory.GetAllWithComponentAs<TradableItemComponent>().FirstOrDefault()?.item is { } first)
+            TradeXtHandler.TradeAddRemoveItemRequest(first, isAdding);
+        else
+            Dbg.LogWarning("The player has nothing to trade.");
+    }
+
+    [DebugButton("PrintAllLooks", "Inventory", true)]
+    private static void PrintLooks()
+    {
+        foreach (var look in UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarLook) ?? [])
+            Log.Info($"{look.Id} {look.ToJson().ToJsonString()}");
+    }
+
+    [DebugButton("Save My Sanctuary State", "Sanctuary", true)]
+    private static void SaveHome() => SanctuaryController.instance.OrNull()?.SaveMySanctuaryState();
 
     [DebugButton("Open", Chat, true)] private static void OpenChat() => UI_Window_Chat.OpenWindow();
     [DebugButton("Close", Chat, true)] private static void CloseChat() => UI_Window_Chat.CloseWindow();

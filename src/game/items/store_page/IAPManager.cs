@@ -28,7 +28,7 @@ public class IAPManager : SingletonManagerBase<IAPManager>
         DebugConsole.RemoveDebugButtons(this);
     }
 
-    [DebugButton("Request Products", "Store")]
+    [DebugButton("Get IAPs", "Store Service")]
     private void RequestProducts() => GetIAPs().FireAndForget();
 
     public async Task GetIAPs()

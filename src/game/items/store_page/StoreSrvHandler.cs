@@ -7,7 +7,7 @@ public static class StoreSrvHandler
     public static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
 
     /// <summary>The store from which players have got the game. Each has products of its own.</summary>
-    public static string GetStorePlatformString() => CorePlatformManager.IsMobilePlatform() ? "google" : "desktop";
+    public static string GetStorePlatformString() => CorePlatformManager.IsMobileDevice ? "google" : "desktop";
 
     /// <returns>Null if the service has no list, or sends one that can't be read.</returns>
     public static async Task<ListIAPsResponse?> RequestIAPs()

@@ -91,7 +91,7 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
         return true;
     }
 
-    [DebugButton("TryPlayCutscene", "Cutscenes")]
+    [DebugButton("Play Cutscene", "Cutscenes")]
     public bool TryPlayCutscene(string cutscene) => TryPlayCutscene(cutscene, false);
 
     public bool TryPlayCutscene(string cutscene, bool force)
@@ -114,7 +114,7 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     public bool TryForcePlayCutscene(string cutscene) => TryPlayCutscene(cutscene, true);
 
     /// <summary>The skip buttons of all cutscenes call this.</summary>
-    [DebugButton("TrySkipCutscene", "Cutscenes")]
+    [DebugButton("Skip Cutscene", "Cutscenes")]
     public void TrySkipCutscene() => TrySkipCutscene(false);
 
     public bool TrySkipCutscene(bool force) => CurrentlyPlayingCutscene.OrNull()?.TrySkip(force) == true;

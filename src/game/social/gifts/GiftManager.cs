@@ -17,7 +17,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private bool _firstRoomJoin = true;
 
     /// <summary>How many effects are running that no popup may interrupt.</summary>
-    private int _deferGiftRequests;
+    [DebugField("Gift Deferment Requests", "GiftManager", inReadonly: true)] private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
 
     private bool _isHudHidden;

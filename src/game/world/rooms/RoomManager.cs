@@ -54,7 +54,10 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         if (StartedInLevel(scene))
         {
             CurrentLevelDef = LevelChartData.GetLevelDefWithLevelSceneName(scene)
-                ?? new LevelDefComponent { levelType = scene.Contains("Editor") ? ELevelType.EDITOR : debugFakeServerLevelType };
+                ?? new LevelDefComponent
+                {
+                    def = new BaseDef { defID = "" }, levelType = scene.Contains("Editor") ? ELevelType.EDITOR : debugFakeServerLevelType,
+                };
         }
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
         CoreMessageManager.AddListener<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
