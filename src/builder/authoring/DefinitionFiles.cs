@@ -123,7 +123,8 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
     /// <summary>Lists of mixed definitions, such as the shelves of shops, don't say to which chart their ids belong.</summary>
     private static void FindLists(AuthoredDefinition removal, ChartSet definitions, Problems problems)
     {
-        string id = $"\"{removal.Id}\"";
+        // Rows have backticks in place of double quotes.
+        string id = $"`{removal.Id}`";
         foreach (var def in definitions.Files.SelectMany(static file => file.defs)
             .Where(def => def.data.Contains(id) && !def.references.Exists(reference => reference.id == removal.Id)))
             problems.Add(new Problem("", 0, $"\"{def.name}\" still names \"{removal.Name}\" ({removal.Id}), which was deleted."));
