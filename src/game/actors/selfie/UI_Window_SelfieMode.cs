@@ -158,6 +158,9 @@ public class UI_Window_SelfieMode : UI_Window
             CoreWindowManager.ToggleWindow<UI_Window_Chat>();
     }
 
+    /// <summary>Opens the wheel of gestures and dances, or closes it.</summary>
+    [Callable] public void BtnClicked_Poses() => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>();
+
     [Callable] public void BtnClicked_Help() => _helpPopup.SetActive(true);
     [Callable] public void BtnClicked_CloseHelp() => _helpPopup.SetActive(false);
 
