@@ -19,8 +19,8 @@ internal sealed class SelfieTour : Tour
         if (IsAlone)
         {
             // The creature then looks away from the lighthouse, and the camera towards it.
-            yield return VisitorLegs.WalkTo("Quill", new Vector3(-5.4f, 0, -24));
-            yield return VisitorLegs.WalkTo("a place beside Quill", new Vector3(-5.1f, 0, -25.4f));
+            yield return VisitorLegs.WalkTo("Quill", new Vector3(-5.2f, 0, -21.5f));
+            yield return VisitorLegs.WalkTo("a place beside Quill", new Vector3(-4.7f, 0, -25.4f));
             yield return Step.Frames(30);
         }
         yield return VisitorLegs.Tap(Key.V);
