@@ -162,12 +162,11 @@ public class ClothesTests : ItemsTest
         Open();
         Tap("Clothing_StrawHat");
         Tap("Clothing_Scarf");
-        Tap("SaveLookButton");
-        Press($"{nameof(UI_Window_SaveAvatarLook)}/LookCell");
-        Run(0.5f);
-        Objects.First<UI_LazyListItemDetailPanel_AvatarLookSaving>()!.LookName = "For 100 % sun";
-        Press($"{nameof(UI_Window_SaveAvatarLook)}/SaveButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_SaveAvatarLook>().Exists(), what: "the saved look");
+        var look = Me.ActiveAvatarLookItem!;
+        Edited.CopyOver(look.info);
+        var place = Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+            .First(place => place is { IsPrimaryLook: false, IsEmpty: true } && place.ActorClassDefID == Edited.actorClassDefID);
+        Assert.True(Await(look.SaveLookToSlot(place, "For 100 % sun")));
         Tap("ClearButton");
         Sell(Hat);
         Until(() => Me.Inventory.GetItemByDefId(Hat) is null, what: "the sale");
@@ -189,7 +188,7 @@ public class ClothesTests : ItemsTest
         OnServer((player, items) =>
         {
             for (int i = 0; i < 300; i++)
-                Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, Scarf, 1));
+                Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Clothing, Scarf, Amount(1)));
         });
         Until(() => Me.Inventory.GetAllOfType(ItemType.Clothing).Count() > 300, what: "the scarves");
         Open();
