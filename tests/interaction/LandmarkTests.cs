@@ -61,9 +61,13 @@ public class LandmarkTests : WorldTest
         Run(20);
         Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, loneliest));
         int before = UserManager.Me!.Inventory.GetItemCount(Wool);
+        // Now and then, a woolly sheep comes along.
+        meadow.SceneObject.LoadBundledAsset<SceneObject>("Minigames/ShearSheep",
+            static sheep => sheep.Get<QuickGamesBase>()!.chanceOfQuickGame = 100);
         Hand.Hold(Key.E);
         Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
         Hand.LetGo(Key.E);
+        Until(() => QuickGamesBase.instance.Exists());
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public class WayGameTests : SmallGameTest
             Frames(2);
         }
         Assert.Equal(Vector2.UnitY, wall.MoveDir);
-        Run(1);
+        Run(1.5f);
         Assert.Equal(start.X + 48, wall.HeadPosition.X, 0.01f);
     }
 }

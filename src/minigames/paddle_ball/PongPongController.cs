@@ -56,11 +56,9 @@ public class PongPongController : QuickGamesBase
     /// <summary>Lets the ball bounce off a paddle that it touches. A paddle in motion takes the ball along.</summary>
     public void CheckForPaddles()
     {
-        foreach (var paddle in new[] { _playerPaddle, _enemyPaddle })
-        {
-            if (_ball.BounceOff(paddle.Place, paddle.GetStrikeForce()))
-                _hitSound?.Play(SceneObject);
-        }
+        if (_ball.BounceOff(_playerPaddle.Place, _playerPaddle.GetStrikeForce())
+            || _ball.BounceOff(_enemyPaddle.Place, _enemyPaddle.GetStrikeForce()))
+            _hitSound?.Play(SceneObject);
     }
 
     public void HitWall() => _wallSound?.Play(SceneObject);

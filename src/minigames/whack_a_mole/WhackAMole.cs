@@ -4,8 +4,8 @@ public class WhackAMole : QuickGamesBase
     private const int OrderLength = 20, TogglesBeforeRare = 4;
     private const int ScoreForSilver = 16, ScoreForGold = 22;
 
-    /// <summary>The points that a tap on an empty hole costs. Otherwise players could win by tapping all holes in turn.</summary>
-    private const int MissCost = 2;
+    /// <summary>A tap on an empty hole costs as much as a mole brings. Otherwise players could win by tapping all holes in turn.</summary>
+    private const int MissCost = 1;
 
     /// <summary>The hole that is copied for all four. It stands in the board.</summary>
     [Authored] private WhackAMoleHoleController _holePrefab;

@@ -13,8 +13,8 @@ internal sealed class GamePrizes(
     private const string Likes = "2327";
     private const int PaidGamesPerDay = 15, Gold = 3;
 
-    /// <summary>In seconds. Nobody wins a game in less time.</summary>
-    private const float ShortestGame = 1.5f;
+    /// <summary>In seconds. Nobody wins a game in less time, not even with a lucky first click.</summary>
+    private const float ShortestGame = 0.5f;
 
     /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
     private static readonly int[] _likes = [5, 5, 10, 15];

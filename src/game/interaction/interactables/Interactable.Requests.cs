@@ -96,7 +96,7 @@ public partial class Interactable
     }
 
     /// <summary>Shows the item that the player has found here.</summary>
-    public void GiveToPlayer(string inDefId, int inAmount)
+    public virtual void GiveToPlayer(string inDefId, int inAmount)
     {
         PickupsController.Collect(inDefId, true, inAmount);
         CoreMessageManager.SendMessage(new InteractableHarvestedMessage(1, Transform.Position + interactImageOffset, inDefId));

@@ -18,10 +18,20 @@ public partial class QuickGamesBase
         Load(bundleDefId, place, pays, started, isRepeated: false);
     }
 
+    /// <summary>Starts a game as often as its <see cref="chanceOfQuickGame"/> says.</summary>
+    /// <inheritdoc cref="Start"/>
+    public static void StartByChance(string bundleDefId, SceneObject place) =>
+        CoreBundleManager2.LoadBundledAsset<SceneObject>(BundleOf(bundleDefId), place, template =>
+        {
+            if (Rng.Range(0f, 100f) < template.Get<QuickGamesBase>()!.chanceOfQuickGame)
+                Start(bundleDefId, place, pays: true);
+        });
+
+    private static string BundleOf(string defId) => BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId, true)!.BundleID;
+
     private static void Load(string bundleDefId, SceneObject place, bool pays, Action<QuickGamesBase>? started, bool isRepeated)
     {
-        string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId, true)!.BundleID;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, copy =>
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(BundleOf(bundleDefId), null, null, true, copy =>
         {
             _loadsUntil = 0;
             if (!place.Exists())

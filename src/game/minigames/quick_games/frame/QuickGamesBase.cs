@@ -47,7 +47,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public float timeForResultsGUI = 2;
     public bool autoDestroyOnGameOver = true;
 
-    /// <summary>How likely an ingredient in the world starts this game instead of being collected at once, in percent.</summary>
+    /// <summary>How likely the game begins when the player has gathered something at a place that names the game, in percent.</summary>
     public float chanceOfQuickGame;
     public List<WinIngredient> winIngredients = [];
 

@@ -35,6 +35,9 @@ public class QuickGamesHUD : ManagedBehaviour
 
     /// <summary>Shown instead of the prize if the player has reached the day's limit.</summary>
     [Authored] private SceneObject _noPrize;
+
+    /// <summary>Shown instead of the prize while there is no connection.</summary>
+    [Authored] private SceneObject _latePrize;
     [Authored] private SceneObject _answers;
     [Authored] private SceneObject _againButton;
     [Authored] private SceneObject _doneButton;
@@ -151,7 +154,10 @@ public class QuickGamesHUD : ManagedBehaviour
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
         if (isWon && _game.giveReward && _game.gameDefId.Length > 0)
-            MinigameXtHandler.RequestMinigameProgress(_game.gameDefId, (int)_game.QuickGameRewardTier, _game.Finds, 0);
+        {
+            _latePrize.SetActive(!WinReport.IsPossible);
+            WinReport.Send(_game.gameDefId, (int)_game.QuickGameRewardTier, _game.Finds).FireAndForget();
+        }
         yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
@@ -179,6 +185,7 @@ public class QuickGamesHUD : ManagedBehaviour
         _prizeCount.Text = $"+{prize.ItemCount}";
         _prize.SetActive(prize.ItemCount > 0);
         _noPrize.SetActive(prize.ItemCount == 0);
+        _latePrize.SetActive(false);
     }
 
     /// <summary>Adds a line to what the player reads after a win.</summary>

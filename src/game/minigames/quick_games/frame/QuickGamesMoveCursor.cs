@@ -6,8 +6,8 @@ public class QuickGamesMoveCursor : ManagedBehaviour
     /// <summary>Half the size of the play area.</summary>
     public float cursorMoveDistnceMaxX = 470, cursorMoveDistnceMaxY = 325;
 
-    private QuickGamesBase _game = null!;
-    private Vector2 _lastMousePosition, _originaCursorPosition, _localZreset;
+    private Canvas _canvas = null!;
+    private Vector2 _lastMousePosition, _localZreset;
 
     public Vector2 CursorPosition { get; private set; }
 
@@ -16,8 +16,7 @@ public class QuickGamesMoveCursor : ManagedBehaviour
 
     protected override void MStart()
     {
-        _game = Get<QuickGamesBase>()!;
-        _originaCursorPosition = _game.HUDElements!.Get<Canvas>()!.DisplaySize / 2;
+        _canvas = Get<QuickGamesBase>()!.HUDElements!.Get<Canvas>()!;
         _lastMousePosition = CursorPosition = Mouse.Position;
         base.MStart();
     }
@@ -25,8 +24,9 @@ public class QuickGamesMoveCursor : ManagedBehaviour
     /// <summary>One step. Games call it while they are played.</summary>
     public void MoveCursor()
     {
-        var reach = new Vector2(cursorMoveDistnceMaxX, cursorMoveDistnceMaxY);
-        var mouse = Vector2.Clamp(Mouse.Position, _originaCursorPosition - reach, _originaCursorPosition + reach);
+        // The middle moves when the player resizes the window.
+        Vector2 reach = new(cursorMoveDistnceMaxX, cursorMoveDistnceMaxY), middle = _canvas.DisplaySize / 2;
+        var mouse = Vector2.Clamp(Mouse.Position, middle - reach, middle + reach);
         CursorPosition += mouse - _lastMousePosition;
         _lastMousePosition = mouse;
         cursorObject.Position = new Vector3(CursorPosition, 0);
