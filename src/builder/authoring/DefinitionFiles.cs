@@ -100,7 +100,8 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         foreach (var (name, value) in WorldFile.FactsOf(definitions))
             facts[name] = value?.DeepClone();
         WorldFile.Write(folder, facts);
-        new ChartDatabases(folder, null).Write(definitions, []);
+        // The list of bundles belongs to the built bundles.
+        new ChartDatabases(folder, null).Write(definitions, [], except: typeof(ManifestChartData));
         return [];
     }
 

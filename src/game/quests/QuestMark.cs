@@ -18,6 +18,9 @@ public class QuestMark : ManagedBehaviour
     /// <summary>The part that floats over the place. During a talk it would only be in the way.</summary>
     [Authored] private SceneObject? _sign;
 
+    /// <summary>Up to this distance from the camera, the sign has its own size. Further away it grows, so that players still see it.</summary>
+    private const float SignDistance = 8, LargestSign = 4;
+
     protected override void MStart()
     {
         base.MStart();
@@ -29,6 +32,15 @@ public class QuestMark : ManagedBehaviour
         this.Listen<WindowOpenedMessage>(_ => _sign.OrNull()?.SetActive(false), nameof(UI_Window_Dialog));
         this.Listen<WindowClosedMessage>(_ => _sign.OrNull()?.SetActive(true), nameof(UI_Window_Dialog));
         Refresh();
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (!_marked.Active || !_sign.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
+            return;
+        float distance = Vector3.Distance(camera.Transform.Position, _sign.Transform.Position);
+        _sign.Transform.LocalScale = new Vector3(Math.Clamp(distance / SignDistance, 1, LargestSign));
     }
 
     private void Refresh()

@@ -11,10 +11,16 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
 
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
-    public static async Task<bool> Ask(string inMessage, string inTitle = "")
+    /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
+    public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false)
     {
         bool answer = false;
-        OpenWindow(inTitle, inMessage, inResponseCallback: yes => answer = yes);
+        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup =>
+        {
+            popup.Setup(inTitle, inMessage, inResponseCallback: yes => answer = yes);
+            if (prefersNo)
+                popup.PreferNo();
+        });
         await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         return answer;
     }

@@ -23,6 +23,14 @@ public abstract class YesNoQuestion : UI_Window
         _responseCallback = responseCallback;
     }
 
+    /// <summary>Makes "no" the answer to a hasty press of a key. For questions about what can't be undone.</summary>
+    protected void PreferNo()
+    {
+        _selectOnFocus = _noBtnText.GetInParents<Widget>().OrNull()?.SceneObject;
+        if (IsFocused)
+            Focus.Select(_selectOnFocus);
+    }
+
     [Callable]
     public void BtnClicked_Response(bool inResponse) => PopupAnswer.Give(this, ref _responseCallback, inResponse);
 }

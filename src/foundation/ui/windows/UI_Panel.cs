@@ -24,20 +24,31 @@ public class UI_Panel : ManagedBehaviour
     }
 
     /// <summary>
-    /// The control that was selected last, the authored one, or the first one in the hierarchy, beginning with the entries of
+    /// The control that was selected last, the authored one, or the first one in the hierarchy, beginning with the chosen entries of
     /// lists. Text fields and the close button are taken only if there is nothing else: keys should neither type nor close the
     /// panel at once.
     /// </summary>
     internal SceneObject? FindControlToSelect()
     {
-        if (_previouslySelectedObject.OrNull() is { Active: true } previous)
+        var previous = _previouslySelectedObject.OrNull() is { Active: true } last ? last : null;
+        if (previous.Exists() && previous.Get<Widget>().OrNull()?.CanBeUsed != false)
             return previous;
         if (_selectOnFocus.OrNull() is { Active: true } authored)
             return authored;
         using var lease = ListPool<Widget>.Take(out var widgets);
         CoreWindowManager.GetSelectableControls(SceneObject, widgets);
-        return widgets.MinBy(static widget => widget.Name == CloseButton ? 3 : widget is InputField ? 2 : widget.Get<IListEntry>() is null ? 1 : 0)
-            .OrNull()?.SceneObject;
+        return widgets.MinBy(Rank).OrNull()?.SceneObject.OrNull() ?? previous;
+    }
+
+    private static int Rank(Widget widget)
+    {
+        if (widget.Name == CloseButton)
+            return 4;
+        if (widget is InputField)
+            return 3;
+        if (widget.Get<IListEntry>() is null)
+            return 2;
+        return widget is TamselButton { IsOn: true } ? 0 : 1;
     }
 
     public virtual void OnLoseFocus()

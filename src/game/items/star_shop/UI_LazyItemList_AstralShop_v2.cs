@@ -22,10 +22,13 @@ public class UI_LazyItemList_AstralShop_v2 : UI_LazyItemList<BaseDef>
     protected override LazyLayoutInfo CreateLayoutInfo(BaseDef inItem)
     {
         var layout = base.CreateLayoutInfo(inItem);
-        if (inItem.GetComponent<AstralShopCategoryRefDefComponent>()?.astralShopCategory.DefIDs.Contains(_seasonPassCategoryDefId) == true)
+        if (IsWide(inItem))
             layout.preferredWidth = WideCell;
         return layout;
     }
+
+    internal bool IsWide(BaseDef pack) =>
+        pack.GetComponent<AstralShopCategoryRefDefComponent>()?.astralShopCategory.DefIDs.Contains(_seasonPassCategoryDefId) == true;
 
     protected override List<BaseDef> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<BaseDef> GetListItemPrefab() => _itemTemplate;
@@ -37,6 +40,9 @@ public class UI_LazyItemList_AstralShop_v2 : UI_LazyItemList<BaseDef>
 public class UI_LazyListItem_AstralShop_v2 : UI_LazyListItem<BaseDef>
 {
     [Authored] private UI_BundlePackDisplay _display;
+
+    /// <summary>Takes the place of the usual one if the pack fills a whole row.</summary>
+    [Authored] private UI_BundlePackDisplay? _wideDisplay;
     [Authored] private UI_TimeRemainingBadge _timeRemainingBadge;
 
     private ContentVisitRecord? _itemVisitRecord;
@@ -50,7 +56,10 @@ public class UI_LazyListItem_AstralShop_v2 : UI_LazyListItem<BaseDef>
     public override void Setup(Action<UI_LazyListItem<BaseDef>> inOnClicked, BaseDef inData, UI_LazyItemList<BaseDef> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
-        _display.Setup(inData);
+        var display = inItemList is UI_LazyItemList_AstralShop_v2 list && list.IsWide(inData) ? _wideDisplay.OrNull() ?? _display : _display;
+        _display.SceneObject.SetActive(display == _display);
+        _wideDisplay.OrNull()?.SceneObject.SetActive(display == _wideDisplay);
+        display.Setup(inData);
         _itemVisitRecord = UI_Window_AstralShopItemDetails.VisitRecordOf(inData);
         RefreshBadge();
         _timeRemainingBadge.Setup(inData);

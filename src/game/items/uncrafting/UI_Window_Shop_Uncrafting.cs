@@ -82,7 +82,8 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     {
         if (_animation.IsRunning)
             return;
-        if (UseOf(item) is { } use && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(use)) || !this.Exists() || !IsOpenOrOpening))
+        if (UseOf(item) is { } use && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(use), prefersNo: true)
+            || !this.Exists() || !IsOpenOrOpening))
             return;
         _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () => Request(item, quantity).FireAndForget());
     }

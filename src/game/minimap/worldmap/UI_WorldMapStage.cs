@@ -26,6 +26,9 @@ public class UI_WorldMapStage : UI_Stage
     private readonly Stack<UI_WorldMapButton?> _buttons = new([null]);
     private SpriteVisual? _vignetteSprite;
 
+    /// <summary>The button of the window in front of the map. Arrow keys go there from the map.</summary>
+    private Widget? _windowButton;
+
     public static UI_WorldMapStage? instance { get; private set; }
 
     public override Transform? SpinTarget => null;
@@ -78,32 +81,49 @@ public class UI_WorldMapStage : UI_Stage
     /// <returns>The player's own land, where the keys begin.</returns>
     public SceneObject? ConnectKeysWith(Widget windowButton)
     {
+        _windowButton = windowButton;
+        ConnectKeys(_buttons.Peek());
         var lands = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().ToList();
-        foreach (var land in lands)
-        {
-            land.Get<Widget>()!.Navigation = new Navigation
-            {
-                Mode = NavigationMode.Explicit,
-                Left = Nearest(land, -Vector3.UnitX),
-                Right = Nearest(land, Vector3.UnitX).OrNull() ?? windowButton,
-                Up = Nearest(land, Vector3.UnitY),
-                Down = Nearest(land, -Vector3.UnitY).OrNull() ?? windowButton,
-            };
-        }
-        var above = lands.MaxBy(static land => land.Transform.LocalPosition.X).OrNull()?.Get<Widget>();
-        windowButton.Navigation = windowButton.Navigation with { Up = above, Left = above };
         string? here = RoomManager.instance.OrNull()?.CurrentLevelDefID;
         return (lands.Find(land => land.levelDefId == here).OrNull() ?? lands.FirstOrDefault()).OrNull()?.SceneObject;
+    }
 
-        Widget? Nearest(UI_WorldMapLevelButton from, Vector3 way) => lands
-            .Select(land => (Land: land, Way: land.Transform.LocalPosition - from.Transform.LocalPosition))
+    /// <summary>
+    /// Connects what the camera shows now: all lands, or one with the places in it. That land is in the middle, so that keys can go from
+    /// each place to it and on to the others.
+    /// </summary>
+    private void ConnectKeys(UI_WorldMapButton? shown)
+    {
+        if (!_windowButton.Exists() || !shown.Exists())
+            return;
+        var spots = shown.SubButtons.OfType<UI_WorldMapLevelButton>()
+            .Select(static button => (Widget: button.Get<Widget>()!, Place: button.Transform.LocalPosition)).ToList();
+        if (!ReferenceEquals(shown, RootButton))
+            spots.Add((shown.Get<Widget>()!, Vector3.Zero));
+        foreach (var (widget, place) in spots)
+        {
+            widget.Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit,
+                Left = Nearest(place, -Vector3.UnitX),
+                Right = Nearest(place, Vector3.UnitX).OrNull() ?? _windowButton,
+                Up = Nearest(place, Vector3.UnitY),
+                Down = Nearest(place, -Vector3.UnitY).OrNull() ?? _windowButton,
+            };
+        }
+        var above = spots.MaxBy(static spot => spot.Place.X).Widget.OrNull();
+        _windowButton.Navigation = _windowButton.Navigation with { Up = above, Left = above };
+
+        Widget? Nearest(Vector3 from, Vector3 way) => spots
+            .Select(spot => (spot.Widget, Way: spot.Place - from))
             .Where(to => Vector3.Dot(to.Way, way) > to.Way.Length() / 2)
-            .OrderBy(static to => to.Way.LengthSquared()).FirstOrDefault().Land.OrNull()?.Get<Widget>();
+            .OrderBy(static to => to.Way.LengthSquared()).FirstOrDefault().Widget.OrNull();
     }
 
     public void SelectLevelButton(UI_WorldMapButton? button)
     {
         button.OrNull()?.SetSelected(true);
+        ConnectKeys(button);
         var place = button.OrNull()?.CameraPosition ?? Vector3.Zero;
         Tweens.Kill(_cameraParent);
         _cameraParent.TweenLocalPosition(place, MoveSeconds).Eased(Ease.OutQuad);
@@ -145,6 +165,9 @@ public class UI_WorldMapStage : UI_Stage
         {
             _buttons.Pop();
             top.SetSelected(false);
+            // The places disappear. Their land takes the keys back.
+            if (top.SubButtons.Exists(static place => ReferenceEquals(place.SceneObject, Focus.Selected)))
+                Focus.Select(top.SceneObject);
         }
         SelectLevelButton(_buttons.Peek());
     }
