@@ -37,6 +37,8 @@ internal sealed class Game
 
     internal bool ShowsFrameRate { get; init; }
 
+    internal bool ShowsSounds { get; init; }
+
     internal bool HasConsole { get; init; }
 
     /// <summary>Shows the touch controls, and lets the mouse play the fingers.</summary>
@@ -127,6 +129,8 @@ internal sealed class Game
             BeginIn(level);
         if (ShowsFrameRate)
             Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
+        if (ShowsSounds)
+            Assets.Load<SceneObject>("ui/developer/SoundStats")!.Copy().KeepAcrossScenes();
         PlayerBuildTimeLogger.OnRuntimeMethodLoad();
         if (HasConsole)
             Kx.Debug.DebugConsoleWindow.Create();

@@ -14,6 +14,7 @@ internal static class Program
           --offline                     plays the first land without any network and without the login; everything is kept
           --no-server                   as --offline, for developers: nobody else is there, the bag is full, and nothing is kept
           --fps                         shows the frames per second
+          --sounds                      shows what the sounds take
           --console                     the back-quote key opens the console for developers
           --touch                       shows the controls of phones; the mouse is the finger, its right button two of them
           --free-camera                 F8 lets the camera fly freely, to record films
@@ -55,6 +56,7 @@ internal static class Program
                 IsOffline = options.Flag("--offline"),
                 HasNoServer = options.Flag("--no-server"),
                 ShowsFrameRate = options.Flag("--fps"),
+                ShowsSounds = options.Flag("--sounds"),
                 HasConsole = options.Flag("--console"),
                 IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),

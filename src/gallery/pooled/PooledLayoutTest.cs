@@ -1,17 +1,14 @@
-/// <summary>Makes an entry of each child object, and an empty one of the same size. So the gaps show where entries without an element are.</summary>
-public sealed class PooledLayoutTest : BehaviourBase
+/// <summary>Gives a layout two entries for each child: one that moves the child, and an empty one behind it.</summary>
+public class PooledLayoutTest : BehaviourBase
 {
     [Authored] private PooledVerticalLayoutGroup _group;
 
     protected override void OnStart()
     {
-        base.OnStart();
         foreach (var child in SceneObject.Children)
         {
-            var shown = new PooledLayoutElement((Rect)child.Transform);
-            (shown.layoutInfo.minWidth, shown.layoutInfo.minHeight) = (shown.layoutInfo.preferredWidth, shown.layoutInfo.preferredHeight);
-            _group.AddChild(shown);
-            _group.AddChild(new PooledLayoutElement { layoutInfo = shown.layoutInfo });
+            _group.AddChild(new PooledLayoutElement((Rect)child.Transform, isBound: true));
+            _group.AddChild(new PooledLayoutElement((Rect)child.Transform, isBound: false));
         }
         _group.SetDirty();
     }

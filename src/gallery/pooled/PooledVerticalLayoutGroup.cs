@@ -1,16 +1,5 @@
-/// <summary>An entry of a <see cref="PooledVerticalLayoutGroup"/>. It jumps to its place, and needs no element of the interface.</summary>
-public sealed class PooledLayoutElement : LazyLayoutElement
+/// <summary>Lays out entries below each other, without any motion. All entries share the free space by their flexible sizes.</summary>
+public class PooledVerticalLayoutGroup : VerticalLazyLayoutGroup
 {
-    public PooledLayoutElement() => allowAnimation = false;
-
-    public PooledLayoutElement(Rect inTransform) : base(inTransform) => allowAnimation = false;
-
-    public Vector2 actualPos => targetPos;
-    public Vector2 actualSize => targetSize;
-}
-
-/// <summary>An earlier kind of column: all entries shrink and grow with the room that there is. Only the gallery still shows it.</summary>
-public sealed class PooledVerticalLayoutGroup : VerticalLazyLayoutGroup
-{
-    protected override bool Stretches(int axis) => true;
+    protected override bool SharesSpace(int axis) => true;
 }
