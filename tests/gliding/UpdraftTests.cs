@@ -40,7 +40,7 @@ public class UpdraftTests : WorldTest
     {
         Arrive();
         var avatar = Avatar_Local.instance!;
-        var foot = Objects.Find("GlideRibbon")!.Scene.Exists() ? Objects.All<WindUpdraft>().MaxBy(static updraft => updraft.Transform.Position.Z)!.Transform.Position : default;
+        var foot = Objects.All<WindUpdraft>().MaxBy(static updraft => updraft.Transform.Position.Z)!.Transform.Position;
         avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
         Run(1);
         avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
