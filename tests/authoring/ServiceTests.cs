@@ -70,7 +70,8 @@ public class ServiceTests : AuthoringTest
             Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
 
         // The developer with the lock has gone home.
-        Part<Turns>().Take(() => Part<Store>().Run("UPDATE definition_locks SET made = made - 7300"));
+        var store = Server.Services.GetRequiredService<Store>();
+        Server.Services.GetRequiredService<Turns>().Take(() => store.Run("UPDATE definition_locks SET made = made - 7300"));
         Assert.Equal("", RefusalIn(Lock(friend, Hat)));
 
         JsonObject Lock(string token, string id)

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 // Two charts in which the tools keep notes: who edits which definition, and which formats are accepted.
 public static partial class PropertyEditor
 {
@@ -11,6 +13,18 @@ public static partial class PropertyEditor
         /// <summary>Who holds the lock of a definition. Both are null if nobody does.</summary>
         public (DefEntry? Entry, PropertyEditorLockedDefComponent? Lock) GetLockForID(string defID) =>
             Find<PropertyEditorLockedDefComponent>(LockChart, found => found.lockedDefID == defID);
+
+        /// <summary>Asks who holds locks now. It changes neither the tool's state nor its texts.</summary>
+        public IEnumerator RefreshLocksRoutine()
+        {
+            if (LockChart is not { } chart)
+                yield break;
+            DataJSONGAXResponse? answer = null;
+            yield return DataServerRequestDataJSONGetCharts(new JsonObject { ["defs"] = new JsonArray(new JsonObject { ["defName"] = chart.name }) },
+                (_, reply) => answer = reply);
+            foreach (var record in answer?.reply?.records ?? [])
+                Process(record, -1);
+        }
 
         /// <summary>Locks a definition, so that only this tool can change it. The service refuses if somebody else was faster.</summary>
         public void SetLockForID(string userName, string defID) => Start(LockRoutine(userName, defID));

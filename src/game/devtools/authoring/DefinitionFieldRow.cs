@@ -1,4 +1,4 @@
-/// <summary>A field of a definition in the authoring tool. Fields that refer to another definition show its name, and take names or ids.</summary>
+/// <summary>A field of a definition in the authoring tool. Fields that refer to other definitions show their names, and take names or ids.</summary>
 public class DefinitionFieldRow : BehaviourBase
 {
     [Authored] private KxTextLabel _name;
@@ -32,32 +32,32 @@ public class DefinitionFieldRow : BehaviourBase
         Show();
     }
 
-    /// <summary>The chart of the definitions that the field can hold. Null if it holds something else.</summary>
-    private PropertyEditor.Chart? Target => _field!.Type == typeof(string)
-        && PropertyEditor.FastCustomAttributes(_field.Info.DeclaringType!, _field.Name).OfType<ChartDefAttribute>().FirstOrDefault() is { } target
-        ? PropertyEditor.CurrentProject?.GetChart(target.TargetChartName) : null;
-
     private void Show()
     {
-        string text = FieldText.Read(_component!, _field!);
         // The field has one line, but texts can have several.
-        _value.SetSilently(Target?.GetDefEntry(text)?.DefName ?? text.Replace("\n", "\\n"));
+        _value.SetSilently(DefinitionNames.Show(FieldText.Read(_component!, _field!), _field!).Replace("\n", "\\n"));
         _shown = _value.Text;
     }
 
-    /// <summary>The definition that a name or an id means; null if there is none. Fields without a definition are empty or hold -1.</summary>
-    private static string? IdOf(string text, PropertyEditor.Chart chart) =>
-        text is "" or "-1" ? text : (chart.GetDefEntryWithDefName(text) ?? chart.GetDefEntry(text))?.defID;
-
-    /// <summary>Takes what was typed. A text that the field can't hold disappears again.</summary>
+    /// <summary>Takes what was typed. A text that the field can't hold disappears again, and the tool says why.</summary>
     public void Take(string text)
     {
         if (_component is null || _value.ReadOnly || text == _shown)
             return;
         string before = FieldText.Read(_component, _field!);
-        text = Target is { } chart ? IdOf(text, chart) ?? before : text.Replace("\\n", "\n");
-        if (text != before && FieldText.Write(_component, _field!, text))
-            _edited?.Invoke();
+        string typed = _field!.Type == typeof(string) ? text.Replace("\\n", "\n") : text;
+        string? ids = DefinitionNames.Read(typed, before, _field, out string unknown);
+        if (ids is null)
+            PropertyEditor.CurrentStateProgress = $"{_name.Text}: there is no definition \"{unknown}\"";
+        else if (ids != before)
+        {
+            if (FieldText.Write(_component, _field, ids))
+                _edited?.Invoke();
+            else
+                PropertyEditor.CurrentStateProgress = $"{_name.Text} can't hold \"{text}\"{Choices}";
+        }
         Show();
     }
+
+    private string Choices => _field!.Type.IsEnum ? $", only {string.Join(", ", Enum.GetNames(_field.Type))}" : "";
 }

@@ -80,15 +80,17 @@ public partial class UI_Window_Definitions
         _lockButtonText.Text = isLocked ? "Unlock" : "Lock";
         _aboutText.Text = Markup.Literal($"{_entry.defID} · {_entry.Template.attribute.label}"
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
-            + (_entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
+            + (_entry.IsFromNewerGame ? " · written with a newer version of the game: get that one to change it"
+                : _entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
             + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : ""));
     }
 
     private void OnEdited()
     {
         _entry!.IsDirty = true;
+        PropertyEditor.CurrentStateProgress = "";
         ShowAbout();
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     [Callable]
@@ -151,6 +153,11 @@ public partial class UI_Window_Definitions
     private void Make(string? data)
     {
         var chart = _entry?.parentChart ?? PropertyEditor.CurrentChart!;
+        if (!chart.commitable)
+        {
+            PropertyEditor.CurrentStateProgress = "Choose a chart for it, or a definition like it";
+            return;
+        }
         string template = (_entry ?? chart.defEntries.FirstOrDefault())?.TemplateClass
             ?? PropertyEditor.ChartTemplates().Find(found => found.attribute.charts.Contains(chart.name))?.templateType.Name ?? nameof(NoTemplate);
         Do(chart.CreateNewRoutine(_entry is null ? $"New_{chart.name}" : $"{_entry.DefName}_New", template, data, null, entry =>
@@ -183,7 +190,7 @@ public partial class UI_Window_Definitions
     [Callable]
     public void BtnClicked_Delete()
     {
-        if (_entry is null || HolderOf(_entry).Length > 0)
+        if (_entry is null || _nameField.ReadOnly)
             return;
         _entry.MarkForDelete = !_entry.MarkForDelete;
         OnEdited();
@@ -194,15 +201,20 @@ public partial class UI_Window_Definitions
     {
         _entry?.Revert();
         ShowEntry(_entry);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
+    /// <summary>Brings the definition into the format of this version of the game. Older versions then leave it alone.</summary>
     [Callable]
     public void BtnClicked_Repair()
     {
-        _entry?.Repair();
+        if (_entry is null or { IsFromNewerGame: true } || HolderOf(_entry).Length > 0)
+            return;
+        if (_entry.IsWrongFormat)
+            Project.SetFormatForTemplateClass(_entry.TemplateClass);
+        _entry.Repair();
         ShowEntry(_entry);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     /// <summary>Writes the chart as JSON, and as a table with what translators need.</summary>
@@ -222,7 +234,7 @@ public partial class UI_Window_Definitions
         }
         ShowText($"The chart is now in\n{ExportPath("json")}\n{ExportPath("csv")}\n\n"
             + "The table holds only fields that are meant for it, such as new texts. Import reads the file that was changed last.");
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     [Callable]
@@ -239,7 +251,9 @@ public partial class UI_Window_Definitions
         string result;
         try
         {
-            int count = isTable ? chart.ImportAsCSV(File.ReadAllText(csv)) : chart.ImportAsJSON(File.ReadAllText(json));
+            // The table of all charts has lines for each of them.
+            int count = !isTable ? chart.ImportAsJSON(File.ReadAllText(json)) : chart.commitable ? chart.ImportAsCSV(File.ReadAllText(csv))
+                : Project.Charts.Sum(one => one.ImportAsCSV(File.ReadAllText(csv)));
             result = $"{count} definitions were changed. Compare them before you send them.";
         }
         catch (Exception problem) when (problem is JsonException or FormatException or IOException or UnauthorizedAccessException)
@@ -248,6 +262,6 @@ public partial class UI_Window_Definitions
         }
         ShowEntry(_entry);
         ShowText(result);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 }

@@ -11,6 +11,8 @@ public partial class UI_Window_Definitions : UI_Window
     [Authored] private InputField _email;
     [Authored] private InputField _password;
     [Authored] private InputField _comment;
+    [Authored] private InputField _search;
+    [Authored] private KxTextLabel _filterText;
     [Authored] private KxTextLabel _stateText;
     [Authored] private UI_LazyItemList_Charts _charts;
     [Authored] private UI_LazyItemList_Definitions _definitions;
@@ -30,11 +32,10 @@ public partial class UI_Window_Definitions : UI_Window
         _charts.OnItemClicked += ShowChart;
         _definitions.OnItemClicked += ShowEntry;
         _email.SetSilently(Lathwork.LastUserName);
-        bool isLoggedIn = Lathwork.AuthToken.Length > 0;
-        ShowLogin(!isLoggedIn);
-        if (isLoggedIn)
-            Do(Load());
+        ShowLogin(true);
+        Lathwork.promptUserforAccess(ToolId, OnLoggedIn);
         StartRoutine(Watch());
+        StartRoutine(WatchLocks());
     }
 
     public override void OnClose(bool inAnimate)
@@ -69,8 +70,26 @@ public partial class UI_Window_Definitions : UI_Window
             string progress = PropertyEditor.CurrentStateProgress;
             int unsent = PropertyEditor.CurrentProject?.Charts.Where(static chart => chart.commitable)
                 .Sum(static chart => chart.defEntries.Count(static entry => entry.IsDirty)) ?? 0;
-            _stateText.Text = progress.Length > 0 ? Markup.Literal(progress) : unsent > 0 ? $"{unsent} changed, not sent yet" : "Everything is sent";
+            _stateText.Text = progress.Length > 0 ? Markup.Literal(progress) : unsent > 0 ? $"{unsent} changed, not sent yet"
+                : Lathwork.AuthToken.Length > 0 ? "Everything is sent" : "";
             yield return Wait.RealSeconds(0.3f);
+        }
+    }
+
+    /// <summary>Soon shows that a colleague has locked the definition on the screen, or doesn't need it any more.</summary>
+    private IEnumerator WatchLocks()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(15);
+            if (IsBusy || Lathwork.AuthToken.Length == 0 || PropertyEditor.CurrentProject is not { IsLoaded: true } project)
+                continue;
+            string before = _entry is null ? "" : HolderOf(_entry);
+            yield return project.RefreshLocksRoutine();
+            if (_entry is null || IsBusy || HolderOf(_entry) == before)
+                continue;
+            TakeTyped();
+            ShowEntry(_entry);
         }
     }
 
@@ -138,8 +157,17 @@ public partial class UI_Window_Definitions : UI_Window
             _definitions.Show([]);
             ShowEntry(null);
         }
-        // The login may have ended meanwhile.
-        ShowLogin(Lathwork.AuthToken.Length == 0);
+        if (Lathwork.AuthToken.Length > 0)
+            yield break;
+        ShowLogin(true);
+        PropertyEditor.CurrentStateProgress = "Your login has ended";
+    }
+
+    /// <summary>Shows which definitions and charts have changes that were not sent yet.</summary>
+    private void RefreshRows()
+    {
+        _definitions.RefreshRows();
+        _charts.RefreshRows();
     }
 
     private void ShowAll()
@@ -154,12 +182,12 @@ public partial class UI_Window_Definitions : UI_Window
 
     private void ShowChart(PropertyEditor.Chart chart)
     {
+        if (PropertyEditor.CurrentChart != chart)
+            _filter = Everything;
         PropertyEditor.CurrentChart = chart;
-        _definitions.Show(chart.defEntries);
+        ShowFound();
         ShowEntry(null);
     }
-
-    [Callable] public void ValueChanged_Search(string text) => _definitions.CurrentSearchString = text;
 
     [Callable] public void BtnClicked_Refresh() => Do(Load());
 
@@ -193,7 +221,7 @@ public partial class UI_Window_Definitions : UI_Window
                 PropertyEditor.CurrentStateProgress = "Delivered";
             }
         }
-        _definitions.RefreshRows();
+        RefreshRows();
         ShowEntry(_entry);
     }
 }
