@@ -94,6 +94,35 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void RepairsDefinitionsOfAnOlderGame()
+    {
+        Open();
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        string format = Entry(Hat).TemplateFormatHash;
+        var old = JsonNode.Parse((string)Read(friend, "CraftableItem", Hat)["DataJSON"]!)!;
+        old["templateFormatHash"] = "an older one";
+        old["components"]!.AsArray().RemoveAll(static part => (string?)part!["componentClass"] == nameof(RarityDefComponent));
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG",
+            Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DataJSON"] = old.ToJsonString() }))));
+        Do(Project.RefreshChartsRoutine(null, null));
+        var hat = Entry(Hat);
+        hat.DefName = "Mine";
+        Assert.Equal((true, false), (hat.IsWrongFormat, hat.IsDirty));
+        hat.Repair();
+        Assert.Equal((false, true, false), (hat.IsWrongFormat, hat.IsDirty, hat.IsFromNewerGame));
+        Do(Project.CommitAllChartsRoutine("", false));
+        string repaired = (string)Read(friend, "CraftableItem", Hat)["DataJSON"]!;
+        Assert.Contains(format, repaired);
+        Assert.Contains(nameof(RarityDefComponent), repaired);
+
+        // This game knows neither the format nor what it is for.
+        Project.SetFormatForTemplateClass(hat.TemplateClass);
+        Until(() => Project.GetFormatForTemplateClass(hat.TemplateClass).Format is not null);
+        Project.GetFormatForTemplateClass(hat.TemplateClass).Format!.templateFormatHash = hat.TemplateFormatHash = "a newer one";
+        Assert.True(hat.IsFromNewerGame);
+    }
+
+    [Fact]
     public void SaysWhoHoldsALock()
     {
         Open();

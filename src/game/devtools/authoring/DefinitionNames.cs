@@ -9,14 +9,21 @@ internal static class DefinitionNames
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>The chart of the definitions that a field can hold. Null if it holds something else.</summary>
-    private static PropertyEditor.Chart? TargetOf(Field field) =>
-        PropertyEditor.FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDefAttribute>().FirstOrDefault() is { } target
-            ? PropertyEditor.CurrentProject?.GetChart(target.TargetChartName) : null;
+    /// <summary>The chart of the definitions that a field can hold, or the one with all definitions. Null if it holds something else.</summary>
+    private static PropertyEditor.Chart? TargetOf(Field field)
+    {
+        var project = PropertyEditor.CurrentProject;
+        if (PropertyEditor.FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDefAttribute>().FirstOrDefault() is { } target)
+            return project?.GetChart(target.TargetChartName);
+        return field.Type == typeof(ChartDef) || field.Type == typeof(ChartDefList) ? project?.Charts[0] : null;
+    }
+
+    private static PropertyEditor.DefEntry? Find(string id, PropertyEditor.Chart chart) =>
+        chart.commitable ? chart.GetDefEntry(id) : chart.parentProject.GetDefEntry(id);
 
     /// <summary>Replaces the ids in the text of a field. Definitions that share their name with another one keep the id.</summary>
     public static string Show(string text, Field field) => Replace(text, field, static (id, chart) =>
-        chart.GetDefEntry(id) is { } entry && chart.GetDefEntryWithDefName(entry.DefName) == entry ? entry.DefName : id);
+        Find(id, chart) is { } entry && chart.GetDefEntryWithDefName(entry.DefName) == entry ? entry.DefName : id);
 
     /// <summary>Replaces the names in a text that was typed.</summary>
     /// <param name="before">The field's text with ids. What stands there may stay, even if its definition is gone.</param>
@@ -27,7 +34,7 @@ internal static class DefinitionNames
         string missing = "";
         string ids = Replace(text, field, (name, chart) =>
         {
-            if ((chart.GetDefEntryWithDefName(name) ?? chart.GetDefEntry(name)) is { } entry)
+            if ((chart.GetDefEntryWithDefName(name) ?? Find(name, chart)) is { } entry)
                 return entry.defID;
             if (name is not ("" or "-1") && before != name && !before.Contains($"\"{name}\""))
                 missing = name;

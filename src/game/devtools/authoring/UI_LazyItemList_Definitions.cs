@@ -17,6 +17,12 @@ public class UI_LazyItemList_Charts : UI_LazyItemList<PropertyEditor.Chart>
         _charts = [.. charts];
         Setup();
     }
+
+    public void RefreshRows()
+    {
+        foreach (var row in _charts.Select(RowOf))
+            row.OrNull()?.Refresh();
+    }
 }
 
 public class UI_LazyListItem_Chart : UI_LazyListItem<PropertyEditor.Chart>

@@ -80,7 +80,8 @@ public partial class UI_Window_Definitions
         _lockButtonText.Text = isLocked ? "Unlock" : "Lock";
         _aboutText.Text = Markup.Literal($"{_entry.defID} · {_entry.Template.attribute.label}"
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
-            + (_entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
+            + (_entry.IsFromNewerGame ? " · written with a newer version of the game: get that one to change it"
+                : _entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
             + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : ""));
     }
 
@@ -89,7 +90,7 @@ public partial class UI_Window_Definitions
         _entry!.IsDirty = true;
         PropertyEditor.CurrentStateProgress = "";
         ShowAbout();
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     [Callable]
@@ -200,15 +201,20 @@ public partial class UI_Window_Definitions
     {
         _entry?.Revert();
         ShowEntry(_entry);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
+    /// <summary>Brings the definition into the format of this version of the game. Older versions then leave it alone.</summary>
     [Callable]
     public void BtnClicked_Repair()
     {
-        _entry?.Repair();
+        if (_entry is null or { IsFromNewerGame: true } || HolderOf(_entry).Length > 0)
+            return;
+        if (_entry.IsWrongFormat)
+            Project.SetFormatForTemplateClass(_entry.TemplateClass);
+        _entry.Repair();
         ShowEntry(_entry);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     /// <summary>Writes the chart as JSON, and as a table with what translators need.</summary>
@@ -228,7 +234,7 @@ public partial class UI_Window_Definitions
         }
         ShowText($"The chart is now in\n{ExportPath("json")}\n{ExportPath("csv")}\n\n"
             + "The table holds only fields that are meant for it, such as new texts. Import reads the file that was changed last.");
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 
     [Callable]
@@ -256,6 +262,6 @@ public partial class UI_Window_Definitions
         }
         ShowEntry(_entry);
         ShowText(result);
-        _definitions.RefreshRows();
+        RefreshRows();
     }
 }

@@ -163,6 +163,13 @@ public partial class UI_Window_Definitions : UI_Window
         PropertyEditor.CurrentStateProgress = "Your login has ended";
     }
 
+    /// <summary>Shows which definitions and charts have changes that were not sent yet.</summary>
+    private void RefreshRows()
+    {
+        _definitions.RefreshRows();
+        _charts.RefreshRows();
+    }
+
     private void ShowAll()
     {
         var project = PropertyEditor.CurrentProject!;
@@ -175,9 +182,9 @@ public partial class UI_Window_Definitions : UI_Window
 
     private void ShowChart(PropertyEditor.Chart chart)
     {
-        PropertyEditor.CurrentChart = chart;
-        if (!FiltersOf(chart).Contains(_filter))
+        if (PropertyEditor.CurrentChart != chart)
             _filter = Everything;
+        PropertyEditor.CurrentChart = chart;
         ShowFound();
         ShowEntry(null);
     }
@@ -214,7 +221,7 @@ public partial class UI_Window_Definitions : UI_Window
                 PropertyEditor.CurrentStateProgress = "Delivered";
             }
         }
-        _definitions.RefreshRows();
+        RefreshRows();
         ShowEntry(_entry);
     }
 }
