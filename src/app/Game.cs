@@ -29,10 +29,15 @@ internal sealed class Game
     /// <summary>Starts in this scene instead of the login.</summary>
     internal string? Level { get; init; }
 
-    /// <summary>There is no server, not even on this machine. The game then starts in a level.</summary>
+    /// <summary>The game reaches its server without any network. It starts in a level, without the login.</summary>
     internal bool IsOffline { get; init; }
 
+    /// <summary>There is no server, not even in this program. The game then starts in a level, and keeps nothing.</summary>
+    internal bool HasNoServer { get; init; }
+
     internal bool ShowsFrameRate { get; init; }
+
+    internal bool ShowsSounds { get; init; }
 
     internal bool HasConsole { get; init; }
 
@@ -51,7 +56,7 @@ internal sealed class Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
-        if (IsOffline)
+        if (HasNoServer)
             return RunAlone(folder);
 
         // The server starts while the window opens. Both take about half a second.
@@ -59,7 +64,7 @@ internal sealed class Game
         {
             DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "",
             Time = Visit ? new ShiftedTime() : TimeProvider.System, IsForDevelopers = HasConsole || Visit,
-            DefinitionFiles = static () => new Builder.DefinitionFiles(),
+            DefinitionFiles = static () => new Builder.DefinitionFiles(), UsesNetwork = !IsOffline,
         };
         if (Visit)
             options = options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-15) };
@@ -116,7 +121,7 @@ internal sealed class Game
         // The game's own default is the quality for the weakest devices. An installer would choose this one.
         if (!Preferences.Has(CorePlatformManager.QualityPreference))
             Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
-        string? level = Level ?? (IsOffline ? FirstLand : null);
+        string? level = Level ?? (IsOffline || HasNoServer ? FirstLand : null);
         TouchTrial.IsOn = IsTouched;
         if (level is null)
             Scenes.Load(FirstScene);
@@ -124,6 +129,8 @@ internal sealed class Game
             BeginIn(level);
         if (ShowsFrameRate)
             Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
+        if (ShowsSounds)
+            Assets.Load<SceneObject>("ui/developer/SoundStats")!.Copy().KeepAcrossScenes();
         PlayerBuildTimeLogger.OnRuntimeMethodLoad();
         if (HasConsole)
             Kx.Debug.DebugConsoleWindow.Create();
@@ -141,8 +148,8 @@ internal sealed class Game
     /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>
     private IEnumerable<Step> VisitorSteps(JoinedServer? server)
     {
-        if (server is null)
-            return OfflineVisit.Steps();
+        if (server is null || IsOffline)
+            return OfflineVisit.Steps(server is not null).Select(App.Visit.WithGifts);
         Tour.Server = server;
         return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour, Tours)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
@@ -150,7 +157,7 @@ internal sealed class Game
 
     private void BeginIn(string level)
     {
-        if (!IsOffline)
+        if (!HasNoServer)
             DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, Path.GetFullPath(ServerFolder)));
         Runtime_FakeServer.Runtime_FakeServer_Init(level);
     }

@@ -58,7 +58,10 @@ internal sealed class Look
         _every = options.Seconds("--every") ?? 0.1f;
         _live = options.Flag("--live");
         _withGame = options.Flag("--game");
-        _weather = (options.Text("--weather") ?? nameof(WeatherState.Clear)).Split(',');
+        string? weather = options.Text("--weather");
+        _weather = (weather ?? nameof(WeatherState.Clear)).Split(',');
+        // Only the game's managers change the weather.
+        _withGame |= weather is not null;
         _language = options.Text("--language") ?? "en";
         if (!AuthoredTexts.Languages.Contains(_language))
             throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");

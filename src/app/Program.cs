@@ -11,8 +11,10 @@ internal static class Program
           --server FOLDER               the local server's data; games with the same folder share one server
           --offscreen                   draws without a window
           --level port                  starts inside a level, given by the name of its scene
-          --offline                     plays without any server, for developers: nobody else is there, and nothing is kept
+          --offline                     plays the first land without any network and without the login; everything is kept
+          --no-server                   as --offline, for developers: nobody else is there, the bag is full, and nothing is kept
           --fps                         shows the frames per second
+          --sounds                      shows what the sounds take
           --console                     the back-quote key opens the console for developers
           --touch                       shows the controls of phones; the mouse is the finger, its right button two of them
           --free-camera                 F8 lets the camera fly freely, to record films
@@ -52,7 +54,9 @@ internal static class Program
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),
                 IsOffline = options.Flag("--offline"),
+                HasNoServer = options.Flag("--no-server"),
                 ShowsFrameRate = options.Flag("--fps"),
+                ShowsSounds = options.Flag("--sounds"),
                 HasConsole = options.Flag("--console"),
                 IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),

@@ -26,6 +26,7 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
         string folder = Path.Combine(Folders.Data, "pictures");
         Directory.CreateDirectory(folder);
         File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Window().ToPng());
+        Log.Info($"Visitor: {DrawStats.Triangles} triangles in {DrawStats.DrawCalls} draw calls");
     });
 
     internal static Step Frames(int count)

@@ -9,8 +9,11 @@ public abstract class AuthoringTest : NetTest
 {
     protected const string Hat = "42160", HatName = "1042160", Likes = "2327";
 
+    /// <summary>False: only accounts in the server's settings may use the service.</summary>
+    protected bool IsForDevelopers { get; set; } = true;
+
     protected override ServerOptions Adjust(ServerOptions options) =>
-        options with { DefinitionFiles = static () => new DefinitionFiles(), IsForDevelopers = true };
+        options with { DefinitionFiles = static () => new DefinitionFiles(), IsForDevelopers = IsForDevelopers };
 
     /// <summary>Logs a developer in to the service, as a tool does.</summary>
     protected string LogInAuthor(string email, string? password = null)

@@ -32,6 +32,21 @@ public class ServiceTests : AuthoringTest
     }
 
     [Fact]
+    public void PlayersAreNoDevelopersUnlessTheSettingsSaySo()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready), friend = LogInAuthor(SeedAccounts.Friend);
+        IsForDevelopers = false;
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"Developers\": []", $"\"Developers\": [\"{SeedAccounts.Ready}\"]"));
+        ContinueServer();
+        Assert.Equal("", LogInAuthor(SeedAccounts.Friend));
+        Assert.Equal("INVALID_TOKEN", RefusalIn(Ask(friend, "PTG", [])));
+        Assert.NotEqual("", LogInAuthor(SeedAccounts.Ready));
+        Assert.Equal("", RefusalIn(Ask(ready, "GTS", [])));
+    }
+
+    [Fact]
     public void ALockKeepsOthersOutAndARefusedRequestChangesNothing()
     {
         StartGame();
@@ -43,6 +58,8 @@ public class ServiceTests : AuthoringTest
         both["mod"]![0]!["records"]!.AsArray().Add(new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Hat" });
         Assert.Contains("holds the lock", RefusalIn(Ask(friend, "CCG", both)));
         Assert.Equal("Clothing_SailorCap", (string?)Read(friend, "CraftableItem", "50300")["DefName"]);
+        Assert.Contains("is taken by", RefusalIn(Ask(friend, "CCG",
+            Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Mine", ["_vxk_new"] = true }))));
 
         foreach (var (chart, record) in new (string, JsonObject)[]
         {
@@ -51,6 +68,11 @@ public class ServiceTests : AuthoringTest
             ("CraftableItem", new() { ["_id"] = 50300, ["DataJSON"] = "{" }), ("CraftableItem", new() { ["_id"] = 50300, ["NoColumn"] = "1" }),
         })
             Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
+
+        // The developer with the lock has gone home.
+        var store = Server.Services.GetRequiredService<Store>();
+        Server.Services.GetRequiredService<Turns>().Take(() => store.Run("UPDATE definition_locks SET made = made - 7300"));
+        Assert.Equal("", RefusalIn(Lock(friend, Hat)));
 
         JsonObject Lock(string token, string id)
         {
@@ -78,19 +100,31 @@ public class ServiceTests : AuthoringTest
         hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
         Ask(ready, "CCG", Change("CraftableItem", hat));
         Assert.Equal(180, Price());
+        var (texts, bundles) = (HashOf("charts_shared"), HashOf("charts_bundles_win32"));
         Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
         Assert.Equal(77, Price());
+        Assert.NotEqual(texts, HashOf("charts_shared"));
+        Assert.Equal(bundles, HashOf("charts_bundles_win32"));
         ContinueServer();
         Assert.Equal(77, Price());
 
-        // A wrong reference would break the game, so nothing of it is delivered.
+        // Something that shops still sell can't disappear.
         ready = LogInAuthor(SeedAccounts.Ready);
+        var cap = Read(ready, "CraftableItem", "50300");
+        Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(
+            new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(50300) }) });
+        Assert.Contains("Clothier_shelf", Ask(ready, "PTG", []).ToJsonString());
+        cap["_vxk_new"] = true;
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", cap))));
+
+        // A wrong reference would break the game, so nothing of it is delivered.
         hat = Read(ready, "CraftableItem", Hat);
         hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace($"\"{Likes}\"", "\"5\"").Replace("\"count\": 77", "\"count\": 5");
         Ask(ready, "CCG", Change("CraftableItem", hat));
         Assert.Contains("There is no definition 5", RefusalIn(Ask(ready, "PTG", [])));
         Assert.Equal(77, Price());
 
+        string HashOf(string database) => Await(WebUtils.GetAsync($"{Web}/content/Tamsel/1/charts/{database}_hash.txt", false)).body!;
         int Price() => Server.Services.GetRequiredService<WorldFacts>().Things[Hat].Cost[0].Count;
     }
 }

@@ -72,6 +72,21 @@ public class CollisionTests : CameraTest
         });
     }
 
+    [Fact]
+    public void Photos_show_the_creature_beside_a_post_that_stands_before_it()
+    {
+        StartBehindCreature();
+        AddBox(new Vector3(0, 1, 1.2f), new Vector3(0.15f, 2, 0.15f));
+        PlayerCamera.instance!.EnableSelfieMode();
+        PlayerCamera.instance.Mode = PlayerCameraMode.Selfie;
+        Frames(2);
+        TamselCamera.ForceSnapRecenter();
+        Run(2);
+        Assert.False(IsHidden);
+        var way = (Eye.Transform.Position - LookedAt) with { Y = 0 };
+        Assert.InRange(Maths.Angle(way, Creature.Transform.Forward), 5, 60);
+    }
+
     /// <summary>Its face is 0.3 behind the creature.</summary>
     private static void AddWall() => AddBox(new Vector3(0, 3, -1.3f), new Vector3(20, 6, 2));
 }

@@ -42,6 +42,13 @@ public class ClothesTests : ItemsTest
         Until(() => !Me.ActiveAvatarLookItem!.IsUnsaved, what: "the server's word");
     }
 
+    private void Sell(string defId) => OnServer((player, items) =>
+    {
+        var sold = items.Find(player.Uuid, Owned(defId).Id)!;
+        items.Remove(sold);
+        Tamsel.Server.Items.TellRemoved(player, sold.Id);
+    });
+
     /// <summary>What the server tells other players about the creature.</summary>
     private ActorInfo Stored()
     {
@@ -140,17 +147,59 @@ public class ClothesTests : ItemsTest
         EnterMain();
         Open();
         Tap("Clothing_StrawHat");
-        OnServer((player, items) =>
-        {
-            var sold = items.Find(player.Uuid, Owned(Hat).Id)!;
-            items.Remove(sold);
-            Tamsel.Server.Items.TellRemoved(player, sold.Id);
-        });
+        Sell(Hat);
         Until(() => Worn.Length == 0, what: "the bare head");
         Run(0.5f);
         Assert.DoesNotContain(Hat, Shown);
         Close("DoneButton");
         Assert.Empty(Stored().clothingItems);
+    }
+
+    [Fact]
+    public void A_saved_look_comes_without_the_pieces_that_were_sold_since()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        Tap("Clothing_Scarf");
+        var look = Me.ActiveAvatarLookItem!;
+        Edited.CopyOver(look.info);
+        var place = Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+            .First(place => place is { IsPrimaryLook: false, IsEmpty: true } && place.ActorClassDefID == Edited.actorClassDefID);
+        Assert.True(Await(look.SaveLookToSlot(place, "For 100 % sun")));
+        Tap("ClearButton");
+        Sell(Hat);
+        Until(() => Me.Inventory.GetItemByDefId(Hat) is null, what: "the sale");
+
+        Tap("LooksTab");
+        Tap("LookCell");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
+        Until(() => Worn.Length > 0, what: "the saved look");
+        Assert.Equal([Scarf], Worn);
+        Close("DoneButton");
+        Assert.Equal([Scarf], Stored().clothingItems.Select(static worn => worn.clothingItemDefID));
+    }
+
+    [Fact]
+    public void A_wardrobe_with_300_pieces_shows_only_what_is_in_view()
+    {
+        EnterMain();
+        OnServer((player, items) =>
+        {
+            for (int i = 0; i < 300; i++)
+                Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Clothing, Scarf, Amount(1)));
+        });
+        Until(() => Me.Inventory.GetAllOfType(ItemType.Clothing).Count() > 300, what: "the scarves");
+        Open();
+        Run(0.5f);
+        int Rows() => List.SceneObject.GetAllInChildren<UI_LazyListItem_ClothingInfo>().Count;
+        Assert.InRange(Rows(), 9, 40);
+        List.ScrollRect!.ScrollToBottom();
+        Run(0.5f);
+        Assert.InRange(Rows(), 3, 40);
+        Tap("Clothing_Socks");
+        Assert.Equal([Socks], Worn);
     }
 
     [Fact]

@@ -115,7 +115,10 @@ public class ShapingTests : ItemsTest
         Assert.True(window.IsOpen);
         Assert.Empty(navigation.PageStack);
 
-        // On the first page, dragging turns the creature.
+        // On the first page, dragging turns the creature. On that of the charms, it doesn't.
+        Tap("ToPageCharms");
+        Escape();
+        Run(0.5f);
         var turntable = UI_Stage_Avatar.instance!.SpinTarget;
         float before = turntable.LocalAngles.Y;
         var middle = new System.Numerics.Vector2(Screen.Width * 0.7f, Screen.Height * 0.5f);
@@ -133,6 +136,21 @@ public class ShapingTests : ItemsTest
         Escape();
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.False(HideHUDCommand.Hidden);
+    }
+
+    [Fact]
+    public void The_selection_of_the_keys_follows_to_the_next_page()
+    {
+        EnterMain();
+        Open();
+        var pages = Objects.First<UI_CustomizationPageNavigationController>()!;
+        Focus.SelectByKeys(pages.SceneObject.FindBelow("ToPageColors")!);
+        Devices.Send(InputEvent.KeyDown(Key.Enter));
+        Frames();
+        Devices.Send(InputEvent.KeyUp(Key.Enter));
+        Run(1);
+        Assert.Equal("PageColors", pages.CurrentPage!.Name);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(pages.SceneObject));
     }
 
     [Fact]

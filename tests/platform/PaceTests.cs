@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamsel.Platform.Tests;
 
 public class PaceTests : GameTest
@@ -16,5 +18,32 @@ public class PaceTests : GameTest
         platform.SetDeviceQuality(DeviceQualityLevel.High);
         platform.FollowBattery(platform.CurrentDeviceQualitySettings, 0.1f);
         Assert.False(platform.IsInLowPowerMode);
+    }
+    [Fact]
+    public void A_scene_changes_gravity_only_as_long_as_it_is_loaded()
+    {
+        StartGame();
+        var (gravity, step) = (Physics.Gravity, Clock.FixedDeltaTime);
+        var moon = new SceneObject("Moon");
+        moon.Add<PhysicsSettingsOverride>(it => it.physicsValueOverrides = new() { gravity = new(0, -1.6f, 0), timeStep = 0.01f });
+        Frames();
+        Assert.Equal((new Vector3(0, -1.6f, 0), 0.01f), (Physics.Gravity, Clock.FixedDeltaTime));
+        moon.Destroy();
+        Frames();
+        Assert.Equal((gravity, step), (Physics.Gravity, Clock.FixedDeltaTime));
+    }
+
+    [Fact]
+    public void Developers_draw_the_world_smaller_but_never_larger_than_the_window()
+    {
+        StartGame();
+        CorePlatformManager.IncreaseDynamicResolutionScale();
+        Frames();
+        Assert.Equal(Vector2.One, DrawQuality.WorldScale);
+        for (int i = 0; i < 30; i++)
+            CorePlatformManager.DecreaseDynamicResolutionScale();
+        Frames();
+        Assert.Equal(0.1f, DrawQuality.WorldScale.X, 0.001f);
+        Assert.StartsWith("Scale: 0.100x0.100 Resolution: ", CorePlatformManager.DynamicResolutionText);
     }
 }

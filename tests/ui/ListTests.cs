@@ -16,6 +16,35 @@ public class ListTests : UiTest
     }
 
     [Fact]
+    public void A_grid_of_a_thousand_cells_has_only_those_in_view()
+    {
+        var window = Open("ui/gallery/PooledGallery");
+        var grid = window.GetInChildren<PooledGridLayoutGroup>()!;
+        var scroll = window.GetInChildren<ScrollView>()!;
+        int cells = grid.Elements.Count;
+        Assert.InRange(cells, 20, 80);
+        Assert.Equal(Enumerable.Range(0, cells), grid.Elements.Select(cell => cell.elementIndex));
+
+        scroll.ScrollToBottom();
+        Run(0.3f);
+        Assert.Equal(Enumerable.Range(1000 - cells, cells), grid.Elements.Select(cell => cell.elementIndex));
+        Assert.True(scroll.Viewport.Area.Contains(Middle(grid.Elements[^1])));
+
+        scroll.VerticalPosition = 0.5f;
+        Run(0.3f);
+        int first = grid.Elements[0].elementIndex;
+        Assert.Equal(Enumerable.Range(first, cells), grid.Elements.Select(cell => cell.elementIndex));
+        Assert.True(scroll.Viewport.Area.Contains(Middle(grid.Elements[cells / 2])));
+        Assert.Equal(new Color(0, 1, 1), PooledLayoutElement_Colored.Rainbow(0.5f));
+
+        Vector2 Middle(PooledGridLayoutElement cell)
+        {
+            var point = scroll.Viewport.ToLocal(cell.Rect.ToWorld(new Vector3(cell.Rect.Area.Center, 0)));
+            return new Vector2(point.X, point.Y);
+        }
+    }
+
+    [Fact]
     public void A_thousand_entries_are_searched_narrowed_and_looked_at()
     {
         var window = Open("ui/gallery/ListGallery");

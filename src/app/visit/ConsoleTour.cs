@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Kx.Debug;
 using Tamsel.Engine;
 
@@ -6,6 +7,8 @@ namespace Tamsel.App;
 /// <summary>Opens the developer console, types a command, looks at a page of buttons and at the log.</summary>
 internal sealed class ConsoleTour : Tour
 {
+    private const int FramesOfFlood = 120, LinesPerFrame = 28;
+
     internal override int Order => 138;
 
     private static DebugConsoleWindow Console => DebugConsoleWindow.instance!;
@@ -42,15 +45,8 @@ internal sealed class ConsoleTour : Tour
         yield return Step.Press("LogTab");
         yield return Step.Frames(25);
         yield return Step.Picture("consoleLog");
-        // 100,000 lines a minute.
-        for (int i = 0; IsAlone && i < 120; i++)
-        {
-            yield return Step.Do("a flood of lines", static () =>
-            {
-                for (int line = 0; line < 28; line++)
-                    Log.Info($"Line {Clock.FrameCount}.{line}");
-            });
-        }
+        foreach (var step in IsAlone ? Flood() : [])
+            yield return step;
         yield return Step.Press("DebugConsoleWindow/Side");
         yield return Step.Press("MenuTab");
         yield return Step.Frames(25);
@@ -60,5 +56,33 @@ internal sealed class ConsoleTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("consolePopup");
         yield return Step.Do("no console", static () => Console.SceneObject.Destroy());
+    }
+
+    /// <summary>Writes 100,000 lines a minute, and compares these frames with quiet ones.</summary>
+    private static IEnumerable<Step> Flood()
+    {
+        var (quiet, loud) = (new List<double>(), new List<double>());
+        foreach (var times in new[] { quiet, loud, quiet, loud })
+        {
+            yield return Step.Frames(5);
+            long last = Stopwatch.GetTimestamp();
+            for (int i = 0; i < FramesOfFlood; i++)
+            {
+                yield return Step.Do("a frame", () =>
+                {
+                    times.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
+                    last = Stopwatch.GetTimestamp();
+                    for (int line = 0; line < LinesPerFrame && times == loud; line++)
+                        Log.Info($"Line {Clock.FrameCount}.{line}");
+                });
+            }
+        }
+        yield return Step.Do("the times", () =>
+        {
+            quiet.Sort();
+            loud.Sort();
+            Log.Info($"Frames with 100,000 lines a minute: {loud[loud.Count / 2]:0.0} ms, the slowest {loud[^1]:0.0} ms; "
+                + $"quiet ones: {quiet[quiet.Count / 2]:0.0} ms, the slowest {quiet[^1]:0.0} ms.");
+        });
     }
 }

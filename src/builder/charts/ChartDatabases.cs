@@ -15,12 +15,14 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
     internal const string PlainFolder = "charts/plain/";
     internal const string ScrambledFolder = "charts/scrambled/";
 
+    /// <param name="except">A chart whose database isn't written.</param>
     /// <returns>All files that exist now, whether they were written or still good.</returns>
-    internal List<ArchiveState> Write(ChartSet charts, List<ArchiveState> before)
+    internal List<ArchiveState> Write(ChartSet charts, List<ArchiveState> before, Type? except = null)
     {
         var rows = charts.Files.SelectMany(file => file.defs).ToLookup(def => def.chart);
         var states = new List<ArchiveState>();
-        foreach (var database in ChartClasses.ByName.Values.Select(type => new ChartTable(type, [.. rows[type.FullName!]]))
+        foreach (var database in ChartClasses.ByName.Values.Where(type => type != except)
+            .Select(type => new ChartTable(type, [.. rows[type.FullName!]]))
             .Where(table => table.IsSlot).GroupBy(table => table.File))
             states.AddRange(Write(database.Key, [.. database.OrderBy(table => table.Name, StringComparer.Ordinal)], before));
         return states;

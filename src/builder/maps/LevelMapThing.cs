@@ -30,7 +30,7 @@ internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
                 if (file.PiecesAt(template, from) is { } pieces)
                 {
                     // Light is no part of a map: beams would cover it.
-                    var meshes = pieces.Where(static piece => piece.Name != ModelPiece.Far && !piece.IsPlain && !piece.IsLight)
+                    var meshes = pieces.Where(static piece => piece.Name != ModelPiece.Far && piece.Detail == 0 && !piece.IsLight)
                         .Select(static piece => piece.Mesh);
                     found.Add(new LevelMapThing([.. meshes], own));
                 }

@@ -17,8 +17,8 @@ namespace Tamsel.Builder;
 /// &lt;/Land&gt;
 /// </code>
 /// With even="0.04", squares of the ground become larger where that changes its height by less than this, in metres.
-/// A stream is as high as the sea. A tint colours the grass around a place. A patch stands around each of its places. A vein is a
-/// ribbon that glows on the ground; its second colour is that of its middle.
+/// A stream is as high as the sea. Nothing is scattered on a flat place unless it is grown="true". A tint colours the grass around a
+/// place. A patch stands around each of its places. A vein is a ribbon that glows on the ground; its second colour is that of its middle.
 /// </summary>
 internal static class LandRecipe
 {

@@ -70,7 +70,8 @@ internal sealed class LandShape : IGround
                 break;
             case "Flat":
                 _steps.Add((p, h) => Maths.Lerp(h, height, Fall((p - at).Length() / radius, 0.6f)));
-                _clearings.Add(p => (p - at).Length() < radius * 0.85f);
+                if (!element.Flag("grown"))
+                    _clearings.Add(p => (p - at).Length() < radius * 0.85f);
                 break;
             case "Tint":
                 _tints.Add((p => Fall((p - at).Length() / (radius * (0.7f + 0.6f * Noise.Value(p * 0.3f))), 0.5f),
@@ -199,7 +200,7 @@ internal sealed class LandShape : IGround
         return Math.Clamp(edge, -FarthestEdge, FarthestEdge);
     }
 
-    /// <summary>True on paths, in streams and on levelled places, where nothing is scattered.</summary>
+    /// <summary>True on paths, in streams and on most levelled places, where nothing is scattered.</summary>
     internal bool IsKeptClear(Vector2 at) => _clearings.Exists(isInside => isInside(at));
 
     /// <summary>The shares of sand, grass, dirt and rock at a point, packed as one byte each.</summary>

@@ -39,7 +39,7 @@ internal sealed class ModelImporter : Importer
         }
         Material? paint = null;
         SceneObject? last = null;
-        List<Visual> detailed = [], plain = [];
+        var levels = model.Least.ConvertAll(static least => new DetailLevel { Height = least, ReceivesShadow = true });
         foreach (var piece in model.Pieces)
         {
             var mesh = new Mesh(piece.Mesh) { Name = piece.Name };
@@ -66,17 +66,15 @@ internal sealed class ModelImporter : Importer
             visual.CastsShadow = piece.CastsShadow;
             visual.Farthest = piece.Farthest;
             it.AddAsleep(visual);
-            (piece.IsPlain ? plain : detailed).Add(visual);
+            if (levels.Count > 0)
+                levels[piece.Detail].Visuals.Add(visual);
             if (piece.IsSolid)
                 it.AddAsleep(new MeshCollider { Mesh = mesh });
         }
-        if (model.PlainBelow <= 0)
+        if (levels.Count == 0)
             return;
         var group = new DetailGroup();
-        group.SetLevels([
-            new DetailLevel { Height = model.PlainBelow, Visuals = detailed },
-            new DetailLevel { Height = 0, Visuals = plain, ReceivesShadow = true },
-        ]);
+        group.SetLevels(levels);
         root.AddAsleep(group);
     }
 

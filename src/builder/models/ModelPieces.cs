@@ -11,8 +11,8 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     /// <summary>The name of a simpler mesh for the distance. Its object lies below that of the piece before it, and is inactive at first.</summary>
     internal const string Far = "Far";
 
-    /// <summary>True for a mesh of the model's plain form, which replaces the others where the model is small in the picture.</summary>
-    internal bool IsPlain;
+    /// <summary>0 for the detailed form, 1 for the plain one that replaces it where the model is small in the picture, 2 for the distant.</summary>
+    internal int Detail;
 
     /// <summary>The distance up to which the piece is drawn. 0 for no limit.</summary>
     internal float Farthest;
@@ -31,8 +31,11 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
 /// <param name="JointRoot">The name of the object that holds the joints. If it is empty, the joints lie below the model's root.</param>
 internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "", TerrainMap? Map = null)
 {
-    /// <summary>The plain form is shown where the model is lower than this fraction of the picture. 0 if there is none.</summary>
-    internal float PlainBelow;
+    /// <summary>Models with a distant form disappear where they are smaller than this, in pixels of a usual picture.</summary>
+    private const float Invisible = 7;
+
+    /// <summary>For each form, the fraction of the picture's height below which the next one replaces it. Empty if there is only one.</summary>
+    internal List<float> Least = [];
 
     internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
     {
@@ -67,32 +70,39 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 material != "Grass")
             { Farthest = recipe.Number("farthest", 0) });
         }
-        float plainBelow = recipe.Number("far", 0);
-        if (plainBelow > 0)
-            pieces.AddRange(Plain(recipe, open, plainBelow, HeightOf(pieces)));
-        return new(parts.Joints, pieces, solid == "box" ? bounds : null) { PlainBelow = plainBelow };
+        var made = new ModelPieces(parts.Joints, pieces, solid == "box" ? bounds : null);
+        if (recipe.Numbers("far") is { Length: > 0 } below)
+            made.AddSimpler(recipe, open, below);
+        return made;
     }
 
-    private static float HeightOf(List<ModelPiece> pieces)
+    /// <summary>Adds the plain form and the distant one.</summary>
+    /// <param name="below">For each of them, the fraction of the picture's height below which it is shown.</param>
+    private void AddSimpler(XElement recipe, Func<string, XElement> open, float[] below)
     {
         var all = Bounds.Empty;
-        foreach (var piece in pieces)
+        foreach (var piece in Pieces)
             all.Add(piece.Mesh.MeasureBounds());
-        return all.Size.Y;
+        float height = MathF.Max(all.Size.Y, 0.01f);
+        for (int i = 0; i < below.Length; i++)
+            Pieces.AddRange(Simpler(recipe, open, below[i], height, i + 1));
+        Least.AddRange(below);
+        Least.Add(below.Length > 1 ? Invisible / ModelRecipe.PictureHeight * height / MathF.Max(height, MathF.Max(all.Size.X, all.Size.Z)) : 0);
     }
 
-    /// <summary>The plain form of a model, which replaces the others where the model is lower than a fraction of the picture.</summary>
-    private static IEnumerable<ModelPiece> Plain(XElement recipe, Func<string, XElement> open, float below, float height)
+    /// <summary>A simpler form of a model, for where it is lower than a fraction of the picture.</summary>
+    private static IEnumerable<ModelPiece> Simpler(XElement recipe, Func<string, XElement> open, float below, float height, int detail)
     {
-        var parts = ModelRecipe.Build(recipe, open, below * ModelRecipe.PictureHeight / MathF.Max(height, 0.01f));
+        var parts = ModelRecipe.Build(recipe, open, below * ModelRecipe.PictureHeight / height, detail);
+        string prefix = detail == 1 ? "Plain" : "Distant";
         float farthest = recipe.Number("farthest", 0);
         for (int i = 0; i < parts.Skins.Count; i++)
-            yield return Piece($"PlainSkin{i}", parts.Skins[i].Material, parts.Skins[i].Mesh, isSkin: true);
+            yield return Piece($"{prefix}Skin{i}", parts.Skins[i].Material, parts.Skins[i].Mesh, isSkin: true);
         foreach (var (material, form) in parts.Solids.Where(part => part.Solid.Triangles.Count > 0))
-            yield return Piece("Plain" + material, material, ModelParts.ToMesh(form), isSkin: false);
+            yield return Piece(prefix + material, material, ModelParts.ToMesh(form), isSkin: false);
 
         ModelPiece Piece(string name, string material, MeshData mesh, bool isSkin) =>
-            new(name, Full(material), mesh, isSkin, IsSolid: false, CastsShadow: false) { Farthest = farthest, IsPlain = true };
+            new(name, Full(material), mesh, isSkin, IsSolid: false, CastsShadow: false) { Farthest = farthest, Detail = detail };
     }
 
     internal static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";
@@ -107,8 +117,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             root.Add(new XElement("BoxCollider", new XAttribute("center", Text(box.Center)), new XAttribute("size", Text(box.Size))));
         if (Map.Exists())
             root.Add(new XElement("Terrain", new XAttribute("map", path + "#Terrain")));
-        if (PlainBelow > 0)
-            root.Add(new XElement("DetailGroup", new XElement("levels", Level(PlainBelow, isPlain: false), Level(0, isPlain: true))));
+        if (Least.Count > 0)
+            root.Add(new XElement("DetailGroup", new XElement("levels", Least.Select(Level))));
         var jointRoot = root;
         if (JointRoot.Length > 0)
             root.Add(jointRoot = new XElement("Object", new XAttribute("name", JointRoot)));
@@ -135,7 +145,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 visual.Add(new XAttribute("farthest", piece.Farthest));
             var it = new XElement("Object", new XAttribute("name", piece.Name), piece.IsHidden ? null : visual,
                 piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
-            if (PlainBelow > 0)
+            if (Least.Count > 0)
                 it.Add(new XAttribute("id", piece.Name));
             if (piece.Name == ModelPiece.Far)
             {
@@ -148,9 +158,9 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         return new XElement("Template", root);
     }
 
-    private XElement Level(float height, bool isPlain) => new("DetailLevel", new XAttribute("height", height),
-        new XAttribute("receivesShadow", isPlain),
-        new XAttribute("visuals", string.Join(' ', Pieces.Where(piece => piece.IsPlain == isPlain).Select(static piece => "#" + piece.Name))));
+    private XElement Level(float height, int detail) => new("DetailLevel", new XAttribute("height", height),
+        new XAttribute("receivesShadow", detail > 0),
+        new XAttribute("visuals", string.Join(' ', Pieces.Where(piece => piece.Detail == detail).Select(static piece => "#" + piece.Name))));
 
     internal Vector3 LocalPlace(ModelJoint joint) => joint.At - (joint.Parent < 0 ? Vector3.Zero : Joints[joint.Parent].At);
 

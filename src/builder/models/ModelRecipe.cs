@@ -18,6 +18,7 @@ namespace Tamsel.Builder;
 /// of a simpler mesh for the distance.
 /// With far="0.2" the model has a plain form too, without bevels, without the smallest forms and with less round ones. It is shown where the
 /// model is lower than this fraction of the picture. Models with a few hundred triangles that stand about in a land should have one.
+/// With far="0.2 0.08" a distant form follows below the second fraction, which is simpler again.
 /// Forms with the material "Shadow" are invisible. They only darken the corners of the others, like a neighbour that is another model.
 /// With covered="true" the texture coordinates of hard forms are metres, for walls and floors whose material players choose.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
@@ -36,6 +37,9 @@ internal sealed class ModelRecipe
     /// <summary>For plain forms: how many pixels a metre has where they replace the detailed ones. 0 for detailed forms.</summary>
     private float _pixels;
 
+    /// <summary>How simple the skins become: 1 for plain forms, 2 for distant ones.</summary>
+    private int _detail;
+
     private bool IsPlain => _pixels > 0;
 
     private readonly record struct Place(Matrix4x4 Matrix, string Material, string Joint, bool Mirrored, string Color = "");
@@ -46,9 +50,10 @@ internal sealed class ModelRecipe
     /// <param name="model">The recipe.</param>
     /// <param name="open">Reads the recipe that a Model element names.</param>
     /// <param name="pixels">For the form that is shown at a distance: how many pixels a metre has there.</param>
-    internal static ModelParts Build(XElement model, Func<string, XElement> open, float pixels = 0)
+    /// <param name="detail">0 for the detailed form, 1 for the plain and 2 for the distant one.</param>
+    internal static ModelParts Build(XElement model, Func<string, XElement> open, float pixels = 0, int detail = 0)
     {
-        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)), _pixels = pixels };
+        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)), _pixels = pixels, _detail = detail };
         recipe.ReadJoints(model, -1, false);
         recipe.ReadContent(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
         foreach (var (material, solid) in recipe._parts.Rigid)
@@ -364,7 +369,7 @@ internal sealed class ModelRecipe
                 throw new FormatException($"there is no joint \"{form.Joint}\"");
         }
         var paint = new SoftPaint(all, marks, skin.Number("edge", 0.015f), skin.Number("shadow", 0.25f));
-        int triangles = skin.Whole("triangles", 1200) / (IsPlain ? 4 : 1);
+        int triangles = skin.Whole("triangles", 1200) / (_detail switch { 0 => 1, 1 => 4, _ => 12 });
         int[] wanted = _parts.IsPart && skin.Whole("far", 0) is > 0 and var far ? [triangles, far] : [triangles];
         var meshes = SkinBuilder.Build(forms, paint, joints, skin.Number("detail", 0.04f), wanted, skin.Number("bend", 0.12f));
         foreach (var mesh in meshes)

@@ -26,28 +26,31 @@ public static class Capture
     // A method of its own, because its callback would otherwise cost memory in each frame, also without a film.
     private static void TakeFilmFrame(MovieRecorder film)
     {
-        if (film.TakeBuffer(Screen.PixelWidth, Screen.PixelHeight) is not { } frame)
+        if (film.TakeBuffer() is not { } frame)
             return;
+        var target = RenderTarget.Take(film.Width, film.Height, depth: false);
+        var area = ScreenPicture.Target.CopyInside(target.Target);
         var cursor = Cursor.IsVisible && !Cursor.IsLocked ? _cursor.OrNull() : null;
-        var place = Mouse.Position * new Vector2(frame.Width / Screen.Width, frame.Height / Screen.Height) + new Vector2(-_hotspot.X, _hotspot.Y);
-        ReadBacks.Start(ScreenPicture.Picture, frame.Pixels, () =>
+        var place = area.Min + Mouse.Position / Screen.Size * area.Size + new Vector2(-_hotspot.X, _hotspot.Y);
+        ReadBacks.Start(target, frame.Pixels, () =>
         {
             if (cursor.Exists())
-                Paint(cursor, (int)place.X, (int)place.Y - cursor.Height, frame);
+                Paint(cursor, (int)place.X, (int)place.Y - cursor.Height, frame.Pixels, film.Width, film.Height);
             film.Commit(frame);
         }, static () => { });
+        target.Return();
     }
 
-    /// <summary>Draws a picture over a frame. Both begin with the lowest row.</summary>
-    internal static void Paint(Texture picture, int left, int bottom, MovieRecorder.Frame frame)
+    /// <summary>Draws a picture over the pixels of another one. Both begin with the lowest row.</summary>
+    private static void Paint(Texture picture, int left, int bottom, byte[] pixels, int width, int height)
     {
         var from = picture.Pixels;
-        for (int y = Math.Max(0, -bottom); y < Math.Min(picture.Height, frame.Height - bottom); y++)
+        for (int y = Math.Max(0, -bottom); y < Math.Min(picture.Height, height - bottom); y++)
         {
-            for (int x = Math.Max(0, -left); x < Math.Min(picture.Width, frame.Width - left); x++)
+            for (int x = Math.Max(0, -left); x < Math.Min(picture.Width, width - left); x++)
             {
                 var pixel = from.Slice((y * picture.Width + x) * 4, 4);
-                var into = frame.Pixels.AsSpan(((bottom + y) * frame.Width + left + x) * 4, 3);
+                var into = pixels.AsSpan(((bottom + y) * width + left + x) * 4, 3);
                 for (int i = 0; i < into.Length; i++)
                     into[i] += (byte)((pixel[i] - into[i]) * pixel[3] / 255);
             }

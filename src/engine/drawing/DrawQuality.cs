@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamsel.Engine;
 
 /// <summary>Settings that trade the quality of the picture against speed.</summary>
@@ -36,6 +38,9 @@ public static class DrawQuality
 
     /// <summary>The samples per pixel that the player wants for smooth edges. 0 leaves the choice to the engine.</summary>
     public static int EdgeSamples { get; set; }
+
+    /// <summary>The size in which the world is drawn, as a share of the window's size. The interface stays sharp.</summary>
+    public static Vector2 WorldScale { get; set; } = Vector2.One;
 
     /// <summary>
     /// Samples per pixel for smooth edges. Four samples look best and cost a graphics card almost nothing. Without a graphics

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 
 namespace Tamsel.Engine;
 
@@ -17,6 +18,8 @@ internal sealed class DrawingModule : Module
         Sketch.Reset();
         DrawFailures.Reset();
         ScreenPicture.Reset();
+        DrawQuality.WorldScale = Vector2.One;
+        DrawStats.TimesGraphics = false;
         if (options.Headless)
             return;
         Window.Open(options);
@@ -29,7 +32,9 @@ internal sealed class DrawingModule : Module
         DrawStats.Begin();
         VisualWorld.BeginFrame();
         GpuResource.FreeDropped();
+        GpuTimer.Begin();
         DrawAll();
+        GpuTimer.End();
         Tamsel.Engine.Draw.EndFrame();
         Sketch.EndFrame();
         DrawStats.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -87,6 +92,7 @@ internal sealed class DrawingModule : Module
         VisualWorld.Clear();
         RenderTarget.ClearPool();
         ReadBacks.Clear();
+        GpuTimer.Clear();
         Gpu.Stop();
         Window.Close();
     }

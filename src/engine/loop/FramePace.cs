@@ -34,6 +34,9 @@ public static class FramePace
     /// <summary>True while nobody can see the window. The game then goes on with few frames, and draws none of them.</summary>
     public static bool IsHidden { get; internal set; }
 
+    /// <summary>How long the last frame took, without the pause after it.</summary>
+    public static double BusyMilliseconds { get; private set; }
+
     /// <summary>Refreshes per second of the display that the window is on.</summary>
     public static float RefreshRate { get; internal set; } = 60;
 
@@ -65,6 +68,7 @@ public static class FramePace
     /// <returns>The seconds since the last call, for <see cref="GameLoop.Frame"/>.</returns>
     public static float Next()
     {
+        BusyMilliseconds = Stopwatch.GetElapsedTime(_lastFrame).TotalMilliseconds;
         double interval = Interval;
         double left;
         while ((left = interval - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds) > 0)

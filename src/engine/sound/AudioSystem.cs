@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Tamsel.Engine;
@@ -11,6 +12,7 @@ public static class AudioSystem
     private static readonly List<SoundBank> _banks = [];
     private static readonly Dictionary<string, SoundGroup> _groups = [];
     private static readonly List<SoundInstance> _instances = [];
+    private static float _eventUsage;
     private static Vector3 _listener;
     private static Vector3 _listenerRight = Vector3.UnitX;
 
@@ -123,6 +125,17 @@ public static class AudioSystem
     }
 
     internal static void Step(float seconds)
+    {
+        long start = Stopwatch.GetTimestamp();
+        Advance(seconds);
+        if (seconds > 0)
+            _eventUsage += ((float)Stopwatch.GetElapsedTime(start).TotalSeconds / seconds * 100 - _eventUsage) * 0.05f;
+    }
+
+    /// <summary>What the sounds take at the moment.</summary>
+    public static SoundUsage Usage => new(Mixer.Usage, _eventUsage, _banks.Sum(static bank => bank.Bytes), Mixer.PlayingCount, _instances.Count);
+
+    private static void Advance(float seconds)
     {
         for (int i = 0; i < _banks.Count; i++)
             _banks[i].FinishLoading();

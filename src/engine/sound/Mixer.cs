@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tamsel.Engine;
 
 /// <summary>Mixes all playing voices into blocks of stereo sound, applies the effects, and keeps the volume within bounds.</summary>
@@ -59,7 +61,19 @@ public sealed class Mixer
         }
     }
 
+    /// <summary>The share of its time that the mixing thread works, in percent.</summary>
+    internal float Usage { get; private set; }
+
+    internal int PlayingCount => _voices.Count(static voice => voice.State == Voice.Playing);
+
     private void MixBlock()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Mix();
+        Usage += ((float)Stopwatch.GetElapsedTime(start).TotalSeconds * SampleRate / BlockFrames * 100 - Usage) * 0.05f;
+    }
+
+    private void Mix()
     {
         Array.Clear(_block);
         foreach (var voice in _voices)

@@ -15,6 +15,9 @@ public sealed partial class SoundBank
     public bool IsValid => State is SoundBankState.Loading or SoundBankState.Loaded;
     public SoundBankState State => (SoundBankState)_state;
 
+    /// <summary>The memory that the bank's sounds take.</summary>
+    internal long Bytes { get; private set; }
+
     /// <summary>Starts to read a bank in the background. The events are available when <see cref="State"/> is Loaded.</summary>
     internal static SoundBank Load(byte[] data)
     {
@@ -58,6 +61,7 @@ public sealed partial class SoundBank
             else
                 Events.Add(new SoundEvent(this, data, clips, AudioSystem.GroupFor(data.Group)));
         }
+        Bytes = _content.Clips.Values.Sum(static clip => clip.Samples.LongLength * sizeof(short));
         _content = default;
         _state = (int)SoundBankState.Loaded;
     }

@@ -35,6 +35,8 @@ public partial class CorePlatformManager
     {
         base.MUpdate();
         _meter.Count();
+        if (DrawStats.TimesGraphics)
+            UpdateDynamicResolution();
         var settings = CurrentDeviceQualitySettings;
         if (settings.UseConstantCollection && Clock.FrameCount % FramesPerCollection == 0)
             GC.Collect();

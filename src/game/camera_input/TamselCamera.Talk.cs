@@ -33,10 +33,13 @@ public partial class TamselCamera
         if (_talkedTo is { } other && UI_Window_Dialog.IsInstantiatedAndOpen)
             way = (other - target) with { Y = 0 };
         else
-            _talkedTo = null;
+            (_talkedTo, _turnsToTalk) = (null, false);
+        // The direction isn't known before creatures that stood on one spot have stepped apart.
         if (_turnsToTalk && way.Length() > 0.1f)
+        {
+            _turnsToTalk = false;
             TurnToTalk(target, way);
-        _turnsToTalk = false;
+        }
         _talkShift = Vector3.Lerp(_talkShift, FirstPersonModeOrForced ? Vector3.Zero : way / 2, Share(TalkShiftSpeed, deltaTime));
     }
 

@@ -157,6 +157,13 @@ public partial class TamselCamera : ICameraState
         _mouseOrbitingX = _mouseOrbitingDestX = Maths.DeltaAngle(0, angles.X);
         _mouseOrbitingY = _mouseOrbitingDestY = angles.Y + (settings.RecenterReversed ? 180 : 0);
         _mouseZoomingValue = settings.MouseZoomingInitialPercentage;
+        // Players who look at the creature's face want to see all of it.
+        if (settings.RecenterReversed && CameraClearance.Instance.OrNull() is { } clearance)
+        {
+            float distance = Maths.Lerp(settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, _mouseZoomingValue);
+            _mouseOrbitingY = clearance.FindOpenSide(_cameraLookAtTransform.Position, _mouseOrbitingX, _mouseOrbitingY, distance);
+            _mouseOrbitingDestY = _mouseOrbitingY;
+        }
         // The slope ahead is measured in the direction of this object.
         CameraSystem.Instance.OrNull()?.Transform.Rotation = Rotations.FromAngles(0, _mouseOrbitingY, 0);
         _zoomPitch = CurrentZoomPitch;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kx.Debug;
 
 /// <summary>Remembers on this device when somebody last opened some content, such as a shop. Marks for new things depend on it.</summary>
 /// <param name="inVisitContentName">The name of the content, such as the class of a window.</param>
@@ -18,6 +19,14 @@ public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcon
             ? time : null;
 
     public static string GetLastVisitTimeVariableName(string inVisitContentName) => $"ContentVisitRecord_{inVisitContentName}";
+
+    /// <summary>Forgets when the content was opened, so that it counts as new again.</summary>
+    [DebugButton("Remove Visited Record", "UI", inPersistent: true)]
+    public static void DoRemoveVisitedRecord(string inVisitContentName)
+    {
+        CoreLocalSaveManager.instance.DeleteKey(GetLastVisitTimeVariableName(inVisitContentName));
+        CoreMessageManager.SendMessage(new ContentVisitedMessage(inVisitContentName));
+    }
 
     /// <param name="inTimeOpened">Null for now.</param>
     public void RecordVisit(DateTime? inTimeOpened = null)

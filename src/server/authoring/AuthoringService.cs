@@ -11,7 +11,8 @@ namespace Tamsel.Server;
 /// status "false" and the reason.
 /// </summary>
 [ServerPart]
-internal sealed class AuthoringService(Turns turns, Authors authors, Definitions definitions, DefinitionChanges changes, Delivery delivery) : IWebPart
+internal sealed class AuthoringService(Turns turns, Authors authors, Definitions definitions, DefinitionChanges changes, DefinitionLocks locks,
+    Delivery delivery) : IWebPart
 {
     private const int ProjectId = 1, MostNewIds = 1000;
 
@@ -64,6 +65,7 @@ internal sealed class AuthoringService(Turns turns, Authors authors, Definitions
 
     private JsonObject Handle(string command, JsonObject body, Author author, long? known)
     {
+        locks.Renew(author);
         if (command == "CCG")
         {
             changes.Save(body, author, known);

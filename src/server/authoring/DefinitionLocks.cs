@@ -11,15 +11,14 @@ internal sealed class DefinitionLocks(Definitions definitions, Store store, Time
 {
     private const string Component = "PropertyEditorLockedDefComponent";
 
-    /// <summary>Nobody works so long without a pause. A forgotten lock ends then.</summary>
-    private static readonly TimeSpan _longest = TimeSpan.FromHours(12);
+    /// <summary>A lock ends this long after the last request of the tool that has made it, so that nobody waits for people who have left.</summary>
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromHours(2);
 
     private sealed record Holder(string Author, string Session);
 
     /// <summary>Why a developer can't change a definition. Null if nobody else holds its lock.</summary>
     public string? Refusal(string id, string name, Author author)
     {
-        EndOld();
         var holder = store.First("SELECT author, session FROM definition_locks WHERE def = ?",
             static row => new Holder(row.GetString(0), row.GetString(1)), id);
         return holder is null || holder.Session == author.Session ? null
@@ -27,10 +26,14 @@ internal sealed class DefinitionLocks(Definitions definitions, Store store, Time
             : $"{holder.Author} holds the lock of \"{name}\".";
     }
 
-    private void EndOld()
+    /// <summary>
+    /// Keeps the locks of a developer who is at work, and ends those that were forgotten. Runs before each request, because tools that still
+    /// see a forgotten lock let nobody edit the definition.
+    /// </summary>
+    public void Renew(Author author)
     {
-        long oldest = (time.GetUtcNow() - _longest).ToUnixTimeSeconds();
-        var author = new Author("", "");
+        store.Run("UPDATE definition_locks SET made = ? WHERE session = ?", time.GetUtcNow().ToUnixTimeSeconds(), author.Session);
+        long oldest = (time.GetUtcNow() - _longestSilence).ToUnixTimeSeconds();
         foreach (string entry in store.List("SELECT entry FROM definition_locks WHERE made < ?", static row => row.GetString(0), oldest))
             Remove(definitions.Find(entry)!, author);
     }

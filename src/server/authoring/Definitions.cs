@@ -105,10 +105,7 @@ internal sealed class Definitions(ServerOptions options, Store store, TimeProvid
     {
         var state = (DefinitionState)row.GetInt32(5);
         var definition = new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3),
-            JsonNode.Parse(row.GetString(4))!.AsObject())
-        {
-            IsRemoved = state == DefinitionState.Removed,
-        };
+            JsonNode.Parse(row.GetString(4))!.AsObject(), state == DefinitionState.Removed);
         return new StoredDefinition(definition, state, row.GetInt64(6), row.GetString(7), row.GetString(8));
     }
 

@@ -55,10 +55,7 @@ internal sealed class Delivery : IDisposable
 
     private List<AuthoredDefinition> ReadDelivered() => _store.List("SELECT chart, id, name, data, columns, state FROM delivered_definitions",
         static row => new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3),
-            JsonNode.Parse(row.GetString(4))!.AsObject())
-        {
-            IsRemoved = row.GetInt32(5) == (int)DefinitionState.Removed,
-        });
+            JsonNode.Parse(row.GetString(4))!.AsObject(), row.GetInt32(5) == (int)DefinitionState.Removed));
 
     /// <param name="isNew">False only builds again what was delivered last.</param>
     /// <returns>Why nothing was delivered; empty after a success.</returns>

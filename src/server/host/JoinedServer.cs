@@ -211,7 +211,11 @@ public sealed class JoinedServer : IDisposable
     {
         try
         {
-            using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(2) };
+            using var client = new HttpClient(new SocketsHttpHandler
+            {
+                ConnectCallback = (request, cancel) => ServerAddress.Connect(address, request, cancel),
+            })
+            { Timeout = TimeSpan.FromSeconds(2) };
             using var response = client.Send(new HttpRequestMessage(HttpMethod.Get, address.WebURL + ConnectionPage.Path));
             return response.IsSuccessStatusCode;
         }

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -32,11 +34,15 @@ public sealed class LocalServer : IDisposable
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
     private readonly LogForwarder? _log;
+
+    /// <summary>See <see cref="ServerAddress.SocketFolder"/>.</summary>
+    private readonly string _socketFolder;
     private ListenOptions? _web;
 
     private LocalServer(ServerOptions options, Action<LogLevel, string>? log)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
+        _socketFolder = FindSocketFolder(options);
         // An empty builder reads no settings from the working folder or the environment.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Services.AddRoutingCore();
@@ -103,7 +109,37 @@ public sealed class LocalServer : IDisposable
             Certificate = Services.GetRequiredService<LinkCertificate>().Pem,
             ClientKey = Services.GetRequiredService<Settings>().ClientKey,
             MailFolder = Services.GetRequiredService<Mailbox>().Folder,
+            SocketFolder = _socketFolder,
         };
+    }
+
+    private static string FindSocketFolder(ServerOptions options)
+    {
+        if (options.GoesOnAs is { } former)
+        {
+            if (former.SocketFolder.Length > 0)
+                PrivateFiles.MakeFolder(former.SocketFolder);
+            return former.SocketFolder;
+        }
+        // Not in the data folder: the names of sockets can't be longer than about a hundred characters.
+        return options.UsesNetwork && HasNetwork() ? "" : Directory.CreateTempSubdirectory("tamsel-").FullName;
+    }
+
+    /// <summary>Tries a connection. Even the network of a machine with itself can be switched off, for example in a container.</summary>
+    private static bool HasNetwork()
+    {
+        try
+        {
+            using var listener = new TcpListener(IPAddress.Loopback, 0);
+            listener.Start();
+            using var client = new TcpClient();
+            client.Connect((IPEndPoint)listener.LocalEndpoint);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
     }
 
     /// <param name="sender">Empty if unknown. Such requests have no limit.</param>
@@ -120,20 +156,34 @@ public sealed class LocalServer : IDisposable
         kestrel.AddServerHeader = false;
         var (former, time) = (kestrel.ApplicationServices.GetRequiredService<ServerOptions>().GoesOnAs,
             kestrel.ApplicationServices.GetRequiredService<TimeProvider>());
-        kestrel.Listen(IPAddress.Loopback, former?.Web ?? 0, options =>
+        Listen(kestrel, ServerAddress.FirstSocket, former?.Web ?? 0, options =>
         {
             _web = options;
             Door.Guard(options, time, ConnectionsPerSecond);
         });
         foreach (var part in kestrel.ApplicationServices.GetServices<ILinkPart>())
         {
-            kestrel.Listen(IPAddress.Loopback, PortOf(former, part.Link), options =>
+            Listen(kestrel, ServerAddress.FirstSocket + 1 + (int)part.Link, PortOf(former, part.Link), options =>
             {
                 _links[part.Link] = options;
                 Door.Guard(options, time, ConnectionsPerSecond);
                 part.Listen(options);
             });
         }
+    }
+
+    /// <param name="file">The name of the socket, if there is no network.</param>
+    private void Listen(KestrelServerOptions kestrel, int file, int port, Action<ListenOptions> configure)
+    {
+        if (_socketFolder.Length == 0)
+        {
+            kestrel.Listen(IPAddress.Loopback, port, configure);
+            return;
+        }
+        string path = Path.Combine(_socketFolder, $"{file}");
+        // A program that was killed leaves its sockets behind.
+        File.Delete(path);
+        kestrel.ListenUnixSocket(path, configure);
     }
 
     private static int PortOf(ServerAddress? former, ServerLink link) => link switch
@@ -144,7 +194,8 @@ public sealed class LocalServer : IDisposable
         _ => 0,
     };
 
-    private static int PortOf(ListenOptions? link) => link?.IPEndPoint?.Port ?? 0;
+    private static int PortOf(ListenOptions? link) =>
+        link?.SocketPath is { } path ? int.Parse(Path.GetFileName(path), CultureInfo.InvariantCulture) : link?.IPEndPoint?.Port ?? 0;
 
     public void Dispose()
     {
@@ -155,5 +206,10 @@ public sealed class LocalServer : IDisposable
             await _app.StopAsync(timeout.Token);
             await _app.DisposeAsync();
         }).GetAwaiter().GetResult();
+        if (!Directory.Exists(_socketFolder))
+            return;
+        foreach (int socket in Enumerable.Range(ServerAddress.FirstSocket, 1 + _links.Count))
+            File.Delete(Path.Combine(_socketFolder, $"{socket}"));
+        Directory.Delete(_socketFolder);
     }
 }

@@ -32,6 +32,12 @@ public sealed record ServerOptions
     /// <summary>Makes what reads and writes definitions. Null if nobody can change them here.</summary>
     public Func<IDefinitionFiles>? DefinitionFiles { get; init; }
 
+    /// <summary>
+    /// False for a server that opens no ports: clients on this machine reach it through files. This is also so if the machine has no network at all,
+    /// not even with itself.
+    /// </summary>
+    public bool UsesNetwork { get; init; } = true;
+
     /// <summary>The address of a server that has ended. The new one takes its place, so clients find it without being told.</summary>
     public ServerAddress? GoesOnAs { get; init; }
 }

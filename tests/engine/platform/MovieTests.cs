@@ -8,11 +8,11 @@ public class MovieTests
     [Fact]
     public async Task A_film_has_its_pictures_and_its_sound()
     {
-        using var film = new MovieRecorder(Path.GetTempPath());
+        using var film = new MovieRecorder(Path.GetTempPath(), 32, 16);
         for (int i = 0; i < 3; i++)
         {
-            ((IMixEffect)film).Process(new float[2 * 512], 2);
-            film.Commit(new MovieRecorder.Frame(new byte[16 * 8 * 4], 16, 8, i * 0.04));
+            ((IMixEffect)film).Process(new float[2 * 960], 2);
+            film.Commit(new MovieRecorder.Frame(new byte[32 * 16 * 4], i * 0.04));
         }
         string file = await film.Finish();
         byte[] data = File.ReadAllBytes(file);
@@ -20,18 +20,48 @@ public class MovieTests
         var boxes = Boxes(data);
         Assert.Equal(["ftyp", "mdat", "moov"], boxes.Select(static box => box.Name));
         string all = Encoding.Latin1.GetString(data);
-        // The counts of pictures and of samples.
-        Assert.Equal((3, 3 * 512), (Number(all, data, "stsz", 8), Number(all, data, "stsz", 8, last: true)));
-        int first = Number(all, data, "co64", 12), jpeg = 0xFFD8;
-        Assert.Equal(jpeg, data[first] << 8 | data[first + 1]);
+        // The counts of pictures and of packets with sound.
+        Assert.Equal((3, 3), (Number(all, data, "stsz", 8), Number(all, data, "stsz", 8, last: true)));
+        // Players can start at the first picture only.
+        Assert.Equal((1, 1), (Number(all, data, "stss", 4), Number(all, data, "stss", 8)));
+    }
+
+    /// <summary>The number was written down when players of films showed exactly this picture.</summary>
+    [Fact]
+    public void Pictures_are_compressed_as_players_of_films_expect_it()
+    {
+        const int Width = 72, Height = 56;
+        var encoder = new FilmEncoder(Width, Height, 30, 1_000_000, 5);
+        var bits = new List<byte>();
+        double worst = 0;
+        for (int i = 0; i < 12; i++)
+        {
+            byte[] pixels = new byte[Width * Height * 4];
+            for (int at = 0; at < pixels.Length; at++)
+            {
+                int x = at / 4 % Width + i * 2, y = at / 4 / Width - i;
+                pixels[at] = (byte)(128 + 90 * Math.Sin(x / 5.0 + at % 4) * Math.Cos(y / 7.0));
+            }
+            foreach (byte[] unit in encoder.Encode(pixels).Units)
+                bits.AddRange(unit);
+            var wanted = new FilmPicture(Width, Height);
+            var made = encoder.LastPicture.Bytes;
+            wanted.Fill(pixels, Width, Height, 0, wanted.Height);
+            double sum = 0;
+            for (int at = 0; at < made.Length; at++)
+                sum += Math.Abs(made[at] - wanted.Bytes[at]);
+            worst = Math.Max(worst, sum / made.Length);
+        }
+        Assert.InRange(worst, 0, 4);
+        Assert.Equal("71A47ECD473B4CC3", Convert.ToHexString(System.Security.Cryptography.SHA256.HashData([.. bits]))[..16]);
     }
 
     [Fact]
     public async Task A_film_that_is_thrown_away_leaves_no_file()
     {
-        string[] Films() => Directory.GetFiles(Path.GetTempPath(), "film-*.mov");
+        string[] Films() => Directory.GetFiles(Path.GetTempPath(), "film-*.mp4");
         var before = Films();
-        var film = new MovieRecorder(Path.GetTempPath());
+        var film = new MovieRecorder(Path.GetTempPath(), 32, 16);
         film.Dispose();
         for (int i = 0; i < 100 && Films().Except(before).Any(); i++)
             await Task.Delay(50, TestContext.Current.CancellationToken);

@@ -41,37 +41,6 @@ public static class Pictures
     public static byte[] ToJpeg(ReadOnlySpan<byte> pixels, int width, int height, int quality) =>
         Encode(pixels, width, height, SKEncodedImageFormat.Jpeg, quality);
 
-    /// <summary>Makes a JPEG without a copy of the pixels, and reverses their rows.</summary>
-    internal static unsafe ReadOnlySpan<byte> ToJpegInPlace(byte[] pixels, int width, int height, int quality)
-    {
-        Flip(pixels, width, height);
-        fixed (byte* start = pixels)
-        {
-            using var image = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)start);
-            using var data = image.Encode(SKEncodedImageFormat.Jpeg, quality);
-            return data is null ? throw new InvalidOperationException("The picture could not be compressed.") : data.ToArray();
-        }
-    }
-
-    /// <summary>Makes a JPEG of another size. It shows the whole picture, with black bars where the shape differs.</summary>
-    internal static unsafe ReadOnlySpan<byte> ToJpegInside(byte[] pixels, int width, int height, int wholeWidth, int wholeHeight, int quality)
-    {
-        Flip(pixels, width, height);
-        using var whole = SKSurface.Create(new SKImageInfo(wholeWidth, wholeHeight, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        float scale = MathF.Min((float)wholeWidth / width, (float)wholeHeight / height);
-        var place = SKRect.Create((wholeWidth - width * scale) / 2, (wholeHeight - height * scale) / 2, width * scale, height * scale);
-        fixed (byte* start = pixels)
-        {
-            using var picture = SKImage.FromPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)start);
-            whole.Canvas.Clear(SKColors.Black);
-            whole.Canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear));
-            whole.Canvas.Flush();
-        }
-        using var result = whole.PeekPixels();
-        using var data = result.Encode(SKEncodedImageFormat.Jpeg, quality);
-        return data is null ? throw new InvalidOperationException("The picture could not be compressed.") : data.ToArray();
-    }
-
     private static byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height, SKEncodedImageFormat format, int quality)
     {
         var flipped = pixels.ToArray();

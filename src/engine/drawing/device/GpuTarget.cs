@@ -81,18 +81,43 @@ internal sealed class GpuTarget : GpuResource
         CopyTo(frame, width, height, stretched ? _readFrame : _drawFrame);
     }
 
+    /// <summary>Copies the whole picture into the middle of a target of another size, as large as possible. The rest becomes black.</summary>
+    /// <returns>Where it is there, in pixels from the lower left corner.</returns>
+    internal Area CopyInside(GpuTarget target)
+    {
+        Resolve();
+        GpuState.SetTarget(target);
+        GpuState.SetScissor(null);
+        Gpu.Api.ClearColor(0, 0, 0, 1);
+        Gpu.Api.Clear(ClearBufferMask.ColorBufferBit);
+        float scale = MathF.Min((float)target.Width / Width, (float)target.Height / Height);
+        int width = (int)MathF.Round(Width * scale), height = (int)MathF.Round(Height * scale);
+        int left = (target.Width - width) / 2, bottom = (target.Height - height) / 2;
+        CopyTo(target.DrawFrame, width, height, _readFrame, left: left, bottom: bottom);
+        return new Area(new(left, bottom), new(left + width, bottom + height));
+    }
+
     /// <summary>Copies the picture and the depth buffer to a target of the same size.</summary>
     internal void CopyTo(GpuTarget target) =>
         CopyTo(target.DrawFrame, Width, Height, _drawFrame, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
 
-    private void CopyTo(uint frame, int width, int height, uint from, ClearBufferMask what = ClearBufferMask.ColorBufferBit)
+    /// <summary>Copies the picture and the depth buffer to a target of another size.</summary>
+    internal void StretchTo(GpuTarget target)
+    {
+        CopyTo(target.DrawFrame, target.Width, target.Height, _drawFrame);
+        CopyTo(target.DrawFrame, target.Width, target.Height, _drawFrame, ClearBufferMask.DepthBufferBit);
+    }
+
+    private void CopyTo(uint frame, int width, int height, uint from, ClearBufferMask what = ClearBufferMask.ColorBufferBit,
+        int left = 0, int bottom = 0)
     {
         var gl = Gpu.Api;
         GpuState.SetScissor(null);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-        var filter = width == Width && height == Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, what, filter);
+        bool isExact = width == Width && height == Height || what == ClearBufferMask.DepthBufferBit;
+        var filter = isExact ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
+        gl.BlitFramebuffer(0, 0, Width, Height, left, bottom, left + width, bottom + height, what, filter);
         GpuState.TargetChanged();
     }
 

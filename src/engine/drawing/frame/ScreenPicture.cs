@@ -40,21 +40,31 @@ internal static unsafe class ScreenPicture
     /// </summary>
     internal static GpuTarget UnsmoothedTarget(GpuTarget target)
     {
-        if (target != _picture?.Target || !DrawQuality.SmoothEdges)
+        bool isScaled = DrawQuality.WorldScale != Vector2.One;
+        if (target != _picture?.Target || !DrawQuality.SmoothEdges && !isScaled)
             return target;
-        int samples = DrawQuality.Samples;
-        if (_unsmoothed is not { IsAlive: true } || _unsmoothedFor != target || _unsmoothed.Samples != samples)
+        int samples = isScaled ? 1 : DrawQuality.Samples;
+        var (width, height) = (ScaledSize(target.Width, DrawQuality.WorldScale.X), ScaledSize(target.Height, DrawQuality.WorldScale.Y));
+        if (_unsmoothed is not { IsAlive: true } || _unsmoothedFor != target
+            || (_unsmoothed.Width, _unsmoothed.Height, _unsmoothed.Samples) != (width, height, samples))
         {
             _unsmoothed?.Dispose();
-            _unsmoothed = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples, depthOf: target);
+            _unsmoothed = new GpuTarget(width, height, TargetFormat.Color, depth: true, samples, depthOf: isScaled ? null : target);
             _unsmoothedFor = target;
         }
         return _unsmoothed;
     }
 
+    private static int ScaledSize(int size, float scale) => Math.Max(1, (int)MathF.Ceiling(size * scale));
+
     /// <summary>Copies a picture to another target, and smooths its edges.</summary>
     internal static void Smooth(GpuTarget from, GpuTarget to)
     {
+        if ((from.Width, from.Height) != (to.Width, to.Height))
+        {
+            from.StretchTo(to);
+            return;
+        }
         if (from.Samples > 1)
         {
             from.CopyTo(to);

@@ -26,33 +26,20 @@ internal sealed class MovieBox(string name)
 
     internal MovieBox Long(long value) => Int((int)(value >> 32)).Int((int)value);
 
-    internal MovieBox Zeros(int count)
+    internal MovieBox Zeros(int count) => Bytes(new byte[count]);
+
+    internal MovieBox Bytes(ReadOnlySpan<byte> bytes)
     {
-        _content.Write(new byte[count]);
+        _content.Write(bytes);
         return this;
     }
 
-    internal MovieBox Text(string letters)
-    {
-        _content.Write(Encoding.ASCII.GetBytes(letters));
-        return this;
-    }
+    internal MovieBox Text(string letters) => Bytes(Encoding.ASCII.GetBytes(letters));
 
     /// <summary>Shows the picture as it is: not turned, not scaled.</summary>
     internal MovieBox Matrix() => Int(0x10000).Zeros(12).Int(0x10000).Zeros(12).Int(0x40000000);
 
-    internal MovieBox Add(MovieBox inner)
-    {
-        _content.Write(inner.ToArray());
-        return this;
-    }
-
-    /// <summary>Adds what is in another box, without its length and name.</summary>
-    internal MovieBox Content(MovieBox other)
-    {
-        _content.Write(other._content.ToArray());
-        return this;
-    }
+    internal MovieBox Add(MovieBox inner) => Bytes(inner.ToArray());
 
     internal byte[] ToArray()
     {

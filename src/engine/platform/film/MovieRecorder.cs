@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Concentus;
+using Concentus.Enums;
 
 namespace Tamsel.Engine;
 
@@ -9,7 +11,11 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class MovieRecorder : IMixEffect, IDisposable
 {
-    private const int PicturesWaiting = 8, Quality = 82, PicturesPerRoomCheck = 30;
+    private const int PicturesWaiting = 8, PicturesPerRoomCheck = 30;
+    private const int BitsPerSecond = 5_909_760, SoundBitsPerSecond = 128_000, SecondsPerEntry = 3;
+
+    /// <summary>How hard the sound's encoder tries, from 0 to 10.</summary>
+    private const int SoundEffort = 5;
 
     /// <summary>The free bytes on the disk below which a film has to end. The rest is for the film's end, and for other programs.</summary>
     private const long LeastRoom = 64L << 20;
@@ -22,15 +28,28 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     private readonly double _secondsPerPicture;
     private double _nextPicture;
     private int _waiting, _written;
-    private (int Width, int Height) _size;
+
+    // The sound that doesn't fill a packet yet.
+    private readonly IOpusEncoder _soundEncoder;
+    private readonly float[] _sound = new float[MovieFile.SamplesPerPacket * MovieFile.Channels];
+    private readonly byte[] _packet = new byte[4000];
+    private int _soundCount;
 
     /// <param name="folder">The folder for the file. It gets a name that no other film has.</param>
-    public MovieRecorder(string folder, float picturesPerSecond = 30)
+    public MovieRecorder(string folder, int width, int height, float picturesPerSecond = 30)
     {
+        (Width, Height) = (width, height);
         _secondsPerPicture = 1 / picturesPerSecond;
-        _file = new MovieFile(Path.Combine(folder, $"film-{Guid.NewGuid():N}.mov"));
+        OpusCodecFactory.AttemptToUseNativeLibrary = false;
+        _soundEncoder = OpusCodecFactory.CreateEncoder(Mixer.SampleRate, MovieFile.Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
+        (_soundEncoder.Bitrate, _soundEncoder.Complexity) = (SoundBitsPerSecond, SoundEffort);
+        var encoder = new FilmEncoder(width, height, picturesPerSecond, BitsPerSecond, (int)(SecondsPerEntry * picturesPerSecond));
+        _file = new MovieFile(Path.Combine(folder, $"film-{Guid.NewGuid():N}.mp4"), encoder, width, height);
         _writing = Task.Factory.StartNew(Write, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
+
+    public int Width { get; }
+    public int Height { get; }
 
     public TimeSpan Length => _clock.Elapsed;
 
@@ -40,18 +59,18 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>True when the disk is nearly full. The film can still be finished.</summary>
     public bool IsOutOfRoom { get; private set; }
 
-    internal sealed record Frame(byte[] Pixels, int Width, int Height, double Seconds);
+    /// <param name="Pixels">Red, green, blue and alpha, the lowest row first.</param>
+    internal sealed record Frame(byte[] Pixels, double Seconds);
 
     /// <summary>Null while it isn't time for a picture, or if too many are waiting.</summary>
-    internal Frame? TakeBuffer(int width, int height)
+    internal Frame? TakeBuffer()
     {
         double now = _clock.Elapsed.TotalSeconds;
         if (now < _nextPicture || _waiting >= PicturesWaiting || _work.IsAddingCompleted)
             return null;
         _nextPicture = Math.Max(_nextPicture + _secondsPerPicture, now - _secondsPerPicture);
         Interlocked.Increment(ref _waiting);
-        int size = width * height * 4;
-        return new Frame(_spare.TryTake(out byte[]? spare) && spare.Length == size ? spare : new byte[size], width, height, now);
+        return new Frame(_spare.TryTake(out byte[]? spare) ? spare : new byte[Width * Height * 4], now);
     }
 
     internal void Commit(Frame frame) => Add(frame);
@@ -59,12 +78,9 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>Takes the finished mix. Called by the thread of the sound.</summary>
     void IMixEffect.Process(Span<float> samples, int channels)
     {
-        short[] sound = new short[samples.Length / channels * MovieFile.Channels];
+        float[] sound = new float[samples.Length / channels * MovieFile.Channels];
         for (int i = 0; i < sound.Length; i++)
-        {
-            int at = i / MovieFile.Channels * channels + Math.Min(i % MovieFile.Channels, channels - 1);
-            sound[i] = (short)(Math.Clamp(samples[at], -1, 1) * short.MaxValue);
-        }
+            sound[i] = Math.Clamp(samples[i / MovieFile.Channels * channels + Math.Min(i % MovieFile.Channels, channels - 1)], -1, 1);
         Add(sound);
     }
 
@@ -86,8 +102,8 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
         {
             try
             {
-                if (Failure is null && work is short[] sound)
-                    _file.AddSound(sound);
+                if (Failure is null && work is float[] sound)
+                    AddSound(sound);
                 if (work is not Frame frame)
                     continue;
                 if (Failure is null)
@@ -104,14 +120,24 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
 
     private void AddPicture(Frame frame)
     {
-        if (_written == 0)
-            _size = (frame.Width, frame.Height);
-        // A film has one size. If the window's size changes, its picture is fitted in.
-        _file.AddPicture((frame.Width, frame.Height) == _size
-            ? Pictures.ToJpegInPlace(frame.Pixels, frame.Width, frame.Height, Quality)
-            : Pictures.ToJpegInside(frame.Pixels, frame.Width, frame.Height, _size.Width, _size.Height, Quality), frame);
+        _file.AddPicture(frame.Pixels, frame.Seconds);
         if (_written++ % PicturesPerRoomCheck == 0)
             IsOutOfRoom = _file.Room < LeastRoom;
+    }
+
+    private void AddSound(ReadOnlySpan<float> samples)
+    {
+        while (samples.Length > 0)
+        {
+            int count = Math.Min(samples.Length, _sound.Length - _soundCount);
+            samples[..count].CopyTo(_sound.AsSpan(_soundCount));
+            samples = samples[count..];
+            _soundCount += count;
+            if (_soundCount < _sound.Length)
+                continue;
+            _soundCount = 0;
+            _file.AddSound(_packet.AsSpan(0, _soundEncoder.Encode(_sound, MovieFile.SamplesPerPacket, _packet, _packet.Length)));
+        }
     }
 
     /// <summary>Ends the film.</summary>
@@ -123,7 +149,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
         await _writing;
         if (Failure is { } problem)
             throw new IOException($"The film could not be written: {problem.Message}", problem);
-        return await Task.Run(() => _file.Finish(seconds));
+        return await Task.Run(() => _file.Finish(seconds, _soundEncoder.Lookahead));
     }
 
     /// <summary>Drops the film, unless it is finished.</summary>

@@ -9,6 +9,7 @@ public partial class CoreHTTPRequest
     {
         MaxConnectionsPerServer = 4,
         ConnectTimeout = TimeSpan.FromSeconds(10),
+        ConnectCallback = ServerAddress.Connect,
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 

@@ -1,4 +1,5 @@
 using System.Net;
+using Tamsel.Protocol;
 
 // Tests the connection to the internet.
 public static partial class CoreSharedUtils
@@ -8,7 +9,7 @@ public static partial class CoreSharedUtils
     private const int TestsBeforeReset = 3;
 
     private static readonly HttpClient _connectionTestClient =
-        new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(10) };
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, ConnectCallback = ServerAddress.Connect }) { Timeout = TimeSpan.FromSeconds(10) };
     private static Routine? _globalInternetConnectionTester;
 
     /// <summary>Explains a failed test to the player. A server on this machine that does not answer says nothing about the internet.</summary>

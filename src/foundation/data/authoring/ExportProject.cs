@@ -25,8 +25,12 @@ public class ExportProject
     public ExportProject(string json)
     {
         var read = JsonSerializer.Deserialize<ExportProject>(json, _compact) ?? throw new JsonException("The text is empty.");
+        if (read.charts is null || read.charts.Exists(static chart => chart?.defs is null || chart.defs.Exists(static def => !IsComplete(def))))
+            throw new JsonException("Something that every export has is missing.");
         (ID, name, charts) = (read.ID, read.name, read.charts);
     }
+
+    private static bool IsComplete(ExportDefEntry? def) => def is { defID: not null, defName: not null, dataJSON: not null };
 
     public string ToJSON(bool pretty) => JsonSerializer.Serialize(this, pretty ? _pretty : _compact);
 

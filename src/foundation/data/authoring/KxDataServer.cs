@@ -35,7 +35,7 @@ public class KxDataServer
         get
         {
             if (!_config.Exists())
-                _config = Assets.Load<KxDataServerConfig>("devtools/authoring/KxDataServerConfig");
+                _config = Assets.Load<KxDataServerConfig>("ui/developer/KxDataServerConfig");
             if (!_config.Exists())
                 Dbg.LogError("No KxDataConfig File! Create one with \"Kestrix -> Lathwork -> Config\"");
             return _config;

@@ -49,6 +49,13 @@ public static partial class PropertyEditor
         public bool IsWrongFormat => TemplateClass.Length > 0 && !_userSetNewTemplateClass && TemplateClass != nameof(NoTemplate)
             && TemplateFormatHash != CachedNoTemplateHash() && TemplateFormatHash != CachedMissingTemplateHash() && FormatIsDifferentFromCode;
 
+        /// <summary>
+        /// Somebody with a newer version of the game has accepted the format of this definition. Repairing it here would lose what this version
+        /// doesn't know.
+        /// </summary>
+        public bool IsFromNewerGame => IsWrongFormat
+            && parentChart.parentProject.GetFormatForTemplateClass(TemplateClass).Format?.templateFormatHash == TemplateFormatHash;
+
         /// <summary>Brings the components into today's format, and lets all fields correct their values.</summary>
         public void Repair()
         {

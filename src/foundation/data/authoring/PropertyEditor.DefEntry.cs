@@ -181,15 +181,16 @@ public static partial class PropertyEditor
                 TemplateFormatHash = OriginalTemplateFormatHash = (string?)data["templateFormatHash"] ?? "";
                 foreach (var component in data["components"]?.AsArray() ?? [])
                 {
-                    _components.Add(new DefEntryComponent(this, (string)component!["componentClass"]!, component["componentJSON"]!
-                        .ToJsonString(_pretty))
+                    if (component?["componentClass"] is not { } name || component["componentJSON"] is not JsonObject fields)
+                        throw new JsonException("A component has no class or no fields.");
+                    _components.Add(new DefEntryComponent(this, (string)name!, fields.ToJsonString(_pretty))
                     {
                         ComponentIsCustom = (bool?)component["componentIsCustom"] == true,
                     });
                 }
                 return true;
             }
-            catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentNullException)
+            catch (Exception problem) when (problem is JsonException or InvalidOperationException)
             {
                 LogError($"Exception on DataJSON for {_defName}\n{_dataJSON}");
                 Dbg.LogException(problem);

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 // Two charts in which the tools keep notes: who edits which definition, and which formats are accepted.
 public static partial class PropertyEditor
 {
@@ -12,16 +14,30 @@ public static partial class PropertyEditor
         public (DefEntry? Entry, PropertyEditorLockedDefComponent? Lock) GetLockForID(string defID) =>
             Find<PropertyEditorLockedDefComponent>(LockChart, found => found.lockedDefID == defID);
 
+        /// <summary>Asks who holds locks now. It changes neither the tool's state nor its texts.</summary>
+        public IEnumerator RefreshLocksRoutine()
+        {
+            if (LockChart is not { } chart)
+                yield break;
+            DataJSONGAXResponse? answer = null;
+            yield return DataServerRequestDataJSONGetCharts(new JsonObject { ["defs"] = new JsonArray(new JsonObject { ["defName"] = chart.name }) },
+                (_, reply) => answer = reply);
+            foreach (var record in answer?.reply?.records ?? [])
+                Process(record, -1);
+        }
+
         /// <summary>Locks a definition, so that only this tool can change it. The service refuses if somebody else was faster.</summary>
-        /// <param name="done">Called after a success.</param>
-        public void SetLockForID(string userName, string defID, Action? done = null)
+        public void SetLockForID(string userName, string defID) => Start(LockRoutine(userName, defID));
+
+        /// <summary>Does what <see cref="SetLockForID"/> says, and ends with the answer of the service.</summary>
+        public IEnumerator LockRoutine(string userName, string defID)
         {
             if (LockChart is not { } chart || GetLockForID(defID).Entry is not null || GetDefEntry(defID) is not { } locked)
-                return;
+                yield break;
             var entry = Prepare<PropertyEditorLockedTemplate>(chart, locked.DefName);
             var component = entry.GetComponent<PropertyEditorLockedDefComponent>()!;
             (component.userID, component.lockedDefID) = (userName, defID);
-            Create(entry, done);
+            yield return Create(entry);
         }
 
         public void RemoveLockForID(string defID)
@@ -44,7 +60,7 @@ public static partial class PropertyEditor
             var component = entry.GetComponent<PropertyEditorFormatDefComponent>()!;
             (component.templateClass, component.userID) = (templateClass, LoginUserName);
             component.templateFormatHash = GetChartTemplate(templateClass).templateInstance.LocalFormatHash;
-            Create(entry, null);
+            Start(Create(entry));
         }
 
         public void RemoveFormatForTemplateClass(string templateClass)
@@ -70,10 +86,10 @@ public static partial class PropertyEditor
             return entry;
         }
 
-        private static void Create(DefEntry entry, Action? done)
+        private static IEnumerator Create(DefEntry entry)
         {
             entry.RebuildDataJSON();
-            entry.parentChart.CreateNew(entry.DefName, entry.TemplateClass, entry.DataJSON, null, _ => done?.Invoke());
+            return entry.parentChart.CreateNewRoutine(entry.DefName, entry.TemplateClass, entry.DataJSON, null, null);
         }
     }
 }

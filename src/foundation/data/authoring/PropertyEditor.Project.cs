@@ -18,6 +18,9 @@ public static partial class PropertyEditor
                 .. found.defs.Select(chart => new Chart(this, chart.name, chart.label)).OrderBy(static chart => chart.label, StringComparer.Ordinal)];
         }
 
+        /// <summary>All charts were downloaded, and the stored edits were made again on them.</summary>
+        public bool IsLoaded { get; private set; }
+
         /// <summary>The first one is no real chart: it lists the definitions of all others.</summary>
         public IReadOnlyList<Chart> Charts => charts;
 
@@ -140,7 +143,11 @@ public static partial class PropertyEditor
                 Process(record, stamps.GetValueOrDefault(name, -1));
                 yield return null;
             }
-            DefDrafts.Restore(this);
+            if (inCharts is null)
+            {
+                DefDrafts.Restore(this);
+                IsLoaded = true;
+            }
             CurrentState = State.Idle;
             inOnFinishedCallback?.Invoke();
         }

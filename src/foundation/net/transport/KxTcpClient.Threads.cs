@@ -3,6 +3,7 @@ using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Authentication;
 using Server;
+using Tamsel.Protocol;
 
 // The part that runs on the connection's own threads.
 public partial class KxTcpClient
@@ -11,14 +12,7 @@ public partial class KxTcpClient
     {
         try
         {
-            var addresses = Dns.GetHostAddresses(toHost);
-            if (addresses.Length == 0)
-                throw new SocketException((int)SocketError.HostNotFound);
-            var address = addresses[^1];
-            DebugMessage($"{address}");
-            var socket = link.Socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-            socket.Connect(address, toPort);
-            socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+            var socket = ServerAddress.Current?.SocketOf(toHost, toPort) is { } inside ? OpenInside(link, inside) : OpenNetwork(link, toHost, toPort);
             link.Stream = _isSecured ? Secure(new NetworkStream(socket), toHost) : new NetworkStream(socket);
             lock (_disconnectionLocker)
             {
@@ -34,6 +28,26 @@ public partial class KxTcpClient
         {
             Fail(link, exception);
         }
+    }
+
+    private Socket OpenNetwork(Link link, string toHost, int toPort)
+    {
+        var addresses = Dns.GetHostAddresses(toHost);
+        if (addresses.Length == 0)
+            throw new SocketException((int)SocketError.HostNotFound);
+        var address = addresses[^1];
+        DebugMessage($"{address}");
+        var socket = link.Socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        socket.Connect(address, toPort);
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        return socket;
+    }
+
+    private static Socket OpenInside(Link link, UnixDomainSocketEndPoint address)
+    {
+        var socket = link.Socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        socket.Connect(address);
+        return socket;
     }
 
     private SslStream Secure(NetworkStream plain, string toHost)

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Net.Http.Headers;
+using Tamsel.Protocol;
 
 /// <summary>
 /// Sends all web requests of the game. Each one ends in time, with the server's answer or with status -1. Failed
@@ -10,7 +11,8 @@ public static partial class WebUtils
     private const float TimeoutSeconds = 10;
     private const string Json = "application/json";
 
-    private static readonly HttpClient _client = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient _client =
+        new(new SocketsHttpHandler { UseCookies = false, ConnectCallback = ServerAddress.Connect }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <param name="customAuthBearer">Replaces the account's token.</param>
     private static List<KeyValuePair<string, string>> StandardHeaders(bool sendAuthorization, string? customAuthBearer = null)

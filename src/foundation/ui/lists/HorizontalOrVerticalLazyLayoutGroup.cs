@@ -20,6 +20,9 @@ public abstract class HorizontalOrVerticalLazyLayoutGroup : LazyLayoutGroup
     private bool Controls(int axis) => axis == 0 ? _childControlWidth : _childControlHeight;
     private bool Expands(int axis) => axis == 0 ? _childForceExpandWidth : _childForceExpandHeight;
 
+    /// <summary>Whether entries get a part of the free space.</summary>
+    protected virtual bool SharesSpace(int axis) => Expands(axis);
+
     private (float Min, float Preferred, float Flexible) GetChildSizes(LazyLayoutElement child, int axis)
     {
         float wanted = axis == 0 ? child.layoutInfo.preferredWidth : child.layoutInfo.preferredHeight;
@@ -94,7 +97,7 @@ public abstract class HorizontalOrVerticalLazyLayoutGroup : LazyLayoutGroup
         foreach (var child in trackedChildrenElements)
         {
             var wanted = GetChildSizes(child, axis);
-            float childSize = Expands(axis) ? Maths.Lerp(wanted.Min, wanted.Preferred, between) + wanted.Flexible * spare : wanted.Preferred;
+            float childSize = SharesSpace(axis) ? Maths.Lerp(wanted.Min, wanted.Preferred, between) + wanted.Flexible * spare : wanted.Preferred;
             Put(child, axis, pos, childSize);
             pos += childSize + _spacing;
         }

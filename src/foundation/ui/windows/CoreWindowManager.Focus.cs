@@ -58,18 +58,18 @@ public partial class CoreWindowManager
     }
 
     /// <summary>
-    /// Called when an arrow key or stick is used while nothing is selected. That happens when the selected control has been
-    /// disabled or removed: the nearest one takes its place.
+    /// Selects the control that is nearest to the last selected one. Also called when an arrow key or stick is used while nothing is selected.
+    /// That happens when the selected control has been disabled or removed.
     /// </summary>
-    private void SelectNearestControl()
+    public static void SelectNearestControl()
     {
-        if (!_focusedPanel.Exists())
+        if (coreInstance.OrNull() is not { } manager || manager._focusedPanel.OrNull() is not { } panel)
             return;
-        var control = _focusedPanel.FindControlToSelect();
-        if (_selectedPlace is { } place)
+        var control = panel.FindControlToSelect();
+        if (manager._selectedPlace is { } place)
         {
             using var lease = ListPool<Widget>.Take(out var widgets);
-            GetSelectableControls(_focusedPanel.SceneObject, widgets);
+            GetSelectableControls(panel.SceneObject, widgets);
             control = widgets.MinBy(widget => Vector3.DistanceSquared(widget.Transform.Position, place)).OrNull()?.SceneObject;
         }
         if (control.Exists())

@@ -40,6 +40,9 @@ public partial class Avatar_Local
     /// <summary>Turns the creature towards a place, for example to somebody who talks to it.</summary>
     public void Face(Vector3 place) => Steering.Face(place);
 
+    /// <inheritdoc cref="PlayerSteering.FaceToTalk"/>
+    public void FaceToTalk(Vector3 other) => Steering.FaceToTalk(other);
+
     /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
     protected override void PlayIdleBreak()
     {

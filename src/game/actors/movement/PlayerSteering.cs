@@ -12,6 +12,11 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
     private const float RollSpeed = 90;
 
+    /// <summary>How near creatures stand to each other while they talk. Nearer, one would stand inside the other.</summary>
+    private const float TalkDistance = 1.1f;
+
+    private const float StepSpeed = 2.5f, LongestStep = 0.6f;
+
     /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
     private static bool _runByDefault;
 
@@ -21,6 +26,8 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Vector3 _movement;
     private Quaternion _targetRotation = Quaternion.Identity;
     private bool _jumpsByItself;
+    private Vector3 _stepsFrom;
+    private float _stepLeft;
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
 
@@ -66,6 +73,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         else
             avatar.ChangeGlidingState(ActorBase.EGlideState.None);
         AddWalk();
+        AddStepBack();
         AddFall();
         if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || avatar.Respawn.IsActive)
             return;
@@ -120,6 +128,22 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         _movement += Vector3.Transform(new Vector3(input.X, 0, input.Y), CameraYaw) * Speed * Clock.DeltaTime;
     }
 
+    private void AddStepBack()
+    {
+        if (_stepLeft <= 0)
+            return;
+        _stepLeft -= Clock.DeltaTime;
+        var way = (avatar.Transform.Position - _stepsFrom) with { Y = 0 };
+        float missing = TalkDistance - way.Length();
+        if (missing <= 0 || avatar.AnimationInAction)
+        {
+            _stepLeft = 0;
+            return;
+        }
+        var back = way.LengthSquared() < 0.01f ? -avatar.Transform.Forward : way.Normalized();
+        _movement += back * MathF.Min(missing, StepSpeed * Clock.DeltaTime);
+    }
+
     /// <summary>Adds gravity to this frame's movement, even on the ground. Otherwise the creature would lift off on stairs and slopes.</summary>
     private void AddFall()
     {
@@ -172,6 +196,13 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             return;
         _targetRotation = Rotations.Look(way);
         FaceTargetRotation();
+    }
+
+    /// <summary>Turns the creature towards somebody it talks to. If it stands too near, it steps back, as far as there is room.</summary>
+    internal void FaceToTalk(Vector3 other)
+    {
+        Face(other);
+        (_stepsFrom, _stepLeft) = (other, LongestStep);
     }
 
     /// <summary>Turns the creature at once. Its visible body keeps its direction and follows smoothly.</summary>

@@ -4,7 +4,13 @@ using static LocalizationDefDefines;
 public partial class VideoRecorderManager
 {
     private const float LongestMinutes = 60;
-    private const string Extension = "mov";
+    private const string Extension = "mp4";
+
+    /// <summary>The sizes of films for wide, for older and for almost square screens.</summary>
+    private static readonly (float Shape, (int Width, int Height)[] Sizes)[] _resolutions =
+    [
+        (16f / 9, [(854, 480), (1280, 720), (1920, 1080)]), (4f / 3, [(640, 480), (1920, 1440)]), (5f / 4, [(1280, 1024)]),
+    ];
 
     /// <summary>Films for which the player hasn't chosen a place yet.</summary>
     private readonly List<string> _unsaved = [];
@@ -32,7 +38,8 @@ public partial class VideoRecorderManager
         {
             // The same folder as for finished films: those can be too large for the system's temporary folder.
             Directory.CreateDirectory(VideoFolder);
-            _film = new MovieRecorder(VideoFolder);
+            var (width, height) = GetVideoResolution(Screen.PixelWidth, Screen.PixelHeight);
+            _film = new MovieRecorder(VideoFolder, width, height);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -46,6 +53,13 @@ public partial class VideoRecorderManager
         Capture.Film(_film);
         AudioOutputRecorderManager.instance.OrNull()?.SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
+    }
+
+    /// <summary>The largest size for a film that fits the screen and has about its shape.</summary>
+    public static (int Width, int Height) GetVideoResolution(int screenWidth, int screenHeight)
+    {
+        var sizes = _resolutions.MinBy(it => MathF.Abs(it.Shape - (float)screenWidth / screenHeight)).Sizes;
+        return sizes.LastOrDefault(size => size.Width <= screenWidth && size.Height <= screenHeight, sizes[0]);
     }
 
     private static void ShowWindows(bool isVisible)

@@ -7,7 +7,7 @@ namespace Ardmoth;
 public class CameraClearance : SceneSingleton<CameraClearance>
 {
     private const int PitchSteps = 5;
-    private const int SideStep = 20, FarthestSide = 100;
+    private const int SideStep = 20, FarthestSide = 100, PostStep = 10;
     private const float SteepestPitch = 85;
 
     /// <summary>Players who look up want to see the sky. The help fades in between these two pitches.</summary>
@@ -125,6 +125,35 @@ public class CameraClearance : SceneSingleton<CameraClearance>
                 return -first;
         }
         return 0;
+    }
+
+    /// <summary>Finds the side nearest to the wanted one from which nothing hides the target, not even a post.</summary>
+    /// <returns>The yaw. The wanted one if something stands on all sides.</returns>
+    public float FindOpenSide(Vector3 target, float pitch, float yaw, float distance)
+    {
+        for (int angle = 0; angle <= FarthestSide; angle += PostStep)
+        {
+            if (IsOpen(target, pitch, yaw + angle, distance))
+                return yaw + angle;
+            if (IsOpen(target, pitch, yaw - angle, distance))
+                return yaw - angle;
+        }
+        return yaw;
+    }
+
+    private bool IsOpen(Vector3 target, float pitch, float yaw, float distance)
+    {
+        if (CameraCollision.Instance.OrNull() is not { UseCameraCollision: true } collision)
+            return true;
+        var camera = target + Behind(pitch, yaw) * distance;
+        var right = Vector3.Cross(camera - target, Vector3.UnitY).Normalized() * collision.TargetRadius;
+        for (int i = 0; i < 6; i++)
+        {
+            var seen = target + (i % 3 - 1) * right - Vector3.UnitY * (i / 3 * _seenBelow);
+            if (Physics.Line(seen, camera, out _, collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore))
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Whether the camera can look from there without coming too near to the target.</summary>

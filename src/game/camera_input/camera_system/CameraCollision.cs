@@ -49,6 +49,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
 
     public CollisionTestType TestType => _testType;
     public float SphereRadius => _sphereRadius;
+    public float TargetRadius => _targetRadius;
     public LayerMask CollisionLayerMask => _collisionLayerMask;
 
     /// <summary>Moves the camera along the line to its target. The distance changes smoothly in both directions.</summary>

@@ -1,9 +1,14 @@
+using Kx.Waiters;
+
 /// <summary>
 /// The details of a piece of clothing, in the list below it. Players can try other colours here. Only dyes make these stay, as the server
 /// knows the colours of each item.
 /// </summary>
 public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPanel<ColorableItemComponent>
 {
+    private const int FramesForLayout = 3;
+    private const float RoomBelowSliders = 32;
+
     private static readonly HSVColor _magenta = new(5 / 6f, 1, 1), _cyan = new(0.5f, 1, 1);
 
     [Authored] private List<Graphic> _searchModeOffGraphics = [];
@@ -126,6 +131,12 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
     public void OnTabSelected_ClothingColor(int inTab)
     {
         _clothingColorSliders.SceneObject.SetActive(inTab is >= 0 and < ColorChannels.Count);
+        // The panel grows, and the list with it.
+        WaitController.DoAfterFrames(FramesForLayout, () =>
+        {
+            if (this.Exists() && _clothingColorSliders.SceneObject.Active)
+                GetInParents<ScrollView>().OrNull()?.Reveal(_clothingColorSliders.Rect, RoomBelowSliders);
+        }).SetID(this);
         switch (inTab)
         {
             case 0: _clothingColorSliders.Setup(ClothingColor1, color => ClothingColor1 = color); break;

@@ -91,7 +91,10 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
         }
         inLook.info.CopyOver(target.ClonedInfo);
         target.ClonedInfo.SetAllDirty(true);
-        UI_Window_CreatureCustomization.Current.OrNull()?.RefreshDecalCount();
+        if (UI_Window_CreatureCustomization.Current.OrNull() is not { } window)
+            return;
+        window.UpdateClothes(target.ClonedInfo);
+        window.RefreshDecalCount();
     }
 
     protected override UI_LazyListItem<AvatarLookItemComponent> GetListItemPrefab() => _itemTemplateReference;

@@ -84,7 +84,13 @@ public class UI_LazyListItem_PrimaryAvatarLook : UI_LazyListItem<AvatarLookItemC
         _equipLookSound.OrNull()?.PlaySound();
         var place = stage.ActiveCameraSetting.VirtualCamera.ScreenPosition;
         UI_LoadingBlocker.instance.OrNull()?.Show(place with { Y = 1 - place.Y });
-        await stage.SetCurrentLook(look, true);
-        UI_LoadingBlocker.instance.OrNull()?.Hide();
+        try
+        {
+            await stage.SetCurrentLook(look, true);
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
     }
 }

@@ -4,7 +4,7 @@
 /// </summary>
 public class UI_CustomizationPageBody : BehaviourBase
 {
-    private const float SlideSeconds = 0.25f;
+    internal const float SlideSeconds = 0.25f;
     private const float Shown = 220, Left = -210, Right = 650;
 
     [Authored] private AlphaGroup _canvasGroup;

@@ -1,3 +1,5 @@
+using Kx.Waiters;
+
 /// <summary>Changes between pages. Two panels take turns: one leaves with the old page while the other enters with the new one.</summary>
 public class UI_CustomizationPageNavigationController : BehaviourBase
 {
@@ -10,6 +12,7 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
     private readonly Stack<UI_CustomizationPageInfo> _pageStack = [];
     private UI_CustomizationPageInfo? _currentPage;
     private UI_CustomizationPageBody? _currentBody;
+    private Waiter? _follow;
 
     /// <summary>Called with the new page after each change.</summary>
     public event Action<UI_CustomizationPageInfo>? OnNavigation;
@@ -60,12 +63,31 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
 
     private void DoNavigate(UI_CustomizationPageInfo page, bool forward)
     {
+        LeaveByKeys();
         var next = ReferenceEquals(_currentBody, _bodyA) ? _bodyB : _bodyA;
         next.AttachPage(page, this);
         _currentBody.OrNull()?.Hide(forward, this);
         next.Show(forward);
         (_currentPage, _currentBody) = (page, next);
         OnNavigation?.Invoke(page);
+    }
+
+    /// <summary>
+    /// Deselects the control that leaves with the old page. The one that comes to its place is selected, if the player uses the keys.
+    /// </summary>
+    private void LeaveByKeys()
+    {
+        if (Focus.IsChanging || Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) != true)
+            return;
+        Focus.Select(null);
+        if (!Focus.IsMarked)
+            return;
+        _follow?.Cancel();
+        _follow = WaitController.DoAfterWait(UI_CustomizationPageBody.SlideSeconds * 2, () =>
+        {
+            if (IsOn && !Focus.Selected.Exists())
+                CoreWindowManager.SelectNearestControl();
+        }).SetID(this);
     }
 
     /// <summary>Reuses the buttons that link to pages.</summary>

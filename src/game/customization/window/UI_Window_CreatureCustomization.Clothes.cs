@@ -41,7 +41,7 @@ public partial class UI_Window_CreatureCustomization
     }
 
     /// <summary>Updates the clothes of a look that comes onto the stage. They may have been dyed or sold since the look was saved.</summary>
-    private void UpdateClothes(ActorInfo look)
+    internal void UpdateClothes(ActorInfo look)
     {
         if (IsDesignerMode || UserManager.Me?.Inventory is not { } inventory)
             return;

@@ -33,6 +33,12 @@ public partial class UI_Window_CreatureCustomization
     private void OnPageNavigation(UI_CustomizationPageInfo page)
     {
         _avatarPositioner.ViewGeneral();
+        // Pages that fill the panel decide themselves whether the creature can be turned. The last one may have switched it off.
+        if (!page.FullPageControl.Exists())
+        {
+            _avatarPositioner.SetZoomEnabled(true);
+            _avatarPositioner.SetSpinEnabled(true);
+        }
         page.onShown.Invoke();
         int section = _rootPageInfos.IndexOf(page);
         foreach (var passed in _navigationController.PageStack)

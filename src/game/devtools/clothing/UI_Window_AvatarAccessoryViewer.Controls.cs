@@ -82,5 +82,5 @@ public partial class UI_Window_AvatarAccessoryViewer
     }
 
     public static string ScreenshotName(string className, IEnumerable<string> clothing) =>
-        $"{className}_{string.Concat(clothing)}.png".Replace('/', '_');
+        string.Join('_', $"{className}_{string.Concat(clothing)}.png".Split(['/', .. System.IO.Path.GetInvalidFileNameChars()]));
 }

@@ -11,7 +11,7 @@ public class DebugButton_Simple : BehaviourBase
     public void Setup(ConsoleMethodInfo method, DebugButtonPanel panel)
     {
         _methodInfo = method;
-        _buttonText.Text = method.command;
+        _buttonText.Text = SceneObject.Name = method.command;
         _favoriteToggle.Setup(panel, panel.IsFavorite(method), isOn => panel.SetFavorite(method, isOn));
     }
 

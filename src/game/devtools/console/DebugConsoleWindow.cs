@@ -51,6 +51,7 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
     {
         base.OnCreate();
         _instance = this;
+        DebugConsole.AddDebugButtons(this);
     }
 
     protected override void OnEnable()
@@ -73,6 +74,7 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        DebugConsole.RemoveDebugButtons(this);
         HoldInput(false);
     }
 
@@ -135,6 +137,16 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
             Hide();
         _debugLogPopup.Show();
     }
+
+    /// <summary>Hides the popup too, for example to take pictures. The back-quote key still opens the console.</summary>
+    [DebugButton("Disable Console", "Console")]
+    private void DisableConsole()
+    {
+        Hide();
+        _debugLogPopup.Hide();
+    }
+
+    [DebugButton("Enable Console", "Console", inCloseOnClick: true)] private void EnableConsole() => _debugLogPopup.Show();
 
     private void HoldInput(bool isHeld)
     {

@@ -8,6 +8,9 @@ public class DebugLogPanel : DebugPanel
     /// <summary>Lines taken from the log in one frame. The others wait, so that a flood of them doesn't stop the game.</summary>
     private const int LinesPerFrame = 500, MostWaiting = 20_000;
 
+    /// <summary>Nobody reads more than a few changes a second, and each costs the layout of all visible rows.</summary>
+    private const float SecondsBetweenChanges = 0.1f;
+
     [Authored] private Graphic collapseButton;
     [Authored] private Graphic filterInfoButton;
     [Authored] private Graphic filterWarningButton;
@@ -23,6 +26,8 @@ public class DebugLogPanel : DebugPanel
     private readonly ConcurrentQueue<LogLine> _waiting = [];
 
     private readonly DebugLogBook _book = new();
+    private double _lastChange;
+    private bool _hasNews;
 
     protected override void OnEnable()
     {
@@ -54,17 +59,19 @@ public class DebugLogPanel : DebugPanel
 
     protected override void OnLateUpdate()
     {
-        int count = 0;
-        while (count < LinesPerFrame && _waiting.TryDequeue(out var line))
+        for (int count = 0; count < LinesPerFrame && _waiting.TryDequeue(out var line); count++)
         {
-            count++;
             ReceivedLog(line.Text, line.Stack ?? "", line.Kind);
+            _hasNews = true;
         }
-        if (count > 0)
+        if (_hasNews && Clock.UnscaledTime - _lastChange >= SecondsBetweenChanges)
         {
+            (_hasNews, _lastChange) = (false, Clock.UnscaledTime);
             ShowCounts();
             if (_isVisible)
                 recycledListView.OnLogEntriesUpdated();
+            else
+                _console.DebugLogPopup.ShowCounts();
         }
         base.OnLateUpdate();
     }

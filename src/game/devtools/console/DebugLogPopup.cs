@@ -31,30 +31,38 @@ public class DebugLogPopup : BehaviourBase, IPointerClick, IBeginDrag, IDrag, IE
     {
         (canvasGroup.Interactable, canvasGroup.BlocksPointer, canvasGroup.Alpha) = (true, true, 1);
         (newInfoCount, newWarningCount, newErrorCount) = (0, 0, 0);
-        newInfoCountText.Text = newWarningCountText.Text = newErrorCountText.Text = "0";
+        ShowCounts();
         backgroundImage.Color = normalColor;
         OnViewportDimensionsChanged();
     }
 
     public void Hide() => (canvasGroup.Interactable, canvasGroup.BlocksPointer, canvasGroup.Alpha) = (false, false, 0);
 
+    /// <summary>Called after the counts have changed, but not for each line: there can be thousands a second.</summary>
+    internal void ShowCounts()
+    {
+        newInfoCountText.Text = $"{newInfoCount}";
+        newWarningCountText.Text = $"{newWarningCount}";
+        newErrorCountText.Text = $"{newErrorCount}";
+    }
+
     public void NewInfoLogArrived()
     {
-        newInfoCountText.Text = $"{++newInfoCount}";
+        newInfoCount++;
         if (newWarningCount == 0 && newErrorCount == 0)
             backgroundImage.Color = alertColorInfo;
     }
 
     public void NewWarningLogArrived()
     {
-        newWarningCountText.Text = $"{++newWarningCount}";
+        newWarningCount++;
         if (newErrorCount == 0)
             backgroundImage.Color = alertColorWarning;
     }
 
     public void NewErrorLogArrived()
     {
-        newErrorCountText.Text = $"{++newErrorCount}";
+        newErrorCount++;
         backgroundImage.Color = alertColorError;
     }
 

@@ -162,7 +162,7 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
         var half = box.Bounds.Size / 2;
         (actor.halfWidthX, actor.halfWidthY, actor.halfWidthZ) = (Text(half.X), Text(half.Y), Text(half.Z));
         if (thing.actorType == EActorType.playerCountVolume)
-            actor.playerCount = "1";
+            actor.playerCount = thing.Get<MPWindUpdraft>().OrNull() is { } updraft ? $"{(int)updraft.numberOfPlayersRequired}" : "1";
 
         static string Text(float length) => length.ToString(CultureInfo.InvariantCulture);
     }

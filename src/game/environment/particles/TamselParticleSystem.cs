@@ -4,7 +4,7 @@ public class TamselParticleSystem : ManagedBehaviour
     public enum EEmit { AfterLoaded = 0 }
 
     /// <summary>A definition of the bundle chart.</summary>
-    public string bundleId = "";
+    [ChartDef("BundleID")] public string bundleId = "";
     [Authored] private EEmit _emit = EEmit.AfterLoaded;
 
     protected override void MStart()
@@ -13,13 +13,16 @@ public class TamselParticleSystem : ManagedBehaviour
         if (Get<ParticleEffect>().OrNull() is not { } effect)
             return;
         effect.SetEmissionEnabled(false);
-        if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleId) is not { } bundle)
+        if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleId, true) is not { } bundle)
             return;
         SceneObject.LoadBundledAsset<Texture>(bundle.BundleID, texture =>
         {
             if (!texture.Exists())
+            {
                 Dbg.LogError($"Texture is null for {SceneObject.Name} {bundleId}");
-            else if (effect.OwnMaterial() is { } material)
+                return;
+            }
+            if (effect.OwnMaterial() is { } material)
                 material.Texture = texture;
             if (_emit == EEmit.AfterLoaded)
                 effect.SetEmissionEnabled(true);

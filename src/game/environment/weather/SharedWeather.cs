@@ -18,7 +18,8 @@ public class SharedWeather : ManagedBehaviour
     protected override void MUpdate()
     {
         var weather = WeatherAt(Time());
-        if (weather != system.currentWeather)
+        // Places with a weather of their own keep it while the player is there.
+        if (weather != system.currentWeather && (system.currentWeather == WeatherState.Clear || others.Contains(system.currentWeather)))
             system.SetWeatherState(weather);
     }
 

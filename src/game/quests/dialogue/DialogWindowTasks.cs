@@ -92,7 +92,7 @@ public sealed class OpenDialogWindow : ActionTask
     {
         if (Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, speaker) > FarthestSpeaker)
             return;
-        player.Face(speaker);
+        player.FaceToTalk(speaker);
         TamselCamera.ShowTalk(speaker);
     }
 

@@ -9,21 +9,25 @@ public class UI_Window_GlideTutorial : UI_Window
     [Authored] private SceneObject[] _pageDotFills = [];
     [Authored] private SceneObject _nextButton;
 
+    private static bool _isQueued;
+
     private int _tutorialPage;
 
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<WingsUnlockedMessage>(static _ => QueueWindow());
+    private static void Init()
+    {
+        _isQueued = false;
+        CoreMessageManager.AddStaticListener<WingsUnlockedMessage>(static _ => QueueWindow());
+    }
 
+    /// <summary>Does nothing while the window waits already. New wings are reported more than once: as an item, and when they are put on.</summary>
     public static void QueueWindow()
     {
-        if (!GameTutorialController.GetBool(_saveName))
-        {
-            GameTutorialController.WhenPlayerIsFree(static () =>
-            {
-                if (!GameTutorialController.GetBool(_saveName))
-                    CoreWindowManager.QueueWindow<UI_Window_GlideTutorial>(CoreWindowManager.QueuePriority.Lowest);
-            });
-        }
+        if (_isQueued || GameTutorialController.GetBool(_saveName))
+            return;
+        _isQueued = true;
+        GameTutorialController.WhenPlayerIsFree(static () =>
+            CoreWindowManager.QueueWindow<UI_Window_GlideTutorial>(CoreWindowManager.QueuePriority.Lowest));
     }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
@@ -61,5 +65,6 @@ public class UI_Window_GlideTutorial : UI_Window
     {
         base.MOnDisable();
         GameTutorialController.SetBool(_saveName);
+        _isQueued = false;
     }
 }

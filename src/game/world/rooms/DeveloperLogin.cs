@@ -29,11 +29,6 @@ public static class DeveloperLogin
     public static void Save(string email, string password)
     {
         CoreLocalSaveManager.instance.SetString(Prefix + EmailKey, email);
-        File.Delete(PasswordPath);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var file = new StreamWriter(PasswordPath, options);
-        file.Write(password);
+        SafeFile.Write(PasswordPath, Encoding.UTF8.GetBytes(password), isPrivate: true);
     }
 }

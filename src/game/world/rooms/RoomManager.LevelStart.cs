@@ -45,14 +45,16 @@ public partial class RoomManager
 
     private async Task JoinHere(LevelDefComponent level)
     {
-        // The scene is already loaded, so the answer must not load it again.
-        _ignoreNextRJ = true;
+        // The scene is already loaded, so the answer must not load it again. Its quest may have begun already. It goes on if there is a server.
+        (_ignoreNextRJ, IsReturning) = (true, NetworkManager.IsLoggedIn);
         var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
         if (level.levelType == ELevelType.DEN)
             SanctuaryXtHandler.RequestReturn(SanctuaryXtHandler.sanctuaryJoinOwnerUUID = UserManager.Me!.UUID);
         else
             RoomXtHandler.RequestJoinRoom(level);
-        if (await joined is null)
+        var answer = await joined;
+        IsReturning = false;
+        if (answer is null)
             return;
         await Pause.Until(() => IsLevelFinishedLoading);
         WorldXtHandler.RequestReady(Objects.First<WorldMapLocation>()?.uniqueMapId, null);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Threading.Channels;
+using Tamsel.Protocol;
 
 /// <summary>
 /// The connection that carries the sound of calls. Sound comes and goes on threads of its own: if it waited for the next frame, it would
@@ -29,7 +30,8 @@ internal sealed class VoiceConnection : IDisposable
         try
         {
             using var socket = new ClientWebSocket();
-            await socket.ConnectAsync(address, _end.Token);
+            using var road = new HttpMessageInvoker(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect });
+            await socket.ConnectAsync(address, road, _end.Token);
             var writing = Write(socket);
             await Read(socket);
             await _end.CancelAsync();

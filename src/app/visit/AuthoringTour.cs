@@ -1,0 +1,173 @@
+using Kx.Debug;
+using Tamsel.Engine;
+using Tamsel.Server;
+
+namespace Tamsel.App;
+
+/// <summary>
+/// Makes a new hat with the authoring tool, translates its name and puts it into a shop, while a colleague changes the same hat. Then the
+/// definitions are delivered, and the player buys the hat and puts it on.
+/// </summary>
+internal sealed class AuthoringTour : Tour
+{
+    private const string Hat = "Clothing_TourHat", HatName = "Clothing_TourHat_Name", Model = "Clothing_StrawHat",
+        Window = nameof(UI_Window_Definitions);
+
+    internal override int Order => 139;
+
+    private static UI_Window_Definitions Tool => CoreWindowManager.GetWindow<UI_Window_Definitions>()!;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        foreach (var step in OpenTool().Concat(LogIn()))
+            yield return step;
+
+        foreach (var step in Copy("Localization", Model + "_Name", HatName))
+            yield return step;
+        foreach (var (language, text) in new[] { ("en", "Tour hat"), ("fr", "Chapeau de visite"), ("de", "Rundganghut"), ("es", "Gorro de paseo"),
+            ("pt", "Gorro de passeio") })
+            yield return Fill($"{nameof(LocalizationDefComponent)}.{language}", text);
+        yield return Step.Frames(5);
+        yield return Step.Picture("authoring-text");
+
+        foreach (var step in Copy("CraftableItem", Model, Hat))
+            yield return step;
+        yield return Fill($"{nameof(LocalizedNameDefComponent)}.localizedDefID", HatName);
+        yield return Fill($"{nameof(PurchaseableDefComponent)}._cost", """[{"itemDefID":"2327","count":12}]""");
+        yield return Step.Press($"{Window}/CompareButton");
+        yield return Step.Frames(5);
+        yield return Step.Picture("authoring-compare");
+
+        // Both changes must survive: the price of the player, and the rarity of the colleague.
+        yield return Step.Do("a colleague at the same hat", static () =>
+        {
+            using var colleague = new Colleague(ServerFolder);
+            colleague.Change("CraftableItem", Entry(Hat).defID, "\"rarity\": 1", "\"rarity\": 3");
+        });
+        foreach (var step in Choose("ShopContent", "Clothier_shelf"))
+            yield return step;
+        yield return Step.Do("the hat on the shelf", static () => Row($"{nameof(ListDefComponent)}.list").Take(
+            Row($"{nameof(ListDefComponent)}.list").Text.Replace("[", $"[\"{Entry(Hat).defID}\",")));
+        yield return Step.Press($"{Window}/SendButton");
+        yield return new("the news of the colleague", static () => !Tool.IsBusy && Entry(Hat).DataJSON.Contains("\"rarity\": 3"));
+        yield return Step.Frames(20);
+        yield return Step.Picture("authoring-joined");
+        yield return Step.Press($"{Window}/DeliverButton");
+        yield return new("the delivery", static () => !Tool.IsBusy && PropertyEditor.CurrentStateProgress == "Delivered", 180);
+        yield return Step.Picture("authoring-delivered");
+        yield return Step.Press($"{Window}/CloseButton");
+        yield return new("the world", static () => !CoreWindowManager.GetWindow<UI_Window_Definitions>().Exists());
+
+        foreach (var step in BuyAndWear())
+            yield return step;
+    }
+
+    private static IEnumerable<Step> OpenTool()
+    {
+        yield return Step.Do("the console", DebugConsoleWindow.Create);
+        yield return new("its popup", static () => DebugConsoleWindow.instance.Exists());
+        yield return Step.Frames(20);
+        yield return VisitorLegs.Tap(Key.BackQuote);
+        yield return new("the console's window", static () => !DebugConsoleWindow.instance!.IsInPopupMode);
+        yield return Step.Frames(20);
+        yield return Step.Press("DebugConsoleWindow/Side");
+        yield return Step.Press("ButtonTab");
+        yield return Step.Frames(25);
+        yield return Step.Press("Authoring");
+        yield return Step.Frames(5);
+        yield return Step.Press("Definitions/Button");
+        yield return new("the tool", static () => CoreWindowManager.GetWindow<UI_Window_Definitions>().OrNull() is { IsOpen: true });
+        yield return Step.Do("no console", static () => DebugConsoleWindow.instance!.SceneObject.Destroy());
+    }
+
+    private static IEnumerable<Step> LogIn()
+    {
+        foreach (var (field, text) in new[] { ("Email", SeedAccounts.Ready),
+            ("Password", SeedAccounts.PasswordOf(SeedAccounts.Ready, ServerFolder)) })
+        {
+            yield return Step.Press($"{Window}/{field}");
+            yield return Step.Frames(2);
+            yield return Step.Do($"{field} to type into", () => Hand.Type(text));
+            yield return Step.Frames(2);
+        }
+        yield return Step.Picture("authoring-login");
+        yield return Step.Press($"{Window}/LogInButton");
+        yield return new("all charts", static () => !Tool.IsBusy
+            && PropertyEditor.CurrentProject?.GetChart("CraftableItem")?.defEntries.Count > 0, 120);
+        yield return Step.Frames(20);
+        yield return Step.Picture("authoring");
+    }
+
+    private static PropertyEditor.DefEntry Entry(string name) =>
+        PropertyEditor.CurrentProject!.Charts[0].GetDefEntryWithDefName(name)
+            ?? throw new InvalidOperationException($"There is no definition {name}.");
+
+    /// <summary>Chooses a definition by searching for its name.</summary>
+    private static IEnumerable<Step> Choose(string chart, string name)
+    {
+        yield return Step.Do($"the place of {chart}", () => ScrollTo(chart));
+        yield return Step.Frames(5);
+        yield return Click<UI_LazyListItem_Chart>($"the chart {chart}", row => row.Data?.name == chart);
+        yield return Step.Frames(5);
+        yield return Step.Do($"{name} to look for", () => Tool.SceneObject.GetInChildren<UI_LazyItemList_Definitions>()!.CurrentSearchString = name);
+        var click = Click<UI_LazyListItem_Definition>(name, row => row.Data?.DefName == name);
+        yield return click with { Done = () => Tool.Entry?.DefName == name || click.Done() && false };
+        yield return Step.Frames(5);
+    }
+
+    private static Step Click<T>(string what, Func<T, bool> fits) where T : class, IComponent => new(what, () =>
+    {
+        return Tool.SceneObject.GetAllInChildren<T>().Find(row => fits(row)).OrNull() is { } row && Hand.Press(row.SceneObject);
+    });
+
+    /// <summary>Only the visible part of a list has rows.</summary>
+    private static void ScrollTo(string chart)
+    {
+        var list = Tool.SceneObject.GetInChildren<UI_LazyItemList_Charts>()!;
+        list.ScrollRect!.VerticalPosition = 1 - list.DataItems.FindIndex(row => row.name == chart) / (list.DataItems.Count - 1f);
+    }
+
+    private static IEnumerable<Step> Copy(string chart, string from, string name)
+    {
+        foreach (var step in Choose(chart, from))
+            yield return step;
+        yield return Step.Press($"{Window}/CopyButton");
+        yield return new("the copy", () => !Tool.IsBusy
+            && PropertyEditor.CurrentProject!.GetChart(chart)!.GetDefEntryWithDefName(from + "_New") is not null);
+        yield return Step.Frames(5);
+        yield return Step.Do($"the name {name}", () => Tool.EndEdit_Name(name));
+    }
+
+    private static DefinitionFieldRow Row(string key) => Tool.SceneObject.GetAllInChildren<DefinitionFieldRow>().Find(row => row.Key == key).OrNull()
+        ?? throw new InvalidOperationException($"The tool shows no field {key}.");
+
+    private static Step Fill(string key, string text) => Step.Do($"{text} in {key}", () => Row(key).Take(text));
+
+    private static IEnumerable<Step> BuyAndWear()
+    {
+        yield return Step.Do("the shop", static () => UI_Window_Shop_Clothing.OpenWindow(null));
+        yield return new("the clothes", static () => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        foreach (var step in ShopsTour.Choose<UI_Window_Shop_Clothing>(Hat).Concat(ShopsTour.Buy(Hat, 1))
+            .Concat(ShopsTour.Leave<UI_Window_Shop_Clothing>()))
+            yield return step;
+
+        const string inventory = nameof(UI_Window_Inventory);
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/InventoryButton");
+        yield return new("the inventory", static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        yield return Step.Press($"{inventory}/TabClothing");
+        yield return Step.Frames(30);
+        yield return new("the hat in the bag", static () => CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject
+            .GetAllInChildren<UI_LazyListItem_ItemInventory>().Find(static cell => cell.Data?.Def?.defName == Hat).OrNull() is { } cell
+                && Hand.Press(cell.SceneObject));
+        yield return Step.Frames(60);
+        yield return Step.Press($"{inventory}/PutOnButton");
+        yield return Step.Frames(30);
+        yield return Step.Press($"{inventory}/CloseButton");
+        yield return new("the hat on the creature", static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } creature
+            && creature.AttachedClothingItems.Any(static worn => worn.clothingDefComponent.defName == Hat));
+        yield return Step.Frames(30);
+        yield return Step.Picture("authoring-worn");
+    }
+}

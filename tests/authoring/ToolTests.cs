@@ -1,0 +1,159 @@
+using System.Text.Json.Nodes;
+using Tamsel.Server;
+using DefEntry = PropertyEditor.DefEntry;
+
+namespace Tamsel.Authoring.Tests;
+
+/// <summary>The tool's own side, on the real service.</summary>
+public class ToolTests : AuthoringTest
+{
+    private static PropertyEditor.Project Project => PropertyEditor.CurrentProject!;
+    private static DefEntry Entry(string id) => Project.GetDefEntry(id)!;
+
+    private void Do(System.Collections.IEnumerator work)
+    {
+        var routine = GCR.instance!.StartRoutine(work);
+        Until(() => !routine.IsRunning, what: "the service");
+    }
+
+    private void Open(string email = SeedAccounts.Ready)
+    {
+        StartGame();
+        bool? success = null;
+        Lathwork.promptUserforAccess("1430", (done, _) => success = done);
+        Lathwork.login(email, PasswordOf(email));
+        Until(() => success is not null);
+        Assert.True(success);
+        Do(PropertyEditor.RefreshProjectsAndChartsRoutine());
+        Assert.Equal(PropertyEditor.State.Idle, PropertyEditor.CurrentState);
+    }
+
+    [Fact]
+    public void KeepsUnsentEditsOverARestartAndJoinsThemWithThoseOfOthers()
+    {
+        Open();
+        Assert.DoesNotContain(Project.Charts[0].defEntries, static entry => entry.IsDirty);
+        var hat = Entry(Hat);
+        hat.IsDirty = true;
+        Assert.False(hat.IsDirty);
+        hat.GetComponent<RarityDefComponent>()!.rarity = Rarity.Rare;
+        hat.DefName = "Clothing_SunHat";
+        Assert.True(hat.IsDirty);
+        Assert.Contains("DefName: Clothing_StrawHat", hat.CachedDiffText);
+        DefDrafts.Save(Project);
+        Restart();
+
+        // Somebody else changes another value, and the same name.
+        Open();
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        var theirs = Read(friend, "CraftableItem", Hat);
+        (theirs["DefName"], theirs["DataJSON"]) = ("Clothing_FieldHat", ((string)theirs["DataJSON"]!).Replace("\"count\": 180", "\"count\": 5"));
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG", Change("CraftableItem", theirs))));
+
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Equal(PropertyEditor.State.FailedCommitting, PropertyEditor.CurrentState);
+        Assert.Contains("friend@tamsel.example has changed", PropertyEditor.CurrentStateProgress);
+        Do(Project.RefreshChartsRoutine(null, null));
+        hat = Entry(Hat);
+        Assert.Equal((true, "Clothing_SunHat", "Name: Clothing_FieldHat"), (hat.IsDirty, hat.DefName, Assert.Single(hat.Conflicts)));
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Equal(PropertyEditor.State.Idle, PropertyEditor.CurrentState);
+        Assert.False(hat.IsDirty);
+        string stored = (string)Read(friend, "CraftableItem", Hat)["DataJSON"]!;
+        Assert.Contains("\"count\": 5", stored);
+        Assert.Contains($"\"rarity\": {(int)Rarity.Rare}", stored);
+    }
+
+    [Fact]
+    public void ReadsBackWhatItExports()
+    {
+        Open();
+        var chart = Project.GetChart("Localization")!;
+        var text = Entry(HatName);
+        var words = text.GetComponent<LocalizationDefComponent>()!;
+        (words.needsTranslation, words.en) = (true, "A \"hat\", made of\nstraw");
+        text.IsDirty = true;
+        string table = chart.ExportAsCSV();
+        Assert.StartsWith("DefID,DefName,", table);
+        Assert.Contains("\"A `hat`, made of\nstraw\"", table);
+        Assert.Equal(1, chart.ImportAsCSV(table.Replace("Chapeau de paille", "Un chapeau")));
+        Assert.Equal(("Un chapeau", "A \"hat\", made of\nstraw"), (words.fr, words.en));
+
+        string json = chart.ExportAsJSON();
+        text.Revert();
+        Assert.Equal("Chapeau de paille", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);
+        Assert.Equal(1, chart.ImportAsJSON(json));
+        Assert.Equal("Un chapeau", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);
+        Assert.Throws<FormatException>(() => chart.ImportAsCSV("DefID,DefName,fr\n1,2\n"));
+        foreach (string damaged in new[] { "", "[]", "{", "null", """{"charts":null}""", """{"charts":[{"name":"Localization","defs":[null]}]}""" })
+            Assert.Throws<System.Text.Json.JsonException>(() => chart.ImportAsJSON(damaged));
+        // A damaged definition stays as it was.
+        Assert.Equal(0, chart.ImportAsJSON(json.Replace("componentClass", "class")));
+        ExpectErrors("Exception on DataJSON");
+        Assert.Equal("Un chapeau", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);
+    }
+
+    [Fact]
+    public void RepairsDefinitionsOfAnOlderGame()
+    {
+        Open();
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        string format = Entry(Hat).TemplateFormatHash;
+        var old = JsonNode.Parse((string)Read(friend, "CraftableItem", Hat)["DataJSON"]!)!;
+        old["templateFormatHash"] = "an older one";
+        old["components"]!.AsArray().RemoveAll(static part => (string?)part!["componentClass"] == nameof(RarityDefComponent));
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG",
+            Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DataJSON"] = old.ToJsonString() }))));
+        Do(Project.RefreshChartsRoutine(null, null));
+        var hat = Entry(Hat);
+        hat.DefName = "Mine";
+        Assert.Equal((true, false), (hat.IsWrongFormat, hat.IsDirty));
+        hat.Repair();
+        Assert.Equal((false, true, false), (hat.IsWrongFormat, hat.IsDirty, hat.IsFromNewerGame));
+        Do(Project.CommitAllChartsRoutine("", false));
+        string repaired = (string)Read(friend, "CraftableItem", Hat)["DataJSON"]!;
+        Assert.Contains(format, repaired);
+        Assert.Contains(nameof(RarityDefComponent), repaired);
+
+        // This game knows neither the format nor what it is for.
+        Project.SetFormatForTemplateClass(hat.TemplateClass);
+        Until(() => Project.GetFormatForTemplateClass(hat.TemplateClass).Format is not null);
+        Project.GetFormatForTemplateClass(hat.TemplateClass).Format!.templateFormatHash = hat.TemplateFormatHash = "a newer one";
+        Assert.True(hat.IsFromNewerGame);
+    }
+
+    [Fact]
+    public void SaysWhoHoldsALock()
+    {
+        Open();
+        Do(Project.LockRoutine(PropertyEditor.LoginUserName, Hat));
+        Assert.Equal(SeedAccounts.Ready, Project.GetLockForID(Hat).Lock?.userID);
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        Assert.Equal("ready@tamsel.example holds the lock of \"Clothing_StrawHat\".",
+            RefusalIn(Ask(friend, "CCG", Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Mine" }))));
+        Do(Project.LockChart!.DeleteRoutine([Project.GetLockForID(Hat).Entry!]));
+        Assert.Null(Project.GetLockForID(Hat).Entry);
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG", Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DefName"] = "Mine" }))));
+    }
+
+    [Fact]
+    public void SmallToolsChangeSingleValues()
+    {
+        Open();
+        string answer = "";
+        KxDataServer.QueueChange("Color", new KXPROP(1861, "Primary RGB", "1,2,3", false));
+        KxDataServer.QueueChange("Color", new KXPROP(1861, "PrimaryRGB", "4,5,6", false));
+        KxDataServer.QueueChange("Color", new KXPROP(1861, "NoColumn", "x", false));
+        KxDataServer.WriteQueue("", _ => answer = "done", message => answer = message);
+        Until(() => answer.Length > 0);
+        Assert.Contains("has no column", answer);
+        int id = 0;
+        KxDataServer.GetNewID(found => id = found);
+        Until(() => id != 0);
+        Assert.True(id >= 900_000);
+        answer = "";
+        KxDataServer.ChangeProperty("Color", new KXPROP(1861, "Primary RGB", "4,5,6", false), "", _ => answer = "done", message => answer = message);
+        Until(() => answer.Length > 0);
+        Assert.Equal(("done", "4,5,6"), (answer, (string?)Read(Lathwork.AuthToken, "Color", "1861")["PrimaryRGB"]));
+    }
+}
