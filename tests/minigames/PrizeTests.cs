@@ -30,7 +30,7 @@ public class PrizeTests : ItemsTest
         int before = Me.Likes;
         Assert.Equal((5, 10, 15), (Play(0, 10), Play(2, 10), Play(99, 10)));
         // Nobody wins so soon, or without playing.
-        Assert.Equal((0, 0), (Play(3, 0), Win(3)));
+        Assert.Equal((0, 0, 0), (Play(3, 0), Play(3, 3), Win(3)));
         Run(10);
         Assert.Equal(0, Win(3));
         Until(() => Me.Likes == before + 30);
@@ -38,6 +38,28 @@ public class PrizeTests : ItemsTest
             Assert.Equal(5, Play(1, 10));
         Assert.Equal(0, Play(1, 10));
         Assert.Equal(before + 30 + 12 * 5, Me.Likes);
+    }
+
+    [Fact]
+    public void Only_quick_games_can_be_reported_as_won()
+    {
+        const string Maze = "64105", Kitchen = "57600";
+        Enter();
+        List<string> given = [];
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
+        // The kitchen decides about its prizes itself.
+        foreach (string game in new[] { Kitchen, "", "1" })
+        {
+            MinigameXtHandler.RequestMinigameStart(game);
+            Run(60);
+            MinigameXtHandler.RequestMinigameProgress(game, 3, ~0, 0);
+            Run(1);
+        }
+        Assert.Equal(["2327", "2327", "2327"], given);
+        Assert.Equal(0, _likes);
+        // There is no gold for a way out of the maze.
+        Assert.Equal(5, Play(3, 10, Maze));
     }
 
     [Fact]

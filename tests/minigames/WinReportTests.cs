@@ -8,6 +8,9 @@ public class WinReportTests : WorldTest
     {
         Arrive();
         int before = UserManager.Me!.Likes;
+        // The time before counts too.
+        MinigameXtHandler.RequestMinigameStart("43681");
+        Run(10);
         LoseConnection();
         WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
         Until(() => UserManager.Me!.Likes == before + 15, 60);

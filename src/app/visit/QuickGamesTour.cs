@@ -21,6 +21,12 @@ internal sealed class QuickGamesTour : Tour
     /// <summary>The longest time for one game, in seconds. On a busy machine, half a minute of play takes much longer.</summary>
     private const float LongestGame = 300;
 
+    /// <summary>
+    /// While the server measures the time of a game, the visitor may be at most twice as fast as a player. The server gives nothing for
+    /// impossible wins.
+    /// </summary>
+    private static bool _isMeasured;
+
     internal override int Order => 113;
 
     internal override IEnumerable<Step> Steps()
@@ -63,13 +69,13 @@ internal sealed class QuickGamesTour : Tour
         yield return new($"the offer of {game}", static () => InteractionManager.instance!.PrimaryInteractable is QuickGameStand);
         yield return VisitorLegs.Use("the game", static () => Hand.PointAt("PlayButton"));
         yield return Step.Press("PlayButton");
-        // Games that end sooner than any player could win them bring nothing.
         long begun = 0;
-        yield return Step.Do("a look at the clock", () => begun = Stopwatch.GetTimestamp());
+        yield return Step.Do("a look at the clock", () => (_isMeasured, begun) = (true, Stopwatch.GetTimestamp()));
         yield return new("a moment of thought", () => Stopwatch.GetElapsedTime(begun) > TimeSpan.FromSeconds(2));
         foreach (var step in PlayUntil(QuickGamePlayer.All.Single(player => player.Name == game), wins: true).Concat(Leave($"{game}Likes")))
             yield return step;
         yield return new("the likes", () => UserManager.Me!.Likes > likes);
+        yield return Step.Do("a deep breath", static () => _isMeasured = false);
     }
 
     /// <summary>Rings the bells that have rung before, or a wrong one.</summary>
@@ -228,7 +234,7 @@ internal sealed class QuickGamesTour : Tour
     private static void Hurry(bool hurries)
     {
         Clock.CaptureStep = hurries ? FrameSeconds : 0;
-        FramePace.Hurries = hurries;
+        FramePace.Hurries = hurries && !_isMeasured;
         FramePace.DrawEvery = hurries ? FramesPerDrawing : 0;
     }
 

@@ -101,6 +101,8 @@ internal static class WorldFile
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
+            ["quickGames"] = new JsonObject(definitions.Components<QuickGameDefComponent>("BundleID")
+                .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["match3"] = Match3File.Games(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,

@@ -86,7 +86,10 @@ public class FindTheTreasure : QuickGamesBase
         QuickGameResults();
     }
 
-    /// <summary>Lets things show in the light. A tap anywhere finds one of those that are near enough.</summary>
+    /// <summary>
+    /// Lets things show in the light. A tap anywhere finds one of those that are near enough, a tap on a thing also finds it when it
+    /// can be seen half.
+    /// </summary>
     private void Search()
     {
         for (int i = _allObjects.Count - 1; i >= 0; i--)
@@ -95,7 +98,7 @@ public class FindTheTreasure : QuickGamesBase
             float distance = DistanceTo(thing);
             float hidden = (distance - discoverDistanceMin) / (discoverDistanceMax - discoverDistanceMin);
             thing.Get<Picture>()!.Color = new Color(1, 1, 1, 1 - Maths.Clamp01(hidden));
-            if (distance > discoverDistanceMin || !WasTapped)
+            if (!WasTapped || distance > discoverDistanceMin && (hidden > 0.5f || !IsUnderPointer((Rect)thing)))
                 continue;
             _allObjects.RemoveAt(i);
             bool isTreasure = thing.SceneObject.Name == Treasure;
@@ -107,6 +110,8 @@ public class FindTheTreasure : QuickGamesBase
             return;
         }
     }
+
+    private bool IsUnderPointer(Rect thing) => thing.Area.Contains(PointerOn(thing));
 
     /// <summary>How far the lantern is from a thing, in units of the canvas.</summary>
     public float DistanceTo(Transform thing)

@@ -4,23 +4,18 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Gives likes to players who have won a quick game. Games run on the clients, so the server pays only for games that it has seen begin,
-/// that have lasted a while, and a limited number of times a day.
+/// that have lasted as long as a win takes, and a limited number of times a day.
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
-    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time)
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time,
+    BegunGames games)
 {
     private const string Likes = "2327";
     private const int PaidGamesPerDay = 15, Gold = 3;
 
-    /// <summary>In seconds. Nobody wins a game in less time, not even with a lucky first click.</summary>
-    private const float ShortestGame = 0.5f;
-
     /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
     private static readonly int[] _likes = [5, 5, 10, 15];
-
-    [Command(XtCmd.MinigameStart)]
-    public void Begin(Player player, MinigameStartRequest request) => player.Game = (request.GameDefId, time.GetTimestamp());
 
     /// <summary>
     /// The tier of a game that the player has won. 0 for games without tiers. -1 if the player has not begun this game, or has not had the
@@ -28,16 +23,16 @@ internal sealed class GamePrizes(
     /// </summary>
     private int TierOf(Player player, MinigameProgressRequest request)
     {
-        var begun = player.Game;
-        player.Game = null;
-        if (begun is not { } known || known.Id != request.LevelDefId)
+        string id = request.LevelDefId;
+        if (games.End(player, id) is not { } seconds)
             return -1;
-        float seconds = (float)time.GetElapsedTime(known.Start).TotalSeconds;
-        if (known.Id == TobogganRules.Level)
+        if (id == TobogganRules.Level)
             return TierOfRun(player, request, seconds);
-        if (TableGames.Has(known.Id))
-            return TableGames.TierOf(known.Id, request.LevelProgress, seconds);
-        return seconds >= ShortestGame ? Math.Clamp(request.LevelProgress, 0, Gold) : -1;
+        if (TableGames.Has(id))
+            return TableGames.TierOf(id, request.LevelProgress, seconds);
+        if (!facts.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
+            return -1;
+        return game.HasTiers ? Math.Clamp(request.LevelProgress, 0, Gold) : 0;
     }
 
     /// <summary>Judges a sled run by its time, and keeps the player's best time.</summary>

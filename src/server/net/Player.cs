@@ -67,8 +67,8 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }
 
-    /// <summary>The quick game that the player has begun, and when. Set by <see cref="GamePrizes"/>.</summary>
-    public (string Id, long Start)? Game { get; set; }
+    /// <summary>The quick game that the player has begun. Set by <see cref="BegunGames"/>.</summary>
+    public BegunGame? Game { get; set; }
 
     /// <summary>Sends a message when the turn ends well.</summary>
     public void Send(XtCmd command, ServerMessage message) =>

@@ -24,6 +24,7 @@ internal sealed class WorldFacts
         public Dictionary<string, ParlorFacts> Parlors { get; init; } = [];
         public Dictionary<string, RunesFacts> Runes { get; init; } = [];
         public Dictionary<string, List<List<string>>> GamePrizes { get; init; } = [];
+        public Dictionary<string, QuickGameFacts> QuickGames { get; init; } = [];
         public Dictionary<string, CodeBreakerFacts> CodeBreakers { get; init; } = [];
         public Dictionary<string, Match3Facts> Match3 { get; init; } = [];
         public Dictionary<string, BuildersFollyFacts> BuildersYards { get; init; } = [];
@@ -101,6 +102,9 @@ internal sealed class WorldFacts
     /// settings refer to them by their indexes.
     /// </summary>
     internal IReadOnlyDictionary<string, List<List<string>>> GamePrizes => _content.GamePrizes;
+
+    /// <summary>The quick games, by the definitions of their templates.</summary>
+    internal IReadOnlyDictionary<string, QuickGameFacts> QuickGames => _content.QuickGames;
 
     /// <summary>The settings of the code breakers, by the definitions of their levels.</summary>
     internal IReadOnlyDictionary<string, CodeBreakerFacts> CodeBreakers => _content.CodeBreakers;

@@ -27,3 +27,14 @@ public class MinigameRewardDefComponent : DefComponent
 {
     [ChartList] public List<MinigameLootList> lootLists = [];
 }
+
+/// <summary>What the server must know of a quick game to judge a win.</summary>
+[ChartComponent("Quick Game")]
+public class QuickGameDefComponent : DefComponent
+{
+    /// <summary>In seconds. Nobody wins the game sooner, so the server gives nothing for such a win.</summary>
+    [ChartFloat] public float shortestWin;
+
+    /// <summary>Whether a win can be bronze, silver or gold. The server gives the same for each win of other games.</summary>
+    [ChartBool] public bool hasTiers;
+}

@@ -36,7 +36,8 @@ public partial class QuickGamesBase
         MinigameXtHandler.RequestMinigameStart(gameDefId);
         this.Listen<RoomJoinSuccessMessage>(message =>
         {
-            if (message.IsReturn)
+            // A game that is over reports its start together with the win.
+            if (message.IsReturn && QuickGamesState != EQuickGamesState.RESULTS)
                 MinigameXtHandler.RequestMinigameStart(gameDefId);
         });
     }

@@ -1,3 +1,14 @@
+/// <summary>A game in the list.</summary>
+[Authored]
+public record QuickGameOffer
+{
+    /// <summary>The definition that names the template of the game. It is loaded only when the player chooses it.</summary>
+    [ChartDef("BundleID")] public string game = "";
+
+    /// <summary>Helps players who can't read yet.</summary>
+    public Sprite? picture;
+}
+
 /// <summary>Something in the world that offers small games to play just for fun. Nobody hears of their results.</summary>
 public class QuickGamesController : NPCInteract
 {
@@ -9,8 +20,7 @@ public class QuickGamesController : NPCInteract
     /// <summary>The template of the buttons, which stands in the list.</summary>
     [Authored] private Button _button;
 
-    /// <summary>The definitions that name the templates of the games. A game is loaded only when the player chooses it.</summary>
-    [Authored, ChartDef("BundleID")] private List<string> _quickGames = [];
+    [Authored] private List<QuickGameOffer> _quickGames = [];
 
     private readonly List<(string Game, Label Label)> _rows = [];
 
@@ -28,9 +38,10 @@ public class QuickGamesController : NPCInteract
         for (int i = _quickGames.Count - 1; i >= 0; i--)
         {
             var row = _button.SceneObject.Copy(_list.SceneObject, active: true);
-            string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_quickGames[i], true)!.BundleID;
+            string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_quickGames[i].game, true)!.BundleID;
             row.Name = bundle[(bundle.LastIndexOf('/') + 1)..];
-            _rows.Add((_quickGames[i], row.GetInChildren<Label>(inactive: true)!));
+            row.Find("Picture")!.Get<KxImage>()!.Sprite = _quickGames[i].picture;
+            _rows.Add((_quickGames[i].game, row.GetInChildren<Label>(inactive: true)!));
         }
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
@@ -66,8 +77,8 @@ public class QuickGamesController : NPCInteract
     {
         string? title = Focus.Selected.OrNull()?.GetInChildren<Label>()?.Text;
         HideList();
-        if (_quickGames.FindLast(game => TitleOf(game) == title) is { } chosen)
-            QuickGamesBase.Start(chosen, SceneObject, pays: false, game => game.SceneObject.Add<TmpGame>().Controller = this);
+        if (_quickGames.FindLast(offer => TitleOf(offer.game) == title) is { } chosen)
+            QuickGamesBase.Start(chosen.game, SceneObject, pays: false, game => game.SceneObject.Add<TmpGame>().Controller = this);
     }
 
     private static string TitleOf(string game) =>
