@@ -66,7 +66,7 @@ internal sealed class ConsoleTour : Tour
         int before = XPManager.instance!.PlayerLevel!.TotalXP;
         yield return Step.Press("Tools/Back");
         yield return Step.Press("XP");
-        yield return Step.Press("Request XP Give");
+        yield return Step.Press("Request XP Give/Button");
         yield return new("experience", () => XPManager.instance!.PlayerLevel!.TotalXP > before);
     }
 
