@@ -51,27 +51,6 @@ internal sealed class QuickGamesTour : Tour
         yield return VisitorLegs.WalkTo("the sign again", new Vector3(17.6f, 0, -3));
         foreach (var step in QuickGamePlayer.All.SelectMany(PlayBoth))
             yield return step;
-        foreach (var step in Choose("DouseCinder"))
-            yield return step;
-        yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
-        yield return Picture("gameCinder");
-        yield return new("the end of the fire", Rain, 120);
-        foreach (var step in Leave("Cinder"))
-            yield return step;
-        foreach (var step in Choose("LockPicking"))
-            yield return step;
-        yield return new("the first ring", () => PickLock() || FindRings().Any(static ring => !ring.moving && ring.rotationSpeed != 0));
-        yield return Picture("gameLock");
-        yield return new("three open locks", PickLock, 180);
-        foreach (var step in Leave("Lock"))
-            yield return step;
-        foreach (var step in Choose("Race"))
-            yield return step;
-        yield return new("the lead in the race", () => Race() || FindTrackX() < -200);
-        yield return Picture("gameRace");
-        yield return new("the finish", Race, 120);
-        foreach (var step in Leave("Race"))
-            yield return step;
     }
 
     /// <summary>Wins a game where it stands. Unlike in the list, that brings likes.</summary>
@@ -121,11 +100,6 @@ internal sealed class QuickGamesTour : Tour
         where bell.patternIndex >= 0 == isInPattern
         orderby bell.patternIndex descending
         select bell.SceneObject;
-
-    private static IEnumerable<LockPickingRingController> FindRings() =>
-        QuickGamesBase.instance.OrNull()?.SceneObject.GetAllInChildren<LockPickingRingController>() ?? [];
-
-    private static float FindTrackX() => QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X;
 
     /// <summary>Wins a game. If it can be lost too, the visitor plays it once more.</summary>
     private static IEnumerable<Step> PlayBoth(QuickGamePlayer player)
@@ -180,16 +154,18 @@ internal sealed class QuickGamesTour : Tour
             return ++frames == FramesBeforePicture;
         }, 120);
         yield return Picture($"game{player.Name}{(wins ? "" : "Lost")}");
-        yield return new($"the rest of {player.Name}", () =>
-        {
-            bool isOver = IsDecided();
-            if (isOver)
-                player.Hold();
-            else if (QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING } game)
-                player.Play(game, wins);
-            return isOver;
-        }, LongestGame);
+        yield return PlayRest(player, wins);
     }
+
+    private static Step PlayRest(QuickGamePlayer player, bool wins) => new($"the rest of {player.Name}", () =>
+    {
+        bool isOver = IsDecided();
+        if (isOver)
+            player.Hold();
+        else if (QuickGamesBase.instance.OrNull() is { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING } game)
+            player.Play(game, wins);
+        return isOver;
+    }, LongestGame);
 
     private static IEnumerable<Step> ShowEnd(string picture)
     {
@@ -217,19 +193,16 @@ internal sealed class QuickGamesTour : Tour
     }
 
     /// <summary>Opens the lock of a chest that the player has just turned to.</summary>
-    internal static IEnumerable<Step> OpenChest()
-    {
-        yield return Step.Press("PlayButton");
-        yield return new("an open lock", PickLock, 120);
-        yield return Step.Press("DoneButton");
-    }
+    internal static IEnumerable<Step> OpenChest() => Win(new LockPickingPlayer());
 
     /// <summary>Plays back the bell that the player has just rung.</summary>
     internal static IEnumerable<Step> AnswerBell() => [Step.Press("PlayButton"), .. Ring(rightly: true), Step.Press("DoneButton")];
 
     /// <summary>Calms the cinder that the player has just turned to.</summary>
-    internal static IEnumerable<Step> CalmCinder() =>
-        [Step.Press("PlayButton"), new("the end of the fire", Rain, 120), Step.Press("DoneButton")];
+    internal static IEnumerable<Step> CalmCinder() => Win(new DouseCinderPlayer());
+
+    private static IEnumerable<Step> Win(QuickGamePlayer player) =>
+        [Step.Press("PlayButton"), PlayRest(player, wins: true), Step.Press("DoneButton")];
 
     private static IEnumerable<Step> Choose(string game)
     {
@@ -241,14 +214,6 @@ internal sealed class QuickGamesTour : Tour
         yield return Wait();
         yield return Picture($"start{game}");
         yield return Step.Press("PlayButton");
-    }
-
-    /// <summary>Reads the number that counts in the game.</summary>
-    private static bool Shows(out int number)
-    {
-        number = 0;
-        var score = QuickGamesBase.instance.OrNull()?.SceneObject.FindBelow("Value")?.Get<Label>();
-        return score.Exists() && int.TryParse(score.Text.Split(' ')[0], out number);
     }
 
     /// <summary>Whether the game is over. While it goes on, the visitor hurries.</summary>
@@ -287,42 +252,5 @@ internal sealed class QuickGamesTour : Tour
             Hurry(true);
             return ++frames == 20;
         });
-    }
-
-    private static void Hold(Key key, bool holds)
-    {
-        if (holds)
-            Hand.Hold(key);
-        else
-            Hand.LetGo(key);
-    }
-
-    /// <summary>Presses two keys in turn.</summary>
-    private static bool Race()
-    {
-        bool isOver = IsDecided();
-        Hold(Key.A, !isOver && Clock.FrameCount % 2 == 0);
-        Hold(Key.D, !isOver && Clock.FrameCount % 2 == 1);
-        return isOver;
-    }
-
-    /// <summary>Follows the cinder with the cloud.</summary>
-    private static bool Rain()
-    {
-        bool isOver = IsDecided();
-        float way = QuickGamesBase.instance.OrNull() is DouseCinder game
-            ? game.obj_cinder.Transform.Position.X - game.obj_cloud.Transform.Position.X : 0;
-        Hold(Key.Space, !isOver);
-        Hold(Key.RightArrow, !isOver && way > 20);
-        Hold(Key.LeftArrow, !isOver && way < -20);
-        return isOver;
-    }
-
-    /// <summary>Presses when the opening of the next ring is before the pick.</summary>
-    private static bool PickLock()
-    {
-        bool isOver = IsDecided();
-        Hold(Key.Space, !isOver && FindRings().FirstOrDefault(static ring => ring.moving).OrNull()?.CanPickEnterRing() == true);
-        return isOver;
     }
 }

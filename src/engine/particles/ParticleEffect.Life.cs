@@ -7,6 +7,9 @@ public sealed partial class ParticleEffect
 {
     private const float MaxStep = 0.05f;
 
+    /// <summary>Steady effects that no camera sees move only this often, in seconds.</summary>
+    private const float HiddenStep = 0.2f;
+
     private readonly Random _random = new(++ParticleModule.Seed);
     private Particle[] _particles = [];
     private TrailMemory? _trails;
@@ -14,6 +17,9 @@ public sealed partial class ParticleEffect
     private bool _isRunning;
     private bool _wasActive;
     private float _time, _delayLeft, _particlesDue, _trailTime;
+
+    /// <summary>How many seconds the particles are behind the clock.</summary>
+    private float _behind;
     private Vector3 _lastPosition;
     private Bounds _bounds;
 
@@ -42,7 +48,7 @@ public sealed partial class ParticleEffect
 
     private void Begin()
     {
-        (_time, _particlesDue, _delayLeft) = (0, 0, Delay);
+        (_time, _particlesDue, _delayLeft, _behind) = (0, 0, Delay, 0);
         _lastPosition = Transform.Position;
         _isRunning = true;
         if (IsWarm)
@@ -60,7 +66,17 @@ public sealed partial class ParticleEffect
     internal void Step(float seconds)
     {
         if (!IsPaused && seconds > 0)
-            Advance(seconds);
+        {
+            _behind += seconds;
+            bool isHidden = IsLooping && _count > 0 && !IsSeen && Camera.All.Count > 0;
+            if (isHidden && _behind < HiddenStep)
+                return;
+            if (isHidden)
+                AdvanceStep(_behind);
+            else
+                Advance(_behind);
+            _behind = 0;
+        }
         UpdateBounds();
     }
 

@@ -98,3 +98,29 @@ public class CatchObjectPlayer : QuickGamePlayer
         TapIf(goesRight ? Key.RightArrow : Key.LeftArrow, isBelow != wins);
     }
 }
+
+/// <summary>Pushes the pick in while the opening of the next ring is before it, or while it isn't.</summary>
+public class LockPickingPlayer : QuickGamePlayer
+{
+    public override string Name => "LockPicking";
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var next = game.SceneObject.GetAllInChildren<LockPickingRingController>().Find(static ring => ring.moving && ring.rotationSpeed != 0);
+        TapIf(Key.Space, next.Exists() && next.CanPickEnterRing() == wins);
+    }
+}
+
+/// <summary>Holds the rain over the cinder.</summary>
+public class DouseCinderPlayer : QuickGamePlayer
+{
+    public override string Name => nameof(DouseCinder);
+    public override bool CanLose => false;
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var cinder = (DouseCinder)game;
+        float way = cinder.obj_cinder.Transform.Position.X - cinder.obj_cloud.Transform.Position.X;
+        Hold([Key.Space, .. way > 20 ? [Key.RightArrow] : way < -20 ? [Key.LeftArrow] : Array.Empty<Key>()]);
+    }
+}

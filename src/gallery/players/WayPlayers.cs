@@ -152,3 +152,29 @@ public class GuideSnakePlayer : QuickGamePlayer
             PressAt(wall.Target);
     }
 }
+
+/// <summary>Jumps when a plank is missing next, or never.</summary>
+public class JumpGapsPlayer : QuickGamePlayer
+{
+    public override string Name => nameof(JumpGaps);
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var ball = game.SceneObject.FindBelow("Ball")!;
+        var place = ball.Get<SphereCollider>()!.Bounds;
+        bool isRolling = MathF.Abs(ball.Get<RigidBody>()!.Velocity.Y) < 50;
+        TapIf(Key.Space, wins && isRolling && Physics.At(new Vector2(place.Center.X + 30, place.Min.Y - 10), new Collider[1]) == 0);
+    }
+}
+
+/// <summary>Presses the two keys of the snail in turn, or stays at the start.</summary>
+public class RacePlayer : QuickGamePlayer
+{
+    public override string Name => "Race";
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        if (wins)
+            Hold(Clock.FrameCount % 2 == 0 ? Key.A : Key.D);
+    }
+}

@@ -135,6 +135,8 @@ public partial class JumpGaps : QuickGamesBase
     private void Jump()
     {
         _isJumping = true;
+        // A jump is as high in the moment of landing, and when the ball has begun to fall.
+        _ballRB.Velocity = _ballRB.Velocity with { Y = 0 };
         _ballRB.Kick(new Vector3(0, _jumpForce, 0));
         _jumpSound?.Play(_ball.SceneObject);
     }
