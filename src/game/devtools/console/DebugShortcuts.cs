@@ -23,20 +23,6 @@ internal static class DebugShortcuts
     [DebugButton("Open Sky Merchant Furniture Shop", Shop, true, true)]
     private static void SkyFurniture() => UI_Window_Shop_SkyMerchant_Furniture.OpenWindow(null);
 
-    [DebugButton("Buy/Craft", Shop, true)] private static void Buy(string thing) => BuyWhereSold(thing).FireAndForget();
-
-    private static async Task BuyWhereSold(string thing)
-    {
-        foreach (var shop in ShopChartData.AllDefs)
-        {
-            if ((await ShopXtHandler.RequestShopList(shop.defID))?.ShopItemIds.Contains(thing) != true)
-                continue;
-            ShopManager.Instance.BuyItem(thing, shop.defID, 1);
-            return;
-        }
-        Dbg.LogWarning($"No shop sells \"{thing}\" now.");
-    }
-
     [DebugButton("Request List", Shop, true)] private static void RequestShop(string shop) => ShopXtHandler.RequestShopList(shop).FireAndForget();
     [DebugButton("Open Uncrafting Shop", Shop, true, true)] private static void Uncrafting() => UI_Window_Shop_Uncrafting.OpenWindow();
 
