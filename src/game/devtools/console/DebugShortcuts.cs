@@ -7,7 +7,12 @@ internal static class DebugShortcuts
     private const string Sketches = "UI/Windows/Inspirations";
 
     [DebugButton("Buy/Craft", Shop, true)]
-    private static void Buy(string thing, string shop) => ShopManager.Instance.BuyItem_DEBUG(thing, shop);
+    private static void Buy(string thing)
+    {
+        // The console has one field for each button, so the shop may follow after a blank.
+        string[] words = thing.Split(' ', 2);
+        ShopManager.Instance.BuyItem_DEBUG(words[0], words.Length > 1 ? words[1] : "");
+    }
 
     [DebugButton("Open Black Market Shop", Shop, true, true)] private static void BlackMarket() => UI_Window_Shop_BlackMarket.OpenWindow(null);
     [DebugButton("Open Clothing Shop", Shop, true, true)] private static void Clothing() => UI_Window_Shop_Clothing.OpenWindow(null);
