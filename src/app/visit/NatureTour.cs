@@ -52,7 +52,10 @@ internal sealed class NatureTour : Tour
     [
         .. Look(("a bird on a head", 5.6f, -0.4f)),
         new("its nest", static () => Objects.Find("HeadBird").OrNull()?.Parent.OrNull()?.Name == "hat"),
-        .. Look(("balloons", 21, 1), ("the paper theatre", 19.3f, 3.1f), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17), ("dice", -22.4f, -5)),
+        .. Look(("balloons", 21, 1)),
+        .. LandsTour.Run("the fairground", "24 -1.2"),
+        .. Look(("the paper theatre", 18.9f, 3.2f), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17),
+            ("dice", -22.4f, -5)),
         .. LandsTour.Run("the gate", "-12 -4  -3 -10  2 3  0.5 8  0.4 15  -3 19  -5.6 20.4"),
         .. LandsTour.Pass("Fernhollow", new(-6.2f, 0, 23.4f), LevelDefDefines.FERNHOLLOW),
     ];
