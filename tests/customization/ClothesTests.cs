@@ -147,6 +147,16 @@ public class ClothesTests : ItemsTest
         EnterMain();
         Open();
         Tap("Clothing_StrawHat");
+        // The player gets another one and sells it again.
+        int Count() => Owned(Hat).GetComponent<QuantityItemComponent>()?.value ?? 1;
+        foreach (int change in new[] { 1, -1 })
+        {
+            int before = Count();
+            OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, Hat, change)));
+            Until(() => Count() == before + change, what: "the other hat");
+        }
+        Run(0.5f);
+        Assert.Equal([Hat], Worn);
         Sell(Hat);
         Until(() => Worn.Length == 0, what: "the bare head");
         Run(0.5f);

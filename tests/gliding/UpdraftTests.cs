@@ -34,4 +34,37 @@ public class UpdraftTests : WorldTest
         avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
         Until(() => avatar.IsGrounded && !GlidingManager.instance!.IsInUpdraft);
     }
+
+    [Fact]
+    public void It_lifts_players_who_come_back_with_their_first_wings()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var foot = Objects.All<WindUpdraft>().MaxBy(static updraft => updraft.Transform.Position.Z)!.Transform.Position;
+        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        Run(1);
+        avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
+        Run(1);
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        Run(1);
+        Glide();
+        Run(3);
+        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        Run(1);
+        Assert.True(GlidingManager.instance!.IsInUpdraft);
+        Glide();
+        Until(() => avatar.Transform.Position.Y > foot.Y + 7, 15, "the top");
+
+        void Glide()
+        {
+            Hand.Hold(Key.Space);
+            Run(0.1f);
+            Hand.LetGo(Key.Space);
+            Run(0.2f);
+            Hand.Hold(Key.Space);
+            Run(0.1f);
+            Hand.LetGo(Key.Space);
+        }
+    }
 }

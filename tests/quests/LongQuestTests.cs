@@ -91,8 +91,9 @@ public class LongQuestTests : WorldTest
         Until(() => UserManager.Me!.Inventory.GetItemCount("53200") == 1, what: "the reward");
     }
 
-    [Fact]
-    public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found()
+    /// <param name="isCutOff">Whether the connection is lost during the film.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found(bool isCutOff)
     {
         Arrive();
         Until(() => Objective == 0);
@@ -106,6 +107,11 @@ public class LongQuestTests : WorldTest
         int rewards = 0;
         Until(() =>
         {
+            if (isCutOff && CinematicManager.instance!.IsCutsceneActive)
+            {
+                LoseConnection();
+                isCutOff = false;
+            }
             if (CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } && Hand.Press("UI_Window_ItemPopup/ButtonA"))
                 rewards++;
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)

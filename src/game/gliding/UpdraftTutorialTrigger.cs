@@ -29,7 +29,7 @@ public class UpdraftTutorialTrigger : BehaviourBase
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject) || UserManager.Me?.HasWings(false) != true)
+        if (!ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject) || UserManager.Me?.HasWings(true) != true)
             return;
         CoreMessageManager.SendMessage(new UpdraftTutorialMessage(_isMultiplayerUpdraft));
         foreach (var trigger in _allTriggers.FindAll(trigger => trigger._isMultiplayerUpdraft == _isMultiplayerUpdraft))

@@ -15,7 +15,7 @@ public class QuestMark : ManagedBehaviour
     /// <summary>What to show. It must not be the object that has this component.</summary>
     [Authored] private SceneObject _marked;
 
-    /// <summary>The part that floats over the place. During a talk it would only be in the way.</summary>
+    /// <summary>The part that floats over the place. During talks and films it would only be in the way.</summary>
     [Authored] private SceneObject? _sign;
 
     /// <summary>Up to this distance from the camera, the sign has its own size. Further away it grows, so that players still see it.</summary>
@@ -29,8 +29,6 @@ public class QuestMark : ManagedBehaviour
         this.Listen<PrimaryQuestRemovedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestAddedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestUpdatedMessage>(_ => Refresh());
-        this.Listen<WindowOpenedMessage>(_ => _sign.OrNull()?.SetActive(false), nameof(UI_Window_Dialog));
-        this.Listen<WindowClosedMessage>(_ => _sign.OrNull()?.SetActive(true), nameof(UI_Window_Dialog));
         Refresh();
     }
 
@@ -39,6 +37,7 @@ public class QuestMark : ManagedBehaviour
         base.MUpdate();
         if (!_marked.Active || !_sign.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             return;
+        _sign.SetActive(!UI_Window_Dialog.IsInstantiatedAndOpen && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true });
         float distance = Vector3.Distance(camera.Transform.Position, _sign.Transform.Position);
         _sign.Transform.LocalScale = new Vector3(Math.Clamp(distance / SignDistance, 1, LargestSign));
     }
