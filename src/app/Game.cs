@@ -149,7 +149,7 @@ internal sealed class Game
     private IEnumerable<Step> VisitorSteps(JoinedServer? server)
     {
         if (server is null || IsOffline)
-            return OfflineVisit.Steps();
+            return OfflineVisit.Steps(server is not null).Select(App.Visit.WithGifts);
         Tour.Server = server;
         return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour, Tours)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));

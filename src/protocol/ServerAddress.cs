@@ -31,6 +31,9 @@ public sealed record ServerAddress
     /// </summary>
     public string SocketFolder { get; init; } = "";
 
+    /// <summary>The name of the socket for web requests. Those of the links follow.</summary>
+    public const int FirstSocket = 1;
+
     /// <summary>Ends with a slash.</summary>
     public string WebURL => $"http://{Host}:{Web}/";
 

@@ -3,18 +3,22 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>What the scripted player does in a game without any server: walk, talk, gather, look at the bag and the map, and go home.</summary>
+/// <summary>
+/// What the scripted player does in a game without any network: walk, talk, gather, look at the bag and the map, and go home. With a server,
+/// they also begin a quest and go shopping.
+/// </summary>
 internal static class OfflineVisit
 {
     private static readonly Vector3 _path = new(-5, 0, -25), _garden = new(0.5f, 0, -30);
 
-    internal static IEnumerable<Step> Steps()
+    internal static IEnumerable<Step> Steps(bool hasServer)
     {
         yield return HomeTour.At("the island", LevelDefDefines.CITYULMORA);
         yield return VisitorLegs.KeysOfTheWorld;
         yield return Step.Picture("offline");
         yield return VisitorLegs.WalkTo("the beach", _path);
-        foreach (var step in Talk().Concat(HarvestTour.Gather()).Concat(LookIntoBag()).Concat(new MapTour().Steps()))
+        foreach (var step in Talk().Concat(hasServer ? new QuestsTour().Steps() : []).Concat(HarvestTour.Gather()).Concat(LookIntoBag())
+            .Concat(new MapTour().Steps()).Concat(hasServer ? new ShopsTour().Steps() : []))
             yield return step;
         yield return Step.Press($"{nameof(UI_Window_HUD)}/SanctuaryButton");
         yield return HomeTour.At("home", LevelDefDefines.SANCTUARY);

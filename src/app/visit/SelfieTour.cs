@@ -1,21 +1,42 @@
+using System.Numerics;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Takes a photo with the lighthouse, and finds it in the folder for pictures.</summary>
+/// <summary>Poses with Quill and the lighthouse, and finds the photo and a film in the folder for pictures.</summary>
 internal sealed class SelfieTour : Tour
 {
     internal override int Order => 45;
+
+    /// <summary>The number of the landmark's definition.</summary>
+    private const string Lighthouse = "58201";
 
     private static UI_Window_SelfieMode? Window => CoreWindowManager.GetWindow<UI_Window_SelfieMode>();
 
     internal override IEnumerable<Step> Steps()
     {
         yield return VisitorLegs.KeysOfTheWorld;
+        if (IsAlone)
+        {
+            // The creature then looks away from the lighthouse, and the camera towards it.
+            yield return VisitorLegs.WalkTo("Quill", new Vector3(-5.2f, 0, -21.5f));
+            yield return VisitorLegs.WalkTo("a place beside Quill", new Vector3(-4.7f, 0, -25.4f));
+            yield return Step.Frames(30);
+        }
         yield return VisitorLegs.Tap(Key.V);
         yield return new("the photo mode", static () => Window.OrNull() is { IsOpen: true });
         yield return Step.Frames(40);
         yield return Step.Picture("selfieMode");
+        if (IsAlone)
+        {
+            yield return new("the lighthouse in the picture", static () => PlayerCamera.instance!.GetLandmarksOrItemsInView().Contains(Lighthouse));
+            yield return Step.Press("PosesButton");
+            yield return new("the wheel", static () => CoreWindowManager.GetWindow<UI_Window_AvatarActionWheel>().OrNull() is { IsOpen: true });
+            yield return Step.Frames(20);
+            yield return Step.Press("Action2");
+            yield return new("a pose", static () => Avatar_Local.instance!.AnimationInAction);
+            yield return Step.Frames(20);
+        }
         yield return Step.Press("TakeButton");
         yield return new("the photo", static () =>
             Directory.Exists(ScreenShotHandler.Folder) && Directory.GetFiles(ScreenShotHandler.Folder).Length > 0);
@@ -46,7 +67,8 @@ internal sealed class SelfieTour : Tour
         FileDialogs.Answer = question => film = Path.Combine(question.Folder, $"{question.Name}.{question.Extension}");
         yield return Step.Press("FilmButton");
         yield return new("the film to begin", static () => VideoRecorderManager.instance!.IsRecording);
-        yield return new("two seconds of it", static () => VideoRecorderManager.instance!.TotalRecordingTime == "00:02");
+        string length = IsAlone ? "00:10" : "00:02";
+        yield return new("some seconds of it", () => string.CompareOrdinal(VideoRecorderManager.instance!.TotalRecordingTime, length) >= 0);
         yield return Step.Picture("filming");
         yield return Step.Press("StopFilm");
         yield return new("the film's file", () => film is not null && File.Exists(film));

@@ -40,7 +40,7 @@ internal static class Visit
     }
 
     /// <summary>What the visitor does brings new levels and tiers of the season at any time. The visitor opens these gifts first.</summary>
-    private static Step WithGifts(Step step) => step with
+    internal static Step WithGifts(Step step) => step with
     {
         Done = () =>
         {

@@ -28,9 +28,6 @@ public sealed class LocalServer : IDisposable
     /// </summary>
     private const int MaxUnreadBytes = 64 << 10;
 
-    /// <summary>The name of the socket for web requests. Those of the links follow.</summary>
-    private const int WebSocketFile = 1;
-
     /// <summary>How many new connections each port accepts in a second.</summary>
     private const double ConnectionsPerSecond = 500;
 
@@ -159,14 +156,14 @@ public sealed class LocalServer : IDisposable
         kestrel.AddServerHeader = false;
         var (former, time) = (kestrel.ApplicationServices.GetRequiredService<ServerOptions>().GoesOnAs,
             kestrel.ApplicationServices.GetRequiredService<TimeProvider>());
-        Listen(kestrel, WebSocketFile, former?.Web ?? 0, options =>
+        Listen(kestrel, ServerAddress.FirstSocket, former?.Web ?? 0, options =>
         {
             _web = options;
             Door.Guard(options, time, ConnectionsPerSecond);
         });
         foreach (var part in kestrel.ApplicationServices.GetServices<ILinkPart>())
         {
-            Listen(kestrel, WebSocketFile + 1 + (int)part.Link, PortOf(former, part.Link), options =>
+            Listen(kestrel, ServerAddress.FirstSocket + 1 + (int)part.Link, PortOf(former, part.Link), options =>
             {
                 _links[part.Link] = options;
                 Door.Guard(options, time, ConnectionsPerSecond);
@@ -211,7 +208,7 @@ public sealed class LocalServer : IDisposable
         }).GetAwaiter().GetResult();
         if (!Directory.Exists(_socketFolder))
             return;
-        foreach (int socket in Enumerable.Range(WebSocketFile, 1 + _links.Count))
+        foreach (int socket in Enumerable.Range(ServerAddress.FirstSocket, 1 + _links.Count))
             File.Delete(Path.Combine(_socketFolder, $"{socket}"));
         Directory.Delete(_socketFolder);
     }

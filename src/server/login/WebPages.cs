@@ -44,7 +44,8 @@ internal static class WebPages
     /// <param name="language">The language of the page. Null for that of the request.</param>
     public static string LinkTo(this HttpContext request, string path, Settings settings, string? language = null)
     {
-        string address = settings.WebAddress is { Length: > 0 } own ? own : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";
+        int port = request.Connection.LocalPort is > 0 and var used ? used : ServerAddress.FirstSocket;
+        string address = settings.WebAddress is { Length: > 0 } own ? own : $"http://{ServerAddress.Host}:{port}";
         language = language is null ? LanguageOf(request) : FindLanguage(language);
         return address.TrimEnd('/') + path + (language == English ? "" : $"?{LanguageKey}={language}");
     }

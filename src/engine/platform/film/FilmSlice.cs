@@ -94,6 +94,7 @@ internal sealed unsafe class FilmSlice
         _squares.AreFresh[square] = false;
         Copy(column, row, move);
         int quarters = RoundLight(column, row), colors = RoundColors(column, row, _colorRounding);
+        _squares.HaveDetails[square] = quarters != 0;
         if (quarters == 0 && colors == 0 && move == still)
         {
             _skipped++;

@@ -26,6 +26,9 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
     /// <summary>Whether a square isn't copied from the picture before.</summary>
     internal bool[] AreFresh { get; } = new bool[columns * rows];
 
+    /// <summary>Whether a copied square has numbers for its brightness. Otherwise there are no edges inside it.</summary>
+    internal bool[] HaveDetails { get; } = new bool[columns * rows];
+
     internal Counts Light { get; } = new(columns * 4, rows * 4);
     internal Counts Blue { get; } = new(columns * 2, rows * 2);
     internal Counts Red { get; } = new(columns * 2, rows * 2);
@@ -69,11 +72,12 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
         {
             for (int column = 0; column < columns; column++)
             {
+                int square = row * columns + column, edges = AreFresh[square] || HaveDetails[square] ? 4 : 1;
                 // First all edges from top to bottom, then those from left to right.
                 for (int direction = 0; direction < 2; direction++)
                 {
                     bool isUpright = direction == 0;
-                    for (int edge = isUpright ? column > 0 ? 0 : 1 : row > firstRow ? 0 : 1; edge < 4; edge++)
+                    for (int edge = isUpright ? column > 0 ? 0 : 1 : row > firstRow ? 0 : 1; edge < edges; edge++)
                     {
                         for (int part = 0; part < 4; part++)
                         {

@@ -83,11 +83,11 @@ public class UI_Window_SelfieMode : UI_Window
 
     private void OnInteracted(InteractablePointMessage message) => Close();
 
-    /// <summary>The photo mode makes room for other windows, except for those that people use in photos.</summary>
+    /// <summary>The photo mode makes room for other windows, except for news and for those that people use in photos.</summary>
     private void OnWindowOpened(WindowOpenedMessage message)
     {
         if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
-            or UI_Window_VideoRecording or UI_Window_Minimap))
+            or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_GameplayNotifications or UI_Window_SystemNotifications))
             Close();
     }
 
@@ -157,6 +157,9 @@ public class UI_Window_SelfieMode : UI_Window
         if (!UI_Window_Chat.isChatting)
             CoreWindowManager.ToggleWindow<UI_Window_Chat>();
     }
+
+    /// <summary>Opens the wheel of gestures and dances, or closes it.</summary>
+    [Callable] public void BtnClicked_Poses() => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>();
 
     [Callable] public void BtnClicked_Help() => _helpPopup.SetActive(true);
     [Callable] public void BtnClicked_CloseHelp() => _helpPopup.SetActive(false);

@@ -4,6 +4,7 @@ public class UI_Window_VideoRecording : UI_Window
     private const string ConfirmationVariableName = "UI_Window_VideoRecording_IsAskingForConfirmation";
 
     [Authored] private Label _timerText;
+    [Authored] private Button _takeSelfieButton;
 
     private static VideoRecorderManager? Recorder => VideoRecorderManager.instance;
 
@@ -15,6 +16,7 @@ public class UI_Window_VideoRecording : UI_Window
         // The back button would otherwise close the photo mode, which nobody sees during the film.
         _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
         base.OnOpen();
+        _takeSelfieButton.Interactable = !CorePlatformManager.IsMobilePlatform();
         if (Recorder.OrNull() is { HidesWindows: true })
             TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
     }
@@ -42,7 +44,8 @@ public class UI_Window_VideoRecording : UI_Window
     [Callable]
     public void BtnClicked_CancelRecording()
     {
-        if (!Preferences.GetBool(ConfirmationVariableName, true) || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoDontAskAgain)))
+        if (!LocalSaveManager.instance.GetBool(ConfirmationVariableName, true, inUseUserID: true)
+            || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoDontAskAgain)))
         {
             UI_Window_YesNoDontAskAgain.CloseWindow();
             Cancel();
@@ -57,7 +60,7 @@ public class UI_Window_VideoRecording : UI_Window
         {
             if (isSure)
                 Cancel();
-        }, inCheckboxCallback: static isOn => Preferences.Set(ConfirmationVariableName, !isOn));
+        }, inCheckboxCallback: static isOn => LocalSaveManager.instance.SetBool(ConfirmationVariableName, !isOn, inUseUserID: true));
     }
 
     private static void Cancel() => Recorder.OrNull()?.CancelRecording();

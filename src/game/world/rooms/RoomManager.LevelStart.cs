@@ -45,8 +45,8 @@ public partial class RoomManager
 
     private async Task JoinHere(LevelDefComponent level)
     {
-        // The scene is already loaded, so the answer must not load it again. Its quest may have begun already, and must not end now.
-        (_ignoreNextRJ, IsReturning) = (true, true);
+        // The scene is already loaded, so the answer must not load it again. Its quest may have begun already. It goes on if there is a server.
+        (_ignoreNextRJ, IsReturning) = (true, NetworkManager.IsLoggedIn);
         var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
         if (level.levelType == ELevelType.DEN)
             SanctuaryXtHandler.RequestReturn(SanctuaryXtHandler.sanctuaryJoinOwnerUUID = UserManager.Me!.UUID);

@@ -123,7 +123,7 @@ public partial class DebugMenu : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (!initialized)
+        if (!initialized || DebugConsoleWindow.instance.OrNull() is { IsInPopupMode: true })
             return;
         if (invalidated)
             Construct();
