@@ -108,8 +108,16 @@ public class ServiceTests : AuthoringTest
         ContinueServer();
         Assert.Equal(77, Price());
 
-        // A wrong reference would break the game, so nothing of it is delivered.
+        // Something that shops still sell can't disappear.
         ready = LogInAuthor(SeedAccounts.Ready);
+        var cap = Read(ready, "CraftableItem", "50300");
+        Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(
+            new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(50300) }) });
+        Assert.Contains("Clothier_shelf", Ask(ready, "PTG", []).ToJsonString());
+        cap["_vxk_new"] = true;
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", cap))));
+
+        // A wrong reference would break the game, so nothing of it is delivered.
         hat = Read(ready, "CraftableItem", Hat);
         hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace($"\"{Likes}\"", "\"5\"").Replace("\"count\": 77", "\"count\": 5");
         Ask(ready, "CCG", Change("CraftableItem", hat));

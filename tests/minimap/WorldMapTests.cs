@@ -21,20 +21,22 @@ public class WorldMapTests : WorldTest
     }
 
     [Fact]
-    public void Arrow_keys_go_from_land_to_land_and_to_the_way_home()
+    public void Keys_go_from_land_to_land_to_the_way_home_and_into_a_land()
     {
         Arrive();
         UI_Window_QuickTravel.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true }, what: "the map");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
         var places = new List<string> { Focus.Selected!.Name };
-        foreach (var key in new[] { Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.RightArrow, Key.DownArrow, Key.UpArrow })
+        foreach (var key in new[]
+            { Key.RightArrow, Key.UpArrow, Key.DownArrow, Key.RightArrow, Key.DownArrow, Key.UpArrow, Key.Enter, Key.UpArrow })
         {
             Hand.Hold(key);
             Frames(2);
             Hand.LetGo(key);
             places.Add(Focus.Selected!.Name);
         }
-        Assert.Equal(["CityUlmora", "MarketPort", "Fernhollow", "MarketPort", "EmberCoast", "HomeButton", "EmberCoast"], places);
+        Assert.Equal(["CityUlmora", "MarketPort", "Fernhollow", "MarketPort", "EmberCoast", "HomeButton", "EmberCoast", "EmberCoast",
+            "embercoast_terraces"], places);
     }
 
     /// <summary>Opens the map and waits for a mark. Returns the name of the land that it is on.</summary>

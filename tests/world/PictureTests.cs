@@ -18,4 +18,21 @@ public class PictureTests : WorldTest
         Run(1);
         Assert.True(icons.GetIconTargetFromRawImage(picture).Exists());
     }
+
+    [Fact]
+    public void Models_that_never_move_are_drawn_once()
+    {
+        Arrive();
+        Assert.False(IsDrawnAgain(CraftableItemChartData.GetDefWithDefName("Clothing_SailorCap")!, null));
+        Assert.True(IsDrawnAgain(ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD)!, UserManager.Me!.ActiveAvatarAppearance));
+    }
+
+    private bool IsDrawnAgain(BaseDef thing, BaseInfo? look)
+    {
+        var picture = new SceneObject("Thing", rect: true).Add<TexturePicture>();
+        IconManager.instance!.AssignIconToRawImage(null, thing, look, picture, in3DAnimationType: Icon3DAnimationType.Updating, inForce3D: true);
+        Until(() => picture.Texture.Exists());
+        Run(1);
+        return IconManager.instance!.GetIconTargetFromRawImage(picture)!.Active;
+    }
 }

@@ -73,7 +73,7 @@ public class TravelTests : WorldTest
         Other("Mallow");
 
         // The server lets players take things only in the room in which it has put them.
-        var sketch = Objects.All<SketchSpot>().First();
+        var sketch = Objects.All<Inspiration>().First();
         var toSketch = (sketch.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
         Avatar_Local.instance.Teleport(sketch.Transform.Position - toSketch.Normalized() + Vector3.UnitY, Avatar_Local.instance.Transform.Rotation);
         var taken = sketch.Get<Interactable>();

@@ -130,9 +130,9 @@ internal sealed class ShopsByKeysTour : Tour
         foreach (var step in LandsTour.Run(sketch, way))
             yield return step;
         yield return VisitorLegs.WalkTo(sketch, place);
-        var spot = Objects.All<SketchSpot>().MinBy(spot => Vector3.Distance(spot.Transform.Position, place))!;
+        var spot = Objects.All<Inspiration>().MinBy(spot => Vector3.Distance(spot.Transform.Position, place))!;
         yield return VisitorLegs.WalkUntil("the offer to take it", spot.Transform.Position, static () =>
-            InteractionManager.instance!.PrimaryInteractable.OrNull()?.Get<SketchSpot>() is not null);
+            InteractionManager.instance!.PrimaryInteractable.OrNull()?.Get<Inspiration>() is not null);
         yield return Step.Frames(20);
         yield return Step.Picture(sketch);
         yield return VisitorLegs.Use(sketch, () => Find(sketch) is not null);

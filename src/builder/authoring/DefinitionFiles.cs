@@ -86,6 +86,8 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         if (changes.Any(static change => change.IsRemoved))
             FindReferences(definitions);
         definitions.Check([], [], problems);
+        foreach (var removal in changes.Where(static change => change.IsRemoved))
+            FindLists(removal, definitions, problems);
         // Clients would show nothing for a missing bundle.
         var missing = new Problems();
         definitions.CheckAssets([.. BundleList.Read(content).bundles.Select(static bundle => bundle.id)], null, missing);
@@ -116,6 +118,16 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
             // Only the references were missing: the builder has checked the files.
             def.assets.Clear();
         }
+    }
+
+    /// <summary>Lists of mixed definitions, such as the shelves of shops, don't say to which chart their ids belong.</summary>
+    private static void FindLists(AuthoredDefinition removal, ChartSet definitions, Problems problems)
+    {
+        // Rows have backticks in place of double quotes.
+        string id = $"`{removal.Id}`";
+        foreach (var def in definitions.Files.SelectMany(static file => file.defs)
+            .Where(def => def.data.Contains(id) && !def.references.Exists(reference => reference.id == removal.Id)))
+            problems.Add(new Problem("", 0, $"\"{def.name}\" still names \"{removal.Name}\" ({removal.Id}), which was deleted."));
     }
 
     private static void Apply(AuthoredDefinition change, ChartFile file, Type chart, Problems problems)

@@ -159,18 +159,28 @@ public class Inventory
 
     private QuestItemComponent? FindQuest(string inQuestDefId) => GetItemByDefId(inQuestDefId)?.GetComponent<QuestItemComponent>();
 
-    /// <summary>Marks a quest as completed. If the player has completed it before, the better result is kept.</summary>
     public void CompleteQuest(string inQuestDefId, QuestSummary inSummary)
     {
-        if (FindQuest(inQuestDefId) is not { } quest)
-            return;
-        if (quest.best is not { } best || inSummary.GetNormalizedProgress(true) >= best.GetNormalizedProgress(true))
-            quest.best = inSummary;
-        quest.open = false;
-        CoreMessageManager.SendMessage(new QuestCompletedMessage(quest));
+        if (FindQuest(inQuestDefId) is { } quest)
+            CompleteQuest(quest, inSummary);
     }
 
-    public void ReopenQuest(string inQuestDefId) => FindQuest(inQuestDefId)?.open = true;
+    /// <summary>Marks a quest as completed. If the player has completed it before, the better result is kept.</summary>
+    public void CompleteQuest(QuestItemComponent inQuest, QuestSummary inSummary)
+    {
+        bool isWorse = inQuest.best is { } best && inSummary.GetNormalizedProgress(true) < best.GetNormalizedProgress(true);
+        inQuest.CompleteQuest(isWorse ? inQuest.best! : inSummary);
+        CoreMessageManager.SendMessage(new QuestCompletedMessage(inQuest));
+    }
+
+    public void ReopenQuest(string inQuestDefId) => FindQuest(inQuestDefId)?.ReopenQuest();
+
+    /// <summary>Completes a developer's first quest, without a result. The server doesn't hear of it.</summary>
+    public void CompleteTestQuest()
+    {
+        if (GetAllWithComponentAs<QuestItemComponent>().FirstOrDefault() is { } quest)
+            CompleteQuest(quest, new QuestSummary());
+    }
 
     /// <summary>Gives a developer one of each piece of furniture. The server doesn't know them.</summary>
     public void AddAllSanctuaryItemsToInventory()

@@ -95,7 +95,7 @@ internal sealed class DefinitionChanges(Definitions definitions, DefinitionLocks
         if (locks.Refusal(id, before.Name, author) is { } refusal)
             throw new Refusal(refusal);
         if (known is not null && definitions.FindChange(id) is { } last && last.Changed > known && last.Session != author.Session)
-            throw new Refusal($"{last.Author} has changed \"{before.Name}\" meanwhile. Refresh the chart: your own changes stay.");
+            throw new Refusal($"{last.Author} has changed \"{before.Name}\" meanwhile. Your own changes stay: refresh, compare and send again.");
     }
 
     /// <summary>Some tools send names of columns without their blanks.</summary>

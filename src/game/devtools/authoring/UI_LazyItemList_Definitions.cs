@@ -11,8 +11,13 @@ public class UI_LazyItemList_Charts : UI_LazyItemList<PropertyEditor.Chart>
     /// <summary>Does nothing: the service sorts them.</summary>
     protected override void SortData() { }
 
-    public void Show(IEnumerable<PropertyEditor.Chart> charts)
+    public void Show(IReadOnlyList<PropertyEditor.Chart> charts)
     {
+        if (_charts.SequenceEqual(charts))
+        {
+            RefreshRows();
+            return;
+        }
         ClearAllData();
         _charts = [.. charts];
         Setup();
@@ -51,10 +56,16 @@ public class UI_LazyItemList_Definitions : UI_LazyItemList<PropertyEditor.DefEnt
     protected override string GetDataItemName(PropertyEditor.DefEntry inData) => $"{inData.SearchLabel} {inData.defID}";
     protected override void SortData() => Sort(static (a, b) => StringComparer.OrdinalIgnoreCase.Compare(a.data.DefName, b.data.DefName));
 
-    public void Show(IEnumerable<PropertyEditor.DefEntry> entries)
+    public void Show(List<PropertyEditor.DefEntry> entries)
     {
+        if (_entries.SequenceEqual(entries))
+        {
+            // The list stays where it was scrolled to.
+            RefreshRows();
+            return;
+        }
         ClearAllData();
-        _entries = [.. entries];
+        _entries = entries;
         Setup();
     }
 

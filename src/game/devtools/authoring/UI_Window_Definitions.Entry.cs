@@ -68,7 +68,8 @@ public partial class UI_Window_Definitions
     /// <summary>Shows a definition, and marks it in the list.</summary>
     private void Select(PropertyEditor.DefEntry entry)
     {
-        _definitions.SelectItem(entry);
+        if (_definitions.CurrentlySelectedData != entry)
+            _definitions.SelectItem(entry);
         if (_entry != entry)
             ShowEntry(entry);
     }
@@ -77,7 +78,7 @@ public partial class UI_Window_Definitions
     {
         string holder = HolderOf(_entry!);
         bool isLocked = Project.GetLockForID(_entry!.defID).Entry is not null;
-        _lockButtonText.Text = isLocked ? "Unlock" : "Lock";
+        _lockButtonText.Text = holder.Length > 0 ? "Locked" : isLocked ? "Unlock" : "Lock";
         _aboutText.Text = Markup.Literal($"{_entry.defID} · {_entry.Template.attribute.label}"
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
             + (_entry.IsFromNewerGame ? " · written with a newer version of the game: get that one to change it"
@@ -232,8 +233,10 @@ public partial class UI_Window_Definitions
             ShowText($"The chart can't be written: {problem.Message}");
             return;
         }
+        // The export takes the mark from texts that have waited for a translation.
+        ShowEntry(_entry);
         ShowText($"The chart is now in\n{ExportPath("json")}\n{ExportPath("csv")}\n\n"
-            + "The table holds only fields that are meant for it, such as new texts. Import reads the file that was changed last.");
+            + "The table is for translators: it only holds texts with the mark needsTranslation. Import reads the file that was changed last.");
         RefreshRows();
     }
 
@@ -254,7 +257,7 @@ public partial class UI_Window_Definitions
             // The table of all charts has lines for each of them.
             int count = !isTable ? chart.ImportAsJSON(File.ReadAllText(json)) : chart.commitable ? chart.ImportAsCSV(File.ReadAllText(csv))
                 : Project.Charts.Sum(one => one.ImportAsCSV(File.ReadAllText(csv)));
-            result = $"{count} definitions were changed. Compare them before you send them.";
+            result = $"Changed definitions: {count}. Compare them before you send them.";
         }
         catch (Exception problem) when (problem is JsonException or FormatException or IOException or UnauthorizedAccessException)
         {

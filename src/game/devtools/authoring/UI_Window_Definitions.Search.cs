@@ -42,13 +42,13 @@ public partial class UI_Window_Definitions
         // The searches of components get the typed text, for example a date.
         bool hasSearch = PropertyEditor.ChartDefComponentSearchMethods().TryGetValue(_filter, out var search);
         _definitions.CurrentSearchString = hasSearch ? "" : _search.Text;
-        _definitions.Show(entries.Where(entry => _filter switch
+        _definitions.Show([.. entries.Where(entry => _filter switch
         {
             Everything => true,
             OnlyChanged => entry.IsDirty,
             OnlyOldFormat => entry.IsWrongFormat,
             _ => hasSearch && IsFoundBy(search.methodInfo, ComponentFor(search.type, entry)),
-        }));
+        })]);
     }
 
     private bool IsFoundBy(MethodInfo search, PropertyEditor.DefEntryComponent? component) =>

@@ -174,10 +174,15 @@ public partial class UI_Window_Definitions : UI_Window
     {
         var project = PropertyEditor.CurrentProject!;
         string entry = _entry?.defID ?? "";
+        var chart = PropertyEditor.CurrentChart!;
         _charts.Show(project.Charts);
-        ShowChart(PropertyEditor.CurrentChart!);
-        if (project.GetDefEntry(entry) is { } same)
-            Select(same);
+        if (_charts.CurrentlySelectedData != chart)
+            _charts.SelectItem(chart);
+        ShowChart(chart);
+        if (project.GetDefEntry(entry) is not { } same)
+            return;
+        Select(same);
+        _definitions.ScrollToSelectedItem();
     }
 
     private void ShowChart(PropertyEditor.Chart chart)
@@ -221,7 +226,6 @@ public partial class UI_Window_Definitions : UI_Window
                 PropertyEditor.CurrentStateProgress = "Delivered";
             }
         }
-        RefreshRows();
-        ShowEntry(_entry);
+        ShowAll();
     }
 }

@@ -6,6 +6,9 @@ internal static class DebugShortcuts
     private const string Shop = "Shop", Party = "GroupTeamParties", Chat = "UI/Windows/Chat", Voice = "UI/Windows/VoiceChat", Trading = "Trading";
     private const string Sketches = "UI/Windows/Inspirations";
 
+    [DebugButton("Buy/Craft", Shop, true)]
+    private static void Buy(string thing, string shop) => ShopManager.Instance.BuyItem_DEBUG(thing, shop);
+
     [DebugButton("Open Black Market Shop", Shop, true, true)] private static void BlackMarket() => UI_Window_Shop_BlackMarket.OpenWindow(null);
     [DebugButton("Open Clothing Shop", Shop, true, true)] private static void Clothing() => UI_Window_Shop_Clothing.OpenWindow(null);
     [DebugButton("Open Dye Shop", Shop, true, true)] private static void Dyes() => UI_Window_Shop_Dye.OpenWindow(null);

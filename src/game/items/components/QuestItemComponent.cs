@@ -15,5 +15,9 @@ public class QuestItemComponent : ItemComponent
     public bool IsActive => item.HasComponent<ActiveQuestItemComponent>();
     public DateTime TimeOpened => _timestamp?.Timestamp ?? DateTime.MinValue;
 
+    public void CompleteQuest(QuestSummary inQuestSummary) => (best, open) = (inQuestSummary, false);
+
+    public void ReopenQuest() => open = true;
+
     public override void OnLoaded() => _timestamp = item.GetComponent<TimestampItemComponent>();
 }

@@ -110,11 +110,18 @@ public partial class IconManager
             var spinner = entry.ownerImage.SceneObject.Get<UI_SpinWithMouse>() ?? entry.ownerImage.SceneObject.Add<UI_SpinWithMouse>();
             spinner.target = entry.iconObject.Transform;
         }
-        // Models with particles must be rendered in each frame, because particles move.
-        if (entry.animationType == Icon3DAnimationType.None && entry.iconObject.GetInChildren<ParticleEffect>(inactive: true) is not null)
+        // Models with particles must be rendered in each frame, because particles move. A model without moving parts always looks the same:
+        // to render it once keeps lists of things quick.
+        bool hasParticles = entry.iconObject.GetInChildren<ParticleEffect>(inactive: true) is not null;
+        if (entry.animationType == Icon3DAnimationType.None && hasParticles)
             entry.animationType = Icon3DAnimationType.Updating;
+        else if (entry.animationType == Icon3DAnimationType.Updating && !hasParticles && !CanMove(entry.iconObject))
+            entry.animationType = Icon3DAnimationType.None;
         return true;
     }
+
+    private static bool CanMove(SceneObject model) => model.GetInChildren<ActorBase>(inactive: true) is not null
+        || model.GetInChildren<Animator>(inactive: true) is not null || model.GetInChildren<ClipAnimation>(inactive: true) is not null;
 
     /// <summary>Colours the model like the item or, without an item, like a new one.</summary>
     private static void ApplyColors(IconManagerEntry entry, SceneObject model)

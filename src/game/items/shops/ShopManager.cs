@@ -29,6 +29,21 @@ public class ShopManager
     public void BuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity) =>
         ShopXtHandler.RequestBuyItem(inPurchasableDefId, inShopDefId, inQuantity).FireAndForget();
 
+    /// <summary>Buys one piece for a developer. Without a shop, the one that sells furniture to developers is asked.</summary>
+    public void BuyItem_DEBUG(string inDefId, string inShopDefId)
+    {
+        if (CraftableItemChartData.GetDefWithDefID(inDefId, true) is null)
+        {
+            Dbg.LogError($"CraftableItem def not found! defId={inDefId}");
+            return;
+        }
+        string shop = string.IsNullOrEmpty(inShopDefId) ? ShopDefDefines.DEBUGSANCTUARY : inShopDefId;
+        if (ShopChartData.GetDefWithDefID(shop, true) is null)
+            Dbg.LogError($"Shop def not found! shopDef={shop}");
+        else
+            BuyItem(inDefId, shop, 1);
+    }
+
     /// <summary>When the newest offer of a shop became available, or will become so. Null if this is not known.</summary>
     public async Task<DateTime?> GetNewestItemStartTimeInShop(string inShopDefID) =>
         (await ShopXtHandler.RequestShopList(inShopDefID))?.ShopItemIds

@@ -36,6 +36,9 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
     [DebugButton("Add All Furniture", "Inventory")]
     private static void AddAllFurniture() => UserManager.Me?.Inventory.AddAllSanctuaryItemsToInventory();
 
+    [DebugButton("Complete First Quest", "Inventory")]
+    private static void CompleteFirstQuest() => UserManager.Me?.Inventory.CompleteTestQuest();
+
     /// <summary>Marks a new item as unread. An item that the player had before, and now has more of, stays as it was.</summary>
     private void OnItemAdded(InventoryItemAddedEvent added)
     {

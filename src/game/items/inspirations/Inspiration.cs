@@ -1,5 +1,5 @@
 /// <summary>A place in the world where players find a sketch. Whoever has the sketch no longer sees it there.</summary>
-public class SketchSpot : BehaviourBase
+public class Inspiration : BehaviourBase
 {
     [Authored, ChartDef("CraftableItem")] private string _sketchDefId = "";
 
