@@ -41,6 +41,16 @@ public class ToolTests : AuthoringTest
         Assert.True(hat.IsDirty);
         Assert.Contains("DefName: Clothing_StrawHat", hat.CachedDiffText);
         DefDrafts.Save(Project);
+
+        // As if another game had made the edits. While it runs, they belong to it.
+        string folder = PropertyEditor.PropertyChartCacheFolderPath;
+        File.Move(Path.Combine(folder, "drafts-1-0.json"), Path.Combine(folder, "drafts-1-7.json"));
+        using (new FileStream(Path.Combine(folder, "tool-7"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+        {
+            hat.Revert();
+            Do(Project.RefreshChartsRoutine(null, null));
+            Assert.False(Entry(Hat).IsDirty);
+        }
         Restart();
 
         // Somebody else changes another value, and the same name.
