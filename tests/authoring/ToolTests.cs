@@ -133,6 +133,22 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void BringsBackWhatWasDeleted()
+    {
+        Open();
+        string before = Entry(Hat).DataJSON;
+        Entry(Hat).MarkForDelete = true;
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Null(Project.GetDefEntry(Hat));
+        var chart = Project.GetChart("CraftableItem")!;
+        List<HistoryEntry> history = [];
+        Do(Project.RefreshHistoryRoutine(chart, null, found => history = found));
+        Do(chart.RestoreRoutine(history[0].original!, null));
+        Assert.Equal((before, "Clothing_StrawHat", false), (Entry(Hat).DataJSON, Entry(Hat).DefName, Entry(Hat).IsDirty));
+        Assert.Equal(before, (string?)Read(Lathwork.AuthToken, "CraftableItem", Hat)["DataJSON"]);
+    }
+
+    [Fact]
     public void SaysWhoHoldsALock()
     {
         Open();
