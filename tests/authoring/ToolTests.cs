@@ -41,6 +41,16 @@ public class ToolTests : AuthoringTest
         Assert.True(hat.IsDirty);
         Assert.Contains("DefName: Clothing_StrawHat", hat.CachedDiffText);
         DefDrafts.Save(Project);
+
+        // As if another game had made the edits. While it runs, they belong to it.
+        string folder = PropertyEditor.PropertyChartCacheFolderPath;
+        File.Move(Path.Combine(folder, "drafts-1-0.json"), Path.Combine(folder, "drafts-1-7.json"));
+        using (new FileStream(Path.Combine(folder, "tool-7"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+        {
+            hat.Revert();
+            Do(Project.RefreshChartsRoutine(null, null));
+            Assert.False(Entry(Hat).IsDirty);
+        }
         Restart();
 
         // Somebody else changes another value, and the same name.
@@ -120,6 +130,22 @@ public class ToolTests : AuthoringTest
         Until(() => Project.GetFormatForTemplateClass(hat.TemplateClass).Format is not null);
         Project.GetFormatForTemplateClass(hat.TemplateClass).Format!.templateFormatHash = hat.TemplateFormatHash = "a newer one";
         Assert.True(hat.IsFromNewerGame);
+    }
+
+    [Fact]
+    public void BringsBackWhatWasDeleted()
+    {
+        Open();
+        string before = Entry(Hat).DataJSON;
+        Entry(Hat).MarkForDelete = true;
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Null(Project.GetDefEntry(Hat));
+        var chart = Project.GetChart("CraftableItem")!;
+        List<HistoryEntry> history = [];
+        Do(Project.RefreshHistoryRoutine(chart, null, found => history = found));
+        Do(chart.RestoreRoutine(history[0].original!, null));
+        Assert.Equal((before, "Clothing_StrawHat", false), (Entry(Hat).DataJSON, Entry(Hat).DefName, Entry(Hat).IsDirty));
+        Assert.Equal(before, (string?)Read(Lathwork.AuthToken, "CraftableItem", Hat)["DataJSON"]);
     }
 
     [Fact]

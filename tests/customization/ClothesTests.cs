@@ -105,6 +105,26 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Cancelling_brings_the_first_creature_back()
+    {
+        EnterMain();
+        Open();
+        string fox = Edited.actorClassDefID;
+        Tap("CreaturesTab");
+        Tap("CreatureCell");
+        Until(() => UI_Stage_Avatar.EditedLook is { } look && look.actorClassDefID != fox, what: "the cat");
+        Tap("ClothesTab");
+        Tap("Clothing_StrawHat");
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/DiscardButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.Equal((fox, fox), (Me.ActiveAvatarAppearance!.actorClassDefID, Stored().actorClassDefID));
+        var looks = Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Where(static look => look.IsPrimaryLook);
+        Assert.All(looks, static look => Assert.Empty(look.info.clothingItems));
+    }
+
+    [Fact]
     public void Colors_are_free_to_try_but_only_dyes_stay()
     {
         EnterMain();
@@ -147,6 +167,16 @@ public class ClothesTests : ItemsTest
         EnterMain();
         Open();
         Tap("Clothing_StrawHat");
+        // The player gets another one and sells it again.
+        int Count() => Owned(Hat).GetComponent<QuantityItemComponent>()?.value ?? 1;
+        foreach (int change in new[] { 1, -1 })
+        {
+            int before = Count();
+            OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Clothing, Hat, change)));
+            Until(() => Count() == before + change, what: "the other hat");
+        }
+        Run(0.5f);
+        Assert.Equal([Hat], Worn);
         Sell(Hat);
         Until(() => Worn.Length == 0, what: "the bare head");
         Run(0.5f);

@@ -30,6 +30,22 @@ public class WeatherTests : GameTest
         Assert.Equal(WeatherState.Snow, weather.currentWeather);
     }
 
+    [Fact]
+    public void A_place_has_its_own_weather_until_the_player_leaves()
+    {
+        StartGame();
+        Scenes.Load("WeatherGallery", beside: true);
+        Until(() => SimpleWeatherSystem.instance.Exists());
+        var weather = SimpleWeatherSystem.instance!;
+        weather.SceneObject.Add<SharedWeather>(it => (it.system, it.clearSeconds, it.others) = (weather, 0, [WeatherState.Snow]));
+        foreach (var (set, shown) in new[] { (WeatherState.Mountain, WeatherState.Mountain), (WeatherState.Clear, WeatherState.Snow) })
+        {
+            weather.SetWeatherState(set);
+            Frames(3);
+            Assert.Equal(shown, weather.currentWeather);
+        }
+    }
+
     [Theory]
     [InlineData(0, WeatherState.Clear)]
     [InlineData(259, WeatherState.Clear)]

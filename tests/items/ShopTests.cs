@@ -34,6 +34,16 @@ public class ShopTests : ItemsTest
         Assert.Equal((2, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
     }
 
+    [Fact]
+    public void Developers_can_buy_furniture_without_naming_a_shop()
+    {
+        const string Cushion = "52660";
+        Enter();
+        (int before, int likes) = (Count(Cushion), Me.Likes);
+        ShopManager.Instance.BuyItem_DEBUG(Cushion, "");
+        Until(() => (Count(Cushion), Me.Likes) == (before + 1, likes - 60));
+    }
+
     /// <summary>One pair has a body part for each species.</summary>
     [Fact]
     public void Wings_are_sold_once_and_nobody_has_them_before()

@@ -109,7 +109,8 @@ internal sealed class AuthoringTour : Tour
         yield return Step.Frames(5);
         yield return Click<UI_LazyListItem_Chart>($"the chart {chart}", row => row.Data?.name == chart);
         yield return Step.Frames(5);
-        yield return Step.Do($"{name} to look for", () => Tool.SceneObject.GetInChildren<UI_LazyItemList_Definitions>()!.CurrentSearchString = name);
+        yield return Step.Do($"{name} to look for", () =>
+            Tool.SceneObject.GetAllInChildren<InputField>().Find(static field => field.SceneObject.Name == "Search")!.Text = name);
         var click = Click<UI_LazyListItem_Definition>(name, row => row.Data?.DefName == name);
         yield return click with { Done = () => Tool.Entry?.DefName == name || click.Done() && false };
         yield return Step.Frames(5);

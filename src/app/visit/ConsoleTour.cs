@@ -41,6 +41,8 @@ internal sealed class ConsoleTour : Tour
         yield return Step.Press("Relationships");
         yield return Step.Frames(3);
         yield return Step.Picture("consolePage");
+        foreach (var step in IsAlone ? AskServer() : [])
+            yield return step;
         yield return Step.Press("DebugConsoleWindow/Side");
         yield return Step.Press("LogTab");
         yield return Step.Frames(25);
@@ -56,6 +58,16 @@ internal sealed class ConsoleTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("consolePopup");
         yield return Step.Do("no console", static () => Console.SceneObject.Destroy());
+    }
+
+    /// <summary>Presses a button for which the server checks that the player is a developer.</summary>
+    private static IEnumerable<Step> AskServer()
+    {
+        int before = XPManager.instance!.PlayerLevel!.TotalXP;
+        yield return Step.Press("Tools/Back");
+        yield return Step.Press("XP");
+        yield return Step.Press("Request XP Give/Button");
+        yield return new("experience", () => XPManager.instance!.PlayerLevel!.TotalXP > before);
     }
 
     /// <summary>Writes 100,000 lines a minute, and compares these frames with quiet ones.</summary>

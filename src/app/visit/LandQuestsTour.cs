@@ -57,6 +57,8 @@ internal sealed class LandQuestsTour : Tour
     private static Func<bool> Progress(int task, int count) =>
         () => Quest!.CurrentObjective.Tasks.ElementAtOrDefault(task) is not { } now || now.CurrentProgress >= count;
 
+    private static bool HasLight => Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 };
+
     private static IEnumerable<Step> Tuesday()
     {
         yield return Reached(HoleInTuesday, 0);
@@ -68,11 +70,18 @@ internal sealed class LandQuestsTour : Tour
         yield return Reached(HoleInTuesday, 1);
         if (!IsAlone)
             yield break;
-        yield return GoTo("the old stones", -24, 30);
-        yield return VisitorLegs.Use("a ring of light", Progress(0, 1));
-        yield return Step.Picture("ring-of-light");
         var hole = Objects.Find("TuesdaysTears")!.Children[0].GetInChildren<SpellBoltTarget>()!;
-        yield return VisitorAim.HitWithLight("a tear", () => hole.Transform.Position, new(-31.6f, 0, 17), Progress(1, 1));
+        // Whoever has thrown all the light in vain gets more, as players do.
+        for (int tries = 0; tries == 0 || tries < 5 && !Progress(1, 1)(); tries++)
+        {
+            yield return GoTo("the old stones", -24, 30);
+            yield return VisitorLegs.Use("a ring of light", static () => Progress(0, 1)() && HasLight);
+            if (tries == 0)
+                yield return Step.Picture("ring-of-light");
+            yield return VisitorAim.HitWithLight("a tear", () => hole.Transform.Position, new(-31.6f, 0, 17),
+                static () => Progress(1, 1)() || !HasLight);
+        }
+        yield return new("a closed tear", Progress(1, 1), 10);
         yield return Step.Picture("tear");
         yield return SkipTo(HoleInTuesday, 2);
         yield return Step.Frames(30);

@@ -52,14 +52,17 @@ internal sealed class NatureTour : Tour
     [
         .. Look(("a bird on a head", 5.6f, -0.4f)),
         new("its nest", static () => Objects.Find("HeadBird").OrNull()?.Parent.OrNull()?.Name == "hat"),
-        .. Look(("balloons", 21, 1), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17), ("dice", -22.4f, -5)),
+        .. Look(("balloons", 21, 1)),
+        .. LandsTour.Run("the fairground", "24 -1.2"),
+        .. Look(("the paper theatre", 18.9f, 3.2f), ("goose", 1, -4), ("harbour", 2.6f, -12.4f), ("traveller", -8, -17),
+            ("dice", -22.4f, -5)),
         .. LandsTour.Run("the gate", "-12 -4  -3 -10  2 3  0.5 8  0.4 15  -3 19  -5.6 20.4"),
         .. LandsTour.Pass("Fernhollow", new(-6.2f, 0, 23.4f), LevelDefDefines.FERNHOLLOW),
     ];
 
     private static IEnumerable<Step> OldWood() =>
     [
-        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a tree that sheds leaves", -1.4f, -18)),
+        .. Look(("hedgehogs", -1.4f, -47), ("squirrels", -4, -42), ("a bat", -3.4f, -35.4f), ("a tree that sheds leaves", -1.4f, -18)),
         .. LandsTour.Run("the pond", "-1.5 -15  -1.5 -8  -0.5 -1  2 7  12 8  18 12"),
         .. Look(("pads", 21.6f, 13.6f)),
         .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),
@@ -80,6 +83,10 @@ internal sealed class NatureTour : Tour
         Step.Frames(20),
         Step.Picture("stone"),
         .. Look(("ember", 7, -24)),
+        .. LandsTour.Run("the shoulder", "7 -6  3 8  8 18  12 26  10.5 31"),
+        new("sparks below the peak", static () => SimpleWeatherSystem.instance.OrNull() is { currentWeather: WeatherState.Mountain } weather
+            && weather.weatherData[(int)WeatherState.Mountain].weatherFx!.Count > 40),
+        Step.Picture("shoulder"),
     ];
 
     /// <summary>Stores where all animals of a group are. False as long as there are none.</summary>

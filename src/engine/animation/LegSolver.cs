@@ -38,9 +38,11 @@ public sealed class LegSolver : PoseStep
     {
         Vector3 hip = upper.Position, knee = lower.Position, end = foot.Position;
         float thigh = Vector3.Distance(hip, knee), shin = Vector3.Distance(knee, end);
-        if (thigh < 1e-4f || shin < 1e-4f)
+        float nearest = MathF.Abs(thigh - shin) + 1e-3f, furthest = (thigh + shin) * 0.999f;
+        // Creatures that grow from nothing have legs too short to bend at first.
+        if (thigh < 1e-4f || shin < 1e-4f || nearest > furthest)
             return;
-        float reach = Math.Clamp(Vector3.Distance(hip, target), MathF.Abs(thigh - shin) + 1e-3f, (thigh + shin) * 0.999f);
+        float reach = Math.Clamp(Vector3.Distance(hip, target), nearest, furthest);
         // The knee bends in the plane in which it is already bent.
         var axis = Vector3.Cross(knee - hip, end - knee).Normalized();
         if (axis == Vector3.Zero)

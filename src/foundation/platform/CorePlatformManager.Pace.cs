@@ -35,7 +35,7 @@ public partial class CorePlatformManager
     {
         base.MUpdate();
         _meter.Count();
-        if (DrawStats.TimesGraphics)
+        if (DrawStats.TimesGraphics || DynamicResolutionText.Length == 0)
             UpdateDynamicResolution();
         var settings = CurrentDeviceQualitySettings;
         if (settings.UseConstantCollection && Clock.FrameCount % FramesPerCollection == 0)

@@ -10,7 +10,7 @@ public partial class CorePlatformManager
 
     private float _widthScale = 1, _heightScale = 1;
 
-    /// <summary>The sizes and times of the last frame. Empty until one of the two buttons is used.</summary>
+    /// <summary>The sizes and times of the last frame. The times are measured as soon as one of the two buttons is used.</summary>
     [DebugField("DRes Info", "Quality", inReadonly: true, inPersistent: true)]
     public static string DynamicResolutionText { get; private set; } = "";
 

@@ -24,8 +24,8 @@ public sealed record ServerOptions
     public DateTime FirstSeason { get; init; } = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
-    /// True if a developer started the program. Every account that logs in on this machine may then change definitions; otherwise only the
-    /// developers in the settings.
+    /// True if a developer started the program. Every account that logs in on this machine then counts as a developer's; otherwise only those in
+    /// the settings.
     /// </summary>
     public bool IsForDevelopers { get; init; }
 

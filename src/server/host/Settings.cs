@@ -57,12 +57,13 @@ internal sealed class Settings
     private readonly Lock _gate = new();
     private readonly ILogger<Settings> _log;
     private readonly string _file;
+    private readonly bool _isForDevelopers;
     private DateTime _lastRead;
     private Values _values = new();
 
     public Settings(ServerOptions options, ILogger<Settings> log)
     {
-        _log = log;
+        (_log, _isForDevelopers) = (log, options.IsForDevelopers);
         _file = Path.Combine(options.DataFolder, "settings.json");
         var stored = Current;
         _values = stored with
@@ -90,7 +91,8 @@ internal sealed class Settings
     public string WebAddress => Current.WebAddress;
     public IReadOnlyDictionary<string, string> Accounts => Current.Accounts;
 
-    public bool IsDeveloper(string email) => Current.Developers.Contains(email, StringComparer.OrdinalIgnoreCase);
+    /// <summary>Whether the account may do what only developers should. Everybody may if a developer started the program.</summary>
+    public bool IsDeveloper(string email) => _isForDevelopers || Current.Developers.Contains(email, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Changes whenever the file does.</summary>
     public string Stamp => File.GetLastWriteTimeUtc(_file).Ticks.ToString(CultureInfo.InvariantCulture);

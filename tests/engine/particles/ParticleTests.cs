@@ -37,6 +37,26 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
+    public void ParticlesThatNobodySeesMoveLessOftenAndCatchUp()
+    {
+        var eye = new SceneObject("Eye").Add<Camera>();
+        var effect = Make(e => (e.Rate, e.Lifetime, e.Speed) = (60, 100, 0));
+        effect.Transform.Position = new Vector3(0, 0, -5);
+        Seconds(1);
+        int changes = 0;
+        for (int i = 0; i < 36; i++)
+        {
+            int before = effect.Count;
+            Frames(1, 1 / 60f);
+            changes += effect.Count == before ? 0 : 1;
+        }
+        Assert.InRange(changes, 2, 3);
+        eye.Transform.LookAt(effect.Transform.Position);
+        Seconds(0.4f);
+        Assert.InRange(effect.Count, 119, 121);
+    }
+
+    [Fact]
     public void ParticlesObeyGravityWindAndTheirOwnTime()
     {
         var effect = Make(e => (e.Speed, e.Lifetime, e.Gravity) = (10, 2, 1));

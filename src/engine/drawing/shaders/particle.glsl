@@ -9,6 +9,7 @@
 #value _Softness 1
 #value _Lit 1
 #value _Near 0
+#value _Clear 0
 #include surface
 
 varying vec2 uv;
@@ -20,6 +21,9 @@ void main() {
     placeVertex();
     uv = VertexUvs.xy;
     color = tint * _Color;
+    // Drops would be large stripes right in front of the camera.
+    if (_Clear > 0.0)
+        color.a *= smoothstep(_Clear * 0.3, _Clear, distance(place, Eye.xyz));
     // Particles have no front and no back, so they get light from all directions.
     vec3 light = (SkyLight.rgb + SideLight.rgb + GroundLight.rgb) / 3.0 + SunColor.rgb * 0.55;
     color.rgb = mix(color.rgb, toScreen(toLight(color.rgb) * light), _Lit);

@@ -1,9 +1,12 @@
+using Tamsel.Protocol;
+
 // Loads pictures that definitions name, and pictures from the web.
 public static partial class CoreSharedUtils
 {
     private const int MaxPictureBytes = 32 << 20;
 
-    private static readonly HttpClient _pictureClient = new() { MaxResponseContentBufferSize = MaxPictureBytes };
+    private static readonly HttpClient _pictureClient =
+        new(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect }) { MaxResponseContentBufferSize = MaxPictureBytes };
 
     public enum EImageQuality { HQ = 0, LQ = 1 }
 

@@ -27,8 +27,8 @@ public static class DefDrafts
     /// <summary>Something was edited since the last <see cref="Save"/>.</summary>
     public static bool HaveChanged { get; set; }
 
-    private static string PathOf(PropertyEditor.Project project) =>
-        Path.Combine(PropertyEditor.PropertyChartCacheFolderPath, $"drafts-{project.projID}.json");
+    private static string PathOf(PropertyEditor.Project project, int tool) =>
+        Path.Combine(PropertyEditor.PropertyChartCacheFolderPath, $"drafts-{project.projID}-{tool}.json");
 
     public static void Save(PropertyEditor.Project project)
     {
@@ -38,9 +38,9 @@ public static class DefDrafts
         try
         {
             if (drafts.Count > 0)
-                SafeFile.Write(PathOf(project), JsonSerializer.SerializeToUtf8Bytes(drafts, _fields));
+                SafeFile.Write(PathOf(project, OpenTool.Number), JsonSerializer.SerializeToUtf8Bytes(drafts, _fields));
             else
-                File.Delete(PathOf(project));
+                File.Delete(PathOf(project, OpenTool.Number));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -48,22 +48,42 @@ public static class DefDrafts
         }
     }
 
-    /// <summary>Makes the stored edits again, except for definitions that are being edited.</summary>
+    /// <summary>
+    /// Makes the stored edits again, except for definitions that are being edited. Also takes over the edits of tools that have ended, but not
+    /// those of other games that are running.
+    /// </summary>
     public static void Restore(PropertyEditor.Project project)
     {
-        if (!File.Exists(PathOf(project)))
-            return;
+        int own = OpenTool.Number;
+        Restore(project, own);
+        for (int tool = 0; tool < OpenTool.MostTools; tool++)
+        {
+            if (tool == own || !File.Exists(PathOf(project, tool)) || !OpenTool.HasEnded(tool) || !Restore(project, tool))
+                continue;
+            Save(project);
+            File.Delete(PathOf(project, tool));
+        }
+    }
+
+    private static bool Restore(PropertyEditor.Project project, int tool)
+    {
+        string path = PathOf(project, tool);
+        if (!File.Exists(path))
+            return true;
         try
         {
-            foreach (var draft in JsonSerializer.Deserialize<List<DefDraft>>(File.ReadAllBytes(PathOf(project)), _fields) ?? [])
+            foreach (var draft in JsonSerializer.Deserialize<List<DefDraft>>(File.ReadAllBytes(path), _fields) ?? [])
             {
-                if (project.GetChart(draft.chart) is { commitable: true } chart && chart.GetDefEntry(draft.id) is not { IsDirty: true })
+                if (project.GetChart(draft.chart) is { commitable: true } chart
+                    && (tool != OpenTool.Number || chart.GetDefEntry(draft.id) is not { IsDirty: true }))
                     Apply(draft, chart);
             }
+            return true;
         }
         catch (Exception problem) when (problem is IOException or JsonException)
         {
-            Dbg.LogError($"The edits in \"{PathOf(project)}\" can't be read: {problem.Message}");
+            Dbg.LogError($"The edits in \"{path}\" can't be read: {problem.Message}");
+            return false;
         }
     }
 

@@ -10,7 +10,7 @@ public class Lathwork
     public delegate void delegateNetworkLathworkSuccess(bool success, string token);
     public delegate void delegateNetworkLathworkFail(string message);
 
-    private const string TokenFile = "lathwork_token", UserIdKey = "lathwork_userId", UserNameKey = "lathwork_userName", Version = "1.4.0";
+    private const string UserIdKey = "lathwork_userId", UserNameKey = "lathwork_userName", Version = "1.4.0";
 
     private static string _authToken = "";
     private static string _userId = "";
@@ -30,17 +30,12 @@ public class Lathwork
     /// <summary>The last developer who was logged in on this machine.</summary>
     public static string LastUserName => CoreLocalSaveManager.instance.GetString(UserNameKey);
 
-    private static string TokenPath => Path.Combine(PropertyEditor.PropertyChartCacheFolderPath, TokenFile);
-
     /// <summary>Answers at once if a developer is logged in or was when the program ended, otherwise after the next <see cref="login"/>.</summary>
     public static void promptUserforAccess(string toolId, delegateNetworkLathworkSuccess callBack, delegateNetworkLathworkFail? failCallBack = null)
     {
         (_toolId, _loginPromptCallback) = (toolId, callBack);
-        if (_authToken.Length == 0 && File.Exists(TokenPath))
-        {
-            var saved = CoreLocalSaveManager.instance;
-            (_authToken, _userId, _userName) = (File.ReadAllText(TokenPath), saved.GetString(UserIdKey), saved.GetString(UserNameKey));
-        }
+        if (_authToken.Length == 0 && OpenTool.Login.Split('\n') is [var stored, var user, var name])
+            (_authToken, _userId, _userName) = (stored, user, name);
         if (_authToken.Length > 0)
             callBack(true, _authToken);
     }
@@ -91,7 +86,7 @@ public class Lathwork
             return;
         }
         (_authToken, _userId) = (token, user);
-        SafeFile.Write(TokenPath, Encoding.UTF8.GetBytes(token), isPrivate: true);
+        OpenTool.Login = $"{_authToken}\n{_userId}\n{_userName}";
         CoreLocalSaveManager.instance.SetString(UserIdKey, _userId);
         CoreLocalSaveManager.instance.SetString(UserNameKey, _userName);
         Answer(true);
@@ -116,7 +111,7 @@ public class Lathwork
     public static void clearCache()
     {
         (_authToken, _userId, _userName) = ("", "", "");
-        File.Delete(TokenPath);
+        OpenTool.Login = "";
         CoreLocalSaveManager.instance.DeleteKey(UserIdKey);
         CoreLocalSaveManager.instance.DeleteKey(UserNameKey);
     }

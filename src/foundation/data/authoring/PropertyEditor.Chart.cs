@@ -151,16 +151,33 @@ public static partial class PropertyEditor
             entry.Template.templateInstance.OnCreated(entry);
             entry.OnMade(inColumnData);
 
-            var record = entry.ToRecord(isNew: true);
+            yield return AddRoutine(entry, inNewDefEntryCallback);
+        }
+
+        private IEnumerator AddRoutine(DefEntry entry, Action<DefEntry>? added)
+        {
             bool isDone = false;
-            yield return DataServerRequest(DataServerCommands.ChangeProps, new JsonObject { ["mod"] = ListOf([record]) }, (done, _) => isDone = done);
+            yield return DataServerRequest(DataServerCommands.ChangeProps, new JsonObject { ["mod"] = ListOf([entry.ToRecord(isNew: true)]) },
+                (done, _) => isDone = done);
             if (!isDone)
             {
                 Fail(CurrentState, "Creating", "Failed to create");
                 yield break;
             }
             Add(entry);
-            inNewDefEntryCallback?.Invoke(entry);
+            added?.Invoke(entry);
+        }
+
+        /// <summary>Brings back a definition that was deleted on the service, as it was before, with its old id.</summary>
+        public IEnumerator RestoreRoutine(HistoryEntryData lost, Action<DefEntry>? restored)
+        {
+            var entry = new DefEntry(this, new DataJSONGAXResponseReplyDefRecord
+            {
+                _id = (uint)lost._id, DefName = lost.DefName, DataJSON = lost.DataJSON,
+            });
+            entry.RebuildFromDataJSON();
+            entry.MapComponentsToTemplate();
+            return AddRoutine(entry, restored);
         }
 
         /// <summary>Deletes definitions on the service, and here.</summary>

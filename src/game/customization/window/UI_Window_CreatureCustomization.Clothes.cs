@@ -7,7 +7,7 @@ public partial class UI_Window_CreatureCustomization
     protected override void MAwake()
     {
         base.MAwake();
-        this.Listen<InventoryItemRemovedEvent>(removed => OnItemRemoved(removed.Item));
+        this.Listen<InventoryItemRemovedEvent>(OnItemRemoved);
         this.Listen<InventoryItemChangedEvent>(changed => OnItemChanged(changed.Item));
     }
 
@@ -15,13 +15,13 @@ public partial class UI_Window_CreatureCustomization
     private IEnumerable<ActorInfo> KnownLooks =>
         CurrentLook is { } shown ? _looksBefore.Values.Append(shown.ClonedInfo) : _looksBefore.Values;
 
-    /// <summary>The player has sold the piece, taken it apart or lost it in another way. The creature can't go on wearing it.</summary>
-    private void OnItemRemoved(Item item)
+    /// <summary>The player has sold a piece, taken it apart or lost it in another way. The creature can't go on wearing the last one.</summary>
+    private void OnItemRemoved(InventoryItemRemovedEvent removed)
     {
-        if (item.ItemType != ItemType.Clothing || IsDesignerMode)
+        if (removed.Item.ItemType != ItemType.Clothing || !removed.IsFullyRemoved || IsDesignerMode)
             return;
         foreach (var look in KnownLooks)
-            look.RemoveClothingItem(item);
+            look.RemoveClothingItem(removed.Item);
     }
 
     private void OnItemChanged(Item item)

@@ -27,10 +27,10 @@ public partial class UI_Window_CreatureCustomization
         if (CurrentLook is not { } shown || !IsChangedSinceOpening)
             Close();
         else if (!CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ApplyCreatureChanges)))
-            UI_Window_ApplyCreatureChanges.OpenWindow(shown, _looksBefore[shown.Look], leaves => LeaveAfterQuestion(shown, leaves));
+            UI_Window_ApplyCreatureChanges.OpenWindow(shown, _looksBefore[shown.Look], leaves => LeaveAfterQuestion(shown, leaves).FireAndForget());
     }
 
-    private void LeaveAfterQuestion(CreatureCustomizationTarget shown, bool leaves)
+    private async Task LeaveAfterQuestion(CreatureCustomizationTarget shown, bool leaves)
     {
         if (!leaves || !this.Exists())
             return;
@@ -38,11 +38,14 @@ public partial class UI_Window_CreatureCustomization
         {
             RefreshDecalCount();
             DropOthers(shown.Look);
+            if (_firstLook is { } first && first != shown.Look)
+                await BringBack(first);
         }
-        Close();
+        if (this.Exists())
+            Close();
     }
 
-    /// <summary>The creature on the stage has its old look again. This gives the others theirs, and brings the first creature back.</summary>
+    /// <summary>The creature on the stage has its old look again. This gives the others theirs.</summary>
     private void DropOthers(AvatarLookItemComponent shown)
     {
         foreach (var (look, before) in _looksBefore)
@@ -52,7 +55,19 @@ public partial class UI_Window_CreatureCustomization
             before.CopyOver(look.info);
             look.SaveAndApply().FireAndForget();
         }
-        if (_firstLook is { } first && first != shown)
-            AvatarXtHandler.RequestAvatarLookSwitch(first.item.Id).FireAndForget();
+    }
+
+    /// <summary>Changes back to the creature that the player had at first. Waits for it, so that no other one appears in the world.</summary>
+    private async Task BringBack(AvatarLookItemComponent first)
+    {
+        ShowBlocker();
+        try
+        {
+            await AvatarXtHandler.RequestAvatarLookSwitch(first.item.Id);
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
     }
 }

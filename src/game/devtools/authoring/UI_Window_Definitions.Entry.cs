@@ -17,6 +17,9 @@ public partial class UI_Window_Definitions
     private readonly List<SceneObject> _rows = [];
     private PropertyEditor.DefEntry? _entry;
 
+    /// <summary>The last deleted definition of the chart whose history can be seen.</summary>
+    private HistoryEntryData? _lost;
+
     /// <summary>The definition whose fields can be seen.</summary>
     public PropertyEditor.DefEntry? Entry => _entry;
 
@@ -35,7 +38,7 @@ public partial class UI_Window_Definitions
 
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {
-        _entry = entry;
+        (_entry, _lost) = (entry, null);
         ShowMarked(null);
         foreach (var row in _rows)
             row.Destroy();
@@ -130,15 +133,27 @@ public partial class UI_Window_Definitions
             : $"{fields}\n{lines}".Replace("=blue>", "=#8FC7FF>").Replace("=red>", "=#FF9C7E>"));
     }
 
+    /// <summary>Shows who has changed the chosen definition. Without one, who has changed the chart.</summary>
     [Callable]
     public void BtnClicked_History()
     {
+        var chart = PropertyEditor.CurrentChart!;
         if (_entry is { } entry)
+            Do(Project.RefreshHistoryRoutine(null, entry, history => ShowText(Describe(history))));
+        else if (chart.commitable)
         {
-            Do(Project.RefreshHistoryRoutine(null, entry, history => ShowText(history.Count == 0 ? "Nobody has changed it with this tool."
-                : string.Join('\n', history.Select(static change => $"{change.PrettyDate}: {change.user}, {change.command}. {change.comment}")))));
+            Do(Project.RefreshHistoryRoutine(chart, null, history =>
+            {
+                _lost = history.Find(change => change is { command: "remove", original: { } original }
+                    && chart.GetDefEntry($"{original._id}") is null)?.original;
+                ShowText((_lost is null ? "" : $"\"Take back\" brings \"{_lost.DefName}\" back, which was deleted.\n\n") + Describe(history));
+            }));
         }
     }
+
+    private static string Describe(List<HistoryEntry> history) => history.Count == 0 ? "Nobody has changed it with this tool."
+        : string.Join('\n', history.Select(static change =>
+            $"{change.PrettyDate}: {change.user}, {change.command} {change.data?.DefName}. {change.comment}"));
 
     /// <summary>Makes an empty definition like the chosen one.</summary>
     [Callable] public void BtnClicked_New() => Make(null);
@@ -197,9 +212,19 @@ public partial class UI_Window_Definitions
         OnEdited();
     }
 
+    /// <summary>Takes back what was not sent yet. After a look at the history of a chart, brings back what was deleted last.</summary>
     [Callable]
     public void BtnClicked_Revert()
     {
+        if (_entry is null && _lost is { } lost)
+        {
+            Do(PropertyEditor.CurrentChart!.RestoreRoutine(lost, entry =>
+            {
+                ShowFound();
+                Select(entry);
+            }));
+            return;
+        }
         _entry?.Revert();
         ShowEntry(_entry);
         RefreshRows();

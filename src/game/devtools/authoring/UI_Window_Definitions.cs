@@ -219,12 +219,16 @@ public partial class UI_Window_Definitions : UI_Window
         if (delivers)
         {
             yield return project.PostRoutine();
-            if (PropertyEditor.CurrentState == PropertyEditor.State.Idle)
+            if (PropertyEditor.CurrentState != PropertyEditor.State.Idle)
             {
-                PropertyEditor.CurrentStateProgress = "Loading the delivered definitions into this game";
-                yield return CoreChartDataManager.coreInstance!.GetCurrentHashesAndDownloadDBsIfNeeded(true);
-                PropertyEditor.CurrentStateProgress = "Delivered";
+                ShowAll();
+                // There can be many reasons, one in each line.
+                ShowText(PropertyEditor.CurrentStateProgress);
+                yield break;
             }
+            PropertyEditor.CurrentStateProgress = "Loading the delivered definitions into this game";
+            yield return CoreChartDataManager.coreInstance!.GetCurrentHashesAndDownloadDBsIfNeeded(true);
+            PropertyEditor.CurrentStateProgress = "Delivered";
         }
         ShowAll();
     }

@@ -7,7 +7,12 @@ internal static class DebugShortcuts
     private const string Sketches = "UI/Windows/Inspirations";
 
     [DebugButton("Buy/Craft", Shop, true)]
-    private static void Buy(string thing, string shop) => ShopManager.Instance.BuyItem_DEBUG(thing, shop);
+    private static void Buy(string thing)
+    {
+        // The console has one field for each button, so the shop may follow after a blank.
+        string[] words = thing.Split(' ', 2);
+        ShopManager.Instance.BuyItem_DEBUG(words[0], words.Length > 1 ? words[1] : "");
+    }
 
     [DebugButton("Open Black Market Shop", Shop, true, true)] private static void BlackMarket() => UI_Window_Shop_BlackMarket.OpenWindow(null);
     [DebugButton("Open Clothing Shop", Shop, true, true)] private static void Clothing() => UI_Window_Shop_Clothing.OpenWindow(null);
@@ -22,20 +27,6 @@ internal static class DebugShortcuts
 
     [DebugButton("Open Sky Merchant Furniture Shop", Shop, true, true)]
     private static void SkyFurniture() => UI_Window_Shop_SkyMerchant_Furniture.OpenWindow(null);
-
-    [DebugButton("Buy/Craft", Shop, true)] private static void Buy(string thing) => BuyWhereSold(thing).FireAndForget();
-
-    private static async Task BuyWhereSold(string thing)
-    {
-        foreach (var shop in ShopChartData.AllDefs)
-        {
-            if ((await ShopXtHandler.RequestShopList(shop.defID))?.ShopItemIds.Contains(thing) != true)
-                continue;
-            ShopManager.Instance.BuyItem(thing, shop.defID, 1);
-            return;
-        }
-        Dbg.LogWarning($"No shop sells \"{thing}\" now.");
-    }
 
     [DebugButton("Request List", Shop, true)] private static void RequestShop(string shop) => ShopXtHandler.RequestShopList(shop).FireAndForget();
     [DebugButton("Open Uncrafting Shop", Shop, true, true)] private static void Uncrafting() => UI_Window_Shop_Uncrafting.OpenWindow();

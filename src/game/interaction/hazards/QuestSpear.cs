@@ -157,6 +157,14 @@ public partial class QuestSpear : BehaviourBase, IEquippable
 
     public void Unequip() => ResetToRack(false);
 
+    /// <summary>Takes the spear from the player, if they have it. It can be taken again.</summary>
+    [Callable]
+    public void PutBack()
+    {
+        if (UnderPlayerControl)
+            ResetToRack(false);
+    }
+
     /// <param name="inComplete">The spear can't be taken again.</param>
     public void ResetToRack(bool inComplete)
     {

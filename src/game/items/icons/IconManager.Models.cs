@@ -2,6 +2,7 @@
 public partial class IconManager
 {
     private const int RigCount = 200;
+    private const int ModelsPerFrame = 2;
     private const float RigDistance = 30;
     private const float RigHeight = -500;
 
@@ -21,6 +22,9 @@ public partial class IconManager
     private const float JointMargin = 0.12f;
 
     private readonly Stack<int> _freeXPositions = new();
+
+    /// <summary>Models that wait to be rendered for the first time.</summary>
+    private readonly Queue<(IconManagerEntry Entry, SceneObject Model)> _loadedModels = [];
 
     private void FreeAllRigs()
     {
@@ -46,23 +50,40 @@ public partial class IconManager
         var holder = entry.bundleReferenceObject!;
         icon.Get3DIconModel(holder, holder, model =>
         {
-            entry.loadEnded = true;
-            if (!model.Exists())
+            if (model.Exists())
             {
-                LogError($"Failed to assign model icon from def {icon.defName}");
-                EndWithoutIcon(entry);
+                _loadedModels.Enqueue((entry, model));
+                return;
             }
-            else if (!entry.IsWanted)
-                model.Destroy();
-            else if (TrySetIconModel(entry, model))
+            entry.loadEnded = true;
+            LogError($"Failed to assign model icon from def {icon.defName}");
+            EndWithoutIcon(entry);
+        }, entry.item, entry.def, entry.info);
+        return true;
+    }
+
+    /// <summary>Renders what has loaded. Only some models in each frame, so that a quickly scrolled list doesn't stop.</summary>
+    private void ShowLoadedModels()
+    {
+        int left = ModelsPerFrame;
+        while (left > 0 && _loadedModels.TryDequeue(out var loaded))
+        {
+            var (entry, model) = loaded;
+            entry.loadEnded = true;
+            if (!entry.IsWanted || !model.Exists())
             {
-                Render(entry, focus: icon.useAutoCentering, resetsRotation: true);
+                model.OrNull()?.Destroy();
+                continue;
+            }
+            left--;
+            if (TrySetIconModel(entry, model))
+            {
+                Render(entry, focus: entry.icon3DDefComponent!.useAutoCentering, resetsRotation: true);
                 entry.finishedDownloadAndSetup = true;
             }
             else
                 EndWithoutIcon(entry);
-        }, entry.item, entry.def, entry.info);
-        return true;
+        }
     }
 
     private bool TrySetIconModel(IconManagerEntry entry, SceneObject model)

@@ -127,6 +127,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
 
     public override void MUpdate()
     {
+        ShowLoadedModels();
         bool hasDestroyed = false;
         for (int i = 0; i < _iconEntries.Count; i++)
         {
