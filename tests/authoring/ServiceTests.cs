@@ -111,8 +111,8 @@ public class ServiceTests : AuthoringTest
         // Something that shops still sell can't disappear.
         ready = LogInAuthor(SeedAccounts.Ready);
         var cap = Read(ready, "CraftableItem", "50300");
-        Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(
-            new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(50300) }) });
+        var removed = new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(50300) };
+        Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) });
         Assert.Contains("Clothier_shelf", Ask(ready, "PTG", []).ToJsonString());
         cap["_vxk_new"] = true;
         Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", cap))));

@@ -19,6 +19,21 @@ public class PaceTests : GameTest
         platform.FollowBattery(platform.CurrentDeviceQualitySettings, 0.1f);
         Assert.False(platform.IsInLowPowerMode);
     }
+
+    [Theory]
+    [InlineData(0.01f, 1, 100, CorePlatformManager.PerformanceLevel.Good)]
+    [InlineData(0.25f, 1, 4, CorePlatformManager.PerformanceLevel.Terrible)]
+    [InlineData(0.01f, 0, 0, CorePlatformManager.PerformanceLevel.Terrible)]
+    public void The_frame_rate_is_true_for_slow_frames_and_pauses(
+        float seconds, float timeScale, float rate, CorePlatformManager.PerformanceLevel performance)
+    {
+        StartGame();
+        Clock.TimeScale = timeScale;
+        for (int i = 0; i < 300; i++)
+            GameLoop.Frame(seconds);
+        Assert.Equal((rate, performance), (MathF.Round(CorePlatformManager.CurrentFPS), CorePlatformManager.CurrentPerformance));
+    }
+
     [Fact]
     public void A_scene_changes_gravity_only_as_long_as_it_is_loaded()
     {

@@ -1,4 +1,4 @@
-/// <summary>Measures the frames per second, without short jumps.</summary>
+/// <summary>Measures the frames per second, without short jumps. Falls to 0 while the game is paused.</summary>
 public sealed class FrameRateMeter
 {
     private float _accumulated, _timeLeft;
@@ -13,8 +13,10 @@ public sealed class FrameRateMeter
     /// <returns>Whether there is a new result.</returns>
     public bool Count()
     {
-        _timeLeft -= Clock.DeltaTime;
-        _accumulated += Clock.DeltaTime > 0 ? Clock.TimeScale / Clock.DeltaTime : 0;
+        // The game's own time has no frames longer than a tenth of a second, and stands still during a pause.
+        float frame = Clock.UnscaledDeltaTime;
+        _timeLeft -= frame;
+        _accumulated += frame > 0 && Clock.TimeScale > 0 ? 1 / frame : 0;
         _frames++;
         if (_timeLeft > 0)
             return false;

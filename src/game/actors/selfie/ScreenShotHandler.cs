@@ -43,9 +43,12 @@ public class ScreenShotHandler : BehaviourBase
         }
     }
 
-    /// <summary>Everything that is drawn over the world: windows, notes, tooltips, names above creatures, and tools of developers.</summary>
+    /// <summary>
+    /// Everything that is drawn over the world: windows, notes, tooltips, and tools of developers. Names and speech bubbles stay, because the
+    /// photo mode has a button of its own for them.
+    /// </summary>
     private static IEnumerable<Canvas> Interface =>
-        Objects.All<Canvas>().Where(static canvas => canvas.IsOutermost);
+        Objects.All<Canvas>().Where(static canvas => canvas.IsOutermost && canvas.Get<UI_ScreenSpaceTransformCanvas>() is null);
 
     private static void Show(Canvas[] hidden)
     {

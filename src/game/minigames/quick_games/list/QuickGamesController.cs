@@ -12,6 +12,8 @@ public record QuickGameOffer
 /// <summary>Something in the world that offers small games to play just for fun. Nobody hears of their results.</summary>
 public class QuickGamesController : NPCInteract
 {
+    private const float PictureWidth = 50;
+
     [Authored] private Transform _canvas;
 
     /// <summary>The parent of the buttons.</summary>
@@ -41,7 +43,12 @@ public class QuickGamesController : NPCInteract
             string bundle = BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_quickGames[i].game, true)!.BundleID;
             row.Name = bundle[(bundle.LastIndexOf('/') + 1)..];
             row.Find("Picture")!.Get<KxImage>()!.Sprite = _quickGames[i].picture;
-            _rows.Add((_quickGames[i].game, row.GetInChildren<Label>(inactive: true)!));
+            var label = row.GetInChildren<Label>(inactive: true)!;
+            // The title stands beside the picture.
+            var place = (Rect)label.Transform;
+            place.SizeOffset -= new Vector2(PictureWidth, 0);
+            place.AnchoredPosition += new Vector2(PictureWidth / 2, 0);
+            _rows.Add((_quickGames[i].game, label));
         }
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
