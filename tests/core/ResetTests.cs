@@ -63,7 +63,7 @@ public class ResetTests : GameTest
     public void Ten_resets_leave_nothing_behind()
     {
         StartAll();
-        Assert.Equal(42, global::Core.instance!.GetManagerList().Count);
+        Assert.Equal(43, global::Core.instance!.GetManagerList().Count);
         Assert.All(global::Core.instance.GetManagerList(), manager => Assert.True(manager.loaded, manager.Name));
         Assert.False(SplashCore.instance.Exists());
         Reset();
@@ -119,7 +119,7 @@ public class ResetTests : GameTest
             Scenes.Load("Splash");
             Frames(frames);
             Reset();
-            Assert.Equal(42, global::Core.instance!.GetManagerList().Count(manager => manager.loaded));
+            Assert.Equal(43, global::Core.instance!.GetManagerList().Count(manager => manager.loaded));
         }
     }
 

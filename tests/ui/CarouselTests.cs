@@ -6,9 +6,12 @@ public class CarouselTests : UiTest
     public void Only_numbers_are_selected()
     {
         StartGame();
-        var window = Assets.Load<SceneObject>("ui/gallery/CarouselSample")!.Copy(UI_CanvasRoot.instance!.WindowCanvas.SceneObject, active: true);
+        SceneObject? window = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/CarouselSample", null, UI_CanvasRoot.instance!.WindowCanvas.Transform, true, copy => window = copy);
+        Until(() => window.Exists());
         Frames(3);
-        var row = window.GetInChildren<CarouselScrollView_Temp>()!;
+        var row = window!.GetInChildren<CarouselScrollView_Temp>()!;
         List<int> told = [];
         row.OnSelectedIndexChanged(told.Add);
         int Selected() => row.Context!.SelectedIndex;
