@@ -1,6 +1,4 @@
-/// <summary>
-/// Asks the player a question, with a checkbox "don't ask again". The caller has to store the checkbox's value. Films don't show this window.
-/// </summary>
+/// <summary>Asks the player a question, with a checkbox "don't ask again". The caller has to store the checkbox's value.</summary>
 public class UI_Window_YesNoDontAskAgain : YesNoQuestion
 {
     [Authored] private KxTextLabel _checkboxText;
