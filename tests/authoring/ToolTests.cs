@@ -133,6 +133,35 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void KeepsAnEditWhileSomebodyWithAnotherGameChangesTheDefinition()
+    {
+        Open();
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        Entry(Hat).DefName = "Clothing_SunHat";
+        var theirs = JsonNode.Parse((string)Read(friend, "CraftableItem", Hat)["DataJSON"]!)!;
+        theirs["templateFormatHash"] = "a newer one";
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG",
+            Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DataJSON"] = theirs.ToJsonString() }))));
+        // As if the service had not told the chart's stamp.
+        Project.GetChart("CraftableItem")!.dtStamp = -1;
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Contains("friend@tamsel.example has changed", PropertyEditor.CurrentStateProgress);
+        for (int i = 0; i < 2; i++)
+        {
+            Do(Project.RefreshChartsRoutine(null, null));
+            var hat = Entry(Hat);
+            Assert.Equal((true, true, "Clothing_SunHat"), (hat.IsWrongFormat, hat.IsDirty, hat.DefName));
+            Assert.Contains("DefName: Clothing_SunHat", hat.CachedDiffText);
+            Assert.Contains("a newer one", hat.DataJSON);
+            Do(Project.CommitAllChartsRoutine("", false));
+            Assert.Equal("Clothing_StrawHat", (string?)Read(friend, "CraftableItem", Hat)["DefName"]);
+        }
+        Entry(Hat).Repair();
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Equal("Clothing_SunHat", (string?)Read(friend, "CraftableItem", Hat)["DefName"]);
+    }
+
+    [Fact]
     public void BringsBackWhatWasDeleted()
     {
         Open();

@@ -87,6 +87,12 @@ internal sealed class ActorGlide(ActorBase actor)
     internal void ShowTraces(bool enabled)
     {
         foreach (var joint in actor.WingTraces.Values)
-            joint.OrNull()?.SceneObject.SetActive(enabled);
+        {
+            if (!joint.Exists())
+                continue;
+            if (enabled && joint.SceneObject.ChildCount == 0)
+                (GlidingManager.instance.OrNull()?.wingTrail).OrNull()?.Copy(joint.SceneObject, active: true);
+            joint.SceneObject.SetActive(enabled);
+        }
     }
 }

@@ -21,6 +21,9 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     /// <summary>How near updrafts for several players show what they need, and how high above them.</summary>
     public float iconDisplayDistance = 30, iconOffset = 3;
 
+    /// <summary>What gliding creatures leave behind the tips of their wings.</summary>
+    public SceneObject? wingTrail;
+
     /// <summary>True once the server has confirmed the current glide in an updraft.</summary>
     [Runtime] public bool passedServerValidation;
 

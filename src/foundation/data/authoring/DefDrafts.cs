@@ -121,6 +121,9 @@ public static class DefDrafts
         entry.IsDirty = true;
         if (draft.isDeleted)
             entry.MarkForDelete = true;
+        bool isEdited = draft.isDeleted || entry.DefName != entry.OriginalDefName || !JsonNode.DeepEquals(Parse(entry.DataJSON), Parse(theirs));
+        if (isEdited && entry.IsWrongFormat)
+            entry.KeepEdit();
         entry.Conflicts = conflicts;
     }
 

@@ -17,6 +17,9 @@ public static partial class PropertyEditor
         /// <summary>False for the chart that only lists the definitions of all others.</summary>
         public bool commitable = true;
 
+        /// <summary>With an unknown stamp, the service refuses to change whatever others have changed. A refresh then finds out the stamp.</summary>
+        private long KnownStamp => Math.Max(dtStamp, 0);
+
         private readonly List<DefEntry> _defEntries = [];
         private readonly Dictionary<string, DefEntry> defEntryDict = [];
 
@@ -108,7 +111,7 @@ public static partial class PropertyEditor
             var texts = changed.ConvertAll(static entry => (entry.DefName, entry.DataJSON));
 
             bool isDone = false;
-            yield return DataServerRequest(DataServerCommands.ChangeProps, body, dtStamp >= 0 ? dtStamp : null, (done, _) => isDone = done);
+            yield return DataServerRequest(DataServerCommands.ChangeProps, body, KnownStamp, (done, _) => isDone = done);
             if (!isDone)
             {
                 Fail(State.FailedCommitting, header, "Failed to commit");
@@ -185,7 +188,7 @@ public static partial class PropertyEditor
         {
             var body = new JsonObject { ["remove"] = ListOf(inDelete.Select(static entry => JsonValue.Create(int.Parse(entry.defID)))) };
             bool isDone = false;
-            yield return DataServerRequest(DataServerCommands.ChangeProps, body, dtStamp >= 0 ? dtStamp : null, (done, _) => isDone = done);
+            yield return DataServerRequest(DataServerCommands.ChangeProps, body, KnownStamp, (done, _) => isDone = done);
             if (isDone)
                 inDelete.ForEach(Remove);
             else

@@ -16,7 +16,9 @@ public static partial class PropertyEditor
 
         private string Compare()
         {
-            RebuildDataJSON();
+            // In another format, fields that this version of the game doesn't know would get lost.
+            if (FormatMode || !IsWrongFormat)
+                RebuildDataJSON();
             var text = new StringBuilder();
             var before = new DefEntry(parentChart, "-1", "Temp") { _dataJSON = OriginalDataJSON };
             before.RebuildFromDataJSON();

@@ -120,6 +120,12 @@ public static partial class PropertyEditor
             }
         }
 
+        /// <summary>
+        /// Keeps an edit of a definition that somebody has brought into the format of another version of the game meanwhile. It can be sent after a
+        /// repair, or with that version.
+        /// </summary>
+        internal void KeepEdit() => _isDirty = true;
+
         /// <summary>Takes back everything that was not sent.</summary>
         public void Revert()
         {

@@ -34,7 +34,8 @@ public partial class UI_Window_Definitions
 
     /// <summary>Who keeps the developer from changing a definition; empty if nobody does.</summary>
     private static string HolderOf(PropertyEditor.DefEntry entry) =>
-        Project.GetLockForID(entry.defID).Lock is { } held && held.userID != PropertyEditor.LoginUserName ? held.userID : "";
+        Project.GetLockForID(entry.defID).Lock is { } held
+            && !held.userID.Equals(PropertyEditor.LoginUserName.Trim(), StringComparison.OrdinalIgnoreCase) ? held.userID : "";
 
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {

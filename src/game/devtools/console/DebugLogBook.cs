@@ -86,11 +86,13 @@ public sealed class DebugLogBook
     private void FilterLogs()
     {
         indicesOfListEntriesToShow.Clear();
+        // Equal lines are searched once: there can be a million lines.
+        bool[] isShown = [.. collapsedLogEntries.Select(IsShown)];
         int count = isCollapseOn ? collapsedLogEntries.Count : uncollapsedLogEntriesIndices.Count;
         for (int i = 0; i < count; i++)
         {
             int index = isCollapseOn ? i : uncollapsedLogEntriesIndices[i];
-            if (IsShown(collapsedLogEntries[index]))
+            if (isShown[index])
                 indicesOfListEntriesToShow.Add(index);
         }
     }

@@ -1,22 +1,19 @@
 /// <summary>
-/// Belongs in a scene that only holds the lighting of a level. While it is loaded, the light and fog of that scene are used, and
-/// teleports do not reset the weather.
+/// Belongs in a level whose weather is the same everywhere, or in a scene that only holds the lighting of a level. While it is loaded,
+/// the light and fog of that scene are used, and teleports do not reset the weather.
 /// </summary>
 public class LevelLightSwitch : ManagedBehaviour
 {
-    public static bool IsLightSwitched { get; private set; }
+    private static LevelLightSwitch? _current;
+
+    /// <summary>The next level may begin before the last one has ended, so this asks for the newest switch.</summary>
+    public static bool IsLightSwitched => _current.Exists();
 
     protected override void MStart()
     {
         base.MStart();
-        IsLightSwitched = true;
+        _current = this;
         if (SceneObject.Scene is { } own)
             Scenes.SetActive(own);
-    }
-
-    protected override void MOnDestroy()
-    {
-        IsLightSwitched = false;
-        base.MOnDestroy();
     }
 }

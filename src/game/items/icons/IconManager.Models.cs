@@ -120,6 +120,7 @@ public partial class IconManager
             camera.Near = 0.02f;
             camera.Far = RigDistance;
         });
+        entry.iconObjectRenderCamera.SceneObject.Add<CameraNoFog>();
         // The world's sun may shine from behind the model.
         new SceneObject("Icon Light", entry.iconObjectRenderCamera.SceneObject).Add<Light>(light =>
         {
