@@ -18,7 +18,7 @@ public class UI_Window_VideoRecording : UI_Window
         base.OnOpen();
         _takeSelfieButton.Interactable = !CorePlatformManager.IsMobilePlatform();
         // The question whether to throw the film away must not be in the film either.
-        if (UI_CanvasRoot.instance.OrNull() is { RecordingCanvas: { } canvas } root)
+        if (UI_CanvasRoot.instance.OrNull() is { } root && root.RecordingCanvas.OrNull() is { } canvas)
             root.AddAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), canvas);
         if (Recorder.OrNull() is { HidesWindows: true })
             TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
