@@ -34,6 +34,16 @@ public class ShopTests : ItemsTest
         Assert.Equal((2, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
     }
 
+    /// <summary>The badge of the star shop asks at any time.</summary>
+    [Fact]
+    public void Two_shops_that_are_asked_together_answer_for_themselves()
+    {
+        Enter();
+        var (stars, clothes) = (ShopXtHandler.RequestShopList(ShopDefDefines.ASTRALSHOP_V2), ShopXtHandler.RequestShopList(Clothing));
+        Assert.Contains(Hat, Await(clothes)!.ShopItemIds);
+        Assert.DoesNotContain(Hat, Await(stars)!.ShopItemIds);
+    }
+
     [Fact]
     public void Developers_can_buy_furniture_without_naming_a_shop()
     {

@@ -48,9 +48,12 @@ public partial class QuestManager
     public void ShowRewards()
     {
         if (_rewards.Count > 0)
-            _openRewards = _rewards.Count;
+            _openRewards = (IsPopupOpen ? _openRewards : 0) + _rewards.Count;
         while (_rewards.TryDequeue(out var reward))
-            UI_Window_ItemPopup.QueueWindow("Item Reward", "Ok", reward.Thing, reward.Count, () => _openRewards--);
+        {
+            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD), "Ok", reward.Thing, reward.Count,
+                () => _openRewards--);
+        }
     }
 
     /// <summary>Opens the window that fits the end of the main quest, and asks the player whether to leave.</summary>

@@ -22,6 +22,9 @@ public class PotionMixingController : QuickGamesBase
     [Authored] private SceneObject _tubePrefab_1L, _tubePrefab_1R, _tubePrefab_2L, _tubePrefab_2R, _tubePrefab_3L, _tubePrefab_3R;
     [Authored] private PotionMixingBall _testBallPrefab;
 
+    /// <summary>Stands behind the bottle that the player has taken.</summary>
+    [Authored] private SceneObject _chosen;
+
     /// <summary>The bottles and the bowls, from left to right.</summary>
     [Authored] private List<PotionMixingBottleController> _topBottles = [], _bottomBottles = [];
 
@@ -147,6 +150,9 @@ public class PotionMixingController : QuickGamesBase
         _selected = tapped == before || before.Exists() ? null : tapped;
         before.OrNull()?.Transform.TweenScale(1, SwapSeconds);
         _selected.OrNull()?.Transform.TweenScale(SelectedScale, SwapSeconds);
+        _chosen.SetActive(_selected.Exists());
+        if (_selected.Exists())
+            _chosen.Transform.LocalPosition = new Vector3(_selected.Place, 0);
         if (!tapped.Exists())
             return;
         if (!before.Exists() || before == tapped)

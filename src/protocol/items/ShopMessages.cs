@@ -36,9 +36,9 @@ public class ShopListRequest : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteDefId(ShopDefId);
 }
 
-/// <summary>What a shop offers to the player now.</summary>
+/// <summary>What a shop offers to the player now. The tag is the shop's definition.</summary>
 [RoutedMessage(XtCmd.ShopList)]
-public class ShopListResponse : ServerMessage
+public class ShopListResponse : ServerMessage, ITaggedMessage
 {
     public ShopListResponse(int shopDefId, string[] shopItemIds) => (ShopDefId, ShopItemIds) = (shopDefId, shopItemIds);
 
@@ -48,6 +48,8 @@ public class ShopListResponse : ServerMessage
 
     /// <summary>Definitions of the things.</summary>
     public string[] ShopItemIds { get; }
+
+    public string GetTag() => $"{ShopDefId}";
 
     public override void Write(INetMessageWriter fields) => fields.WriteInt(ShopDefId).WriteInt(ShopItemIds.Length).WriteArray(ShopItemIds);
 }

@@ -41,6 +41,7 @@ public static class LocalizationDefDefines
     public const string FOUNDALL_CHESTS = "23852", FOUNDALL_CHESTSTEXT = "23853", FOUNDALL_HEADER = "23858";
     public const string FEEDBACK_THANKS = "7257", FEEDBACK_THANKSMESSAGE = "7258";
     public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
+    public const string QUESTEND_REWARD = "66220";
     public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
     public const string UI_YES = "40001", UI_NO = "40002";
     public const string KEEPALIVE_MESSAGE = "4109";

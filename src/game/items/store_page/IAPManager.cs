@@ -18,7 +18,7 @@ public class IAPManager : SingletonManagerBase<IAPManager>
     {
         base.Init();
         this.Listen<LoginCompleteMessage>(_ => GetIAPs().FireAndForget());
-        this.Listen<InventoryItemAddedEvent>(added => OnItemAdded(added.Item.defID));
+        this.Listen<InventoryItemAddedEvent>(added => OnItemAdded(added.Item.defID, added.Quantity));
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -47,10 +47,11 @@ public class IAPManager : SingletonManagerBase<IAPManager>
         _purchaseController?.PurchaseItem(inItem);
     }
 
-    private void OnItemAdded(string? defId)
+    /// <summary>Tells the player that the product has come. Another number of the same thing comes from elsewhere.</summary>
+    private void OnItemAdded(string? defId, int count)
     {
         if (_expected is not { Def: { } def } || defId is null
-            || def.defID != defId && _expected.BundlePack?.CraftableItems.Exists(entry => entry.itemDefID == defId) != true)
+            || def.defID != defId && _expected.BundlePack?.CraftableItems.Exists(entry => entry.itemDefID == defId && entry.count == count) != true)
         {
             return;
         }

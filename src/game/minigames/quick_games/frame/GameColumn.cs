@@ -1,7 +1,7 @@
 /// <summary>Words beside the field of a game. On a narrow screen there is no room beside it, so they move to the upper corner.</summary>
 public class GameColumn : BehaviourBase
 {
-    private const float Narrow = 1800;
+    private const float Narrow = 1880;
 
     [Authored] private Vector2 _narrowSize;
     [Authored] private Vector2 _narrowMove;
