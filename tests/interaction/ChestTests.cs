@@ -95,6 +95,25 @@ public class ChestTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Nobody_waits_for_years_after_the_clock_was_wrong()
+    {
+        StartGame();
+        Enter(SeedAccounts.Friend);
+        string uuid = Part<Players>().All.Single().Uuid;
+        long Left(string thing) => Part<Turns>().Take(() => Part<OwnFinds>().SecondsLeft(uuid, thing));
+        void Empty(string thing) => Assert.True(Part<Turns>().Take(() => Part<OwnFinds>().TryEmpty(uuid, thing)));
+
+        var today = DateOnly.FromDateTime(DateTime.UtcNow);
+        Empty("today");
+        SetDate(today.AddYears(5));
+        Empty("later");
+        SetDate(today);
+        ContinueServer();
+        Assert.InRange(Left("today"), 1, 24 * 60 * 60);
+        Assert.InRange(Left("later"), 1, 24 * 60 * 60);
+    }
+
     /// <summary>Reads in how many seconds the player can dig at the spot.</summary>
     private long CoolDown(Guest guest)
     {

@@ -103,6 +103,8 @@ public class Match3ServerTests : NetTest
         Match3Levels.Set(Server, moves: 1);
         var guest = Enter(SeedAccounts.Friend);
         var friend = Part<Players>().All.Single();
+        int Count(string thing) => Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, thing));
+        int before = Count(CraftableItemDefDefines.CURRENCY_STARFRAGMENT);
         Part<Turns>().Take(() => Part<Goods>().Give(friend.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 20));
         var rival = new Rival(guest);
         guest.Send(XtCmd.MinigameJoin, Orchard);
@@ -130,11 +132,11 @@ public class Match3ServerTests : NetTest
         // Nobody goes on a second time for the price of the first.
         Buy(0);
         Assert.False(GoesOn());
-        // One game allows as many tries as there are packs, and a new game begins with none.
-        Assert.Equal(3, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+        // Only the try that was of use has cost anything. A new game begins with none.
+        Assert.Equal((1, 20 - 2), (Count("57213"), Count(CraftableItemDefDefines.CURRENCY_STARFRAGMENT) - before));
         rival.Say("startGame");
         Answer(guest, "startGame");
-        Assert.Equal(0, Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, "57213")));
+        Assert.Equal(0, Count("57213"));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The server's side of the Moonlit Parlor, and the rules of its games.</summary>
@@ -75,6 +77,26 @@ public class ParlorTests : ItemsTest
             Until(() => Me.Likes == likes, what: result);
         }
         Assert.Equal(["lose", "win"], seen.Order());
+    }
+
+    [Fact]
+    public void A_killed_server_still_knows_what_it_owes()
+    {
+        var (turns, store) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Store>());
+        int Owed() => turns.Take(() => store.First("SELECT likes FROM bets", static row => row.GetInt32(0)));
+        // A bet was open when the server was killed.
+        int before = turns.Take(() =>
+        {
+            string player = Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
+            store.Run("INSERT INTO bets (owner, likes) VALUES (?, ?)", player, 30);
+            return Server.Services.GetRequiredService<Goods>().CountOf(player, Goods.Likes);
+        });
+        EnterParlor();
+        Assert.Equal((before + 30, 0), (Me.Likes, Owed()));
+        Bet(20);
+        Assert.Equal(20, Owed());
+        Say("leaveGame");
+        Until(() => Owed() == 0 && Me.Likes == before + 30);
     }
 
     /// <summary>Puts a character at each foot, and all swords above the first.</summary>

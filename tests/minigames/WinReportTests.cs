@@ -15,4 +15,18 @@ public class WinReportTests : WorldTest
         WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
         Until(() => UserManager.Me!.Likes == before + 15, 60);
     }
+
+    [Fact]
+    public void A_report_that_is_lost_with_the_connection_is_sent_again_and_paid_once()
+    {
+        Arrive();
+        int before = UserManager.Me!.Likes;
+        MinigameXtHandler.RequestMinigameStart("43681");
+        Run(10);
+        LoseConnection(() => WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
+        Until(() => UserManager.Me!.Likes == before + 15, 60);
+        MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
+        Run(15);
+        Assert.Equal(before + 15, UserManager.Me!.Likes);
+    }
 }

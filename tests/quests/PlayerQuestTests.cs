@@ -68,6 +68,26 @@ public class PlayerQuestTests : WorldTest
     }
 
     [Fact]
+    public void A_new_version_of_a_quest_asks_nobody_for_what_is_done()
+    {
+        StartGame();
+        var friend = Visitor();
+        Open(friend, Lighthouse);
+        Report(friend, "Friend", objective: 0);
+        Gather("Friend");
+        Told(friend);
+        // One berry is enough now.
+        var objectives = Server.Services.GetRequiredService<WorldFacts>().Quests[Lighthouse].Lists[-1];
+        objectives[1][0] = 1;
+        Assert.EndsWith("81 -1 2 0", Open(friend, Lighthouse));
+        // Now the quest has only two objectives before its end.
+        objectives.RemoveRange(2, objectives.Count - 3);
+        objectives.RemoveAt(1);
+        Assert.EndsWith("81 -1 1 0", Open(friend, Lighthouse));
+        Assert.True(OnServer("Friend", (player, _) => Server.Services.GetRequiredService<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
+    }
+
+    [Fact]
     public void The_reward_belongs_to_whoever_has_done_the_work_even_if_their_game_shows_no_quest()
     {
         StartGame();

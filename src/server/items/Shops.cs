@@ -15,6 +15,12 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
     /// <summary>A player has bought something. Passes the definition of the offer.</summary>
     public event Action<Player, string>? Bought;
 
+    /// <summary>
+    /// Says whether an offer is of use to a player now. Some things help only in one moment of a game, and nobody should pay for them at another
+    /// time, such as with a second click.
+    /// </summary>
+    public Func<Player, string, bool>? IsUseful { get; set; }
+
     private DateTime Now => time.GetUtcNow().UtcDateTime;
     private int Today => DateOnly.FromDateTime(Now).DayNumber;
 
@@ -70,7 +76,8 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
     {
         if (request.Quantity is < 1 or > ShopLimits.MaxQuantity)
             return new BuyItemResponse(PurchaseResult.Unknown);
-        if (!OffersOf(request.ShopDefId, player).Contains(request.ItemDefId) || IsOrder(request.ItemDefId) && request.Quantity > 1)
+        if (!OffersOf(request.ShopDefId, player).Contains(request.ItemDefId) || IsOrder(request.ItemDefId) && request.Quantity > 1
+            || IsUseful?.Invoke(player, request.ItemDefId) == false)
             return new BuyItemResponse(PurchaseResult.NotAvailable);
         var thing = facts.Things[request.ItemDefId];
         if (request.Price is { } price && price != BuyItemRequest.PriceOf(thing.Cost.Select(static cost => (cost.Item, cost.Count))))

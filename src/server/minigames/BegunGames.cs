@@ -6,7 +6,8 @@ namespace Tamsel.Server;
 /// <param name="Id">The definition of the game.</param>
 /// <param name="Start">The time stamp of the client's last message about the start.</param>
 /// <param name="FirstStart">The same, unless the player has lost the connection during the game. Then this is from before.</param>
-internal readonly record struct BegunGame(string Id, long Start, long FirstStart);
+/// <param name="IsInterrupted">The player has lost the connection, and has not reported the start again since.</param>
+internal readonly record struct BegunGame(string Id, long Start, long FirstStart, bool IsInterrupted = false);
 
 /// <summary>Measures how long small games last. They run on the clients, and go on there while the connection is lost.</summary>
 [ServerPart]
@@ -24,6 +25,12 @@ internal sealed class BegunGames
             if (player.Game is { } game)
                 _interrupted[player.Uuid] = (player.SessionId, game);
         };
+        // A player who has won meanwhile, or whose report was lost, can still report the win.
+        players.Came += player =>
+        {
+            if (_interrupted.Remove(player.Uuid, out var last) && last.Session == player.FormerSessionId)
+                player.Game = last.Game with { IsInterrupted = true };
+        };
     }
 
     /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
@@ -31,8 +38,8 @@ internal sealed class BegunGames
     public void Begin(Player player, MinigameStartRequest request)
     {
         long now = _time.GetTimestamp();
-        bool goesOn = _interrupted.Remove(player.Uuid, out var last) && last.Session == player.FormerSessionId && last.Game.Id == request.GameDefId;
-        player.Game = new(request.GameDefId, now, goesOn ? last.Game.FirstStart : now);
+        long first = player.Game is { IsInterrupted: true } last && last.Id == request.GameDefId ? last.FirstStart : now;
+        player.Game = new(request.GameDefId, now, first);
     }
 
     /// <summary>Ends the player's game. It can't be won twice.</summary>

@@ -66,7 +66,7 @@ internal sealed class GamePrizes(
         if (isPaid)
         {
             store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
-                player.Uuid, today, paid + 1);
+                player.Uuid, Math.Max(day, today), paid + 1);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
             experience.Give(player, Experience.ForQuickGame);
             season.Count(player, AchievementActionType.Complete,

@@ -37,7 +37,8 @@ internal sealed partial class PlayerQuests
     {
         var today = time.GetUtcNow().UtcDateTime.Date;
         var day = DateTimeOffset.FromUnixTimeMilliseconds(since).UtcDateTime.Date;
-        if (day < today.AddDays(-LongestEvent))
+        // Dates far ahead are from a time when the server's clock was wrong.
+        if (day < today.AddDays(-LongestEvent) || day > today.AddDays(LongestEvent))
             return false;
         while (day <= today && days.Contains(day))
             day = day.AddDays(1);

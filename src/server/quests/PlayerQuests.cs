@@ -68,6 +68,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     {
         if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days))
             return;
+        CatchUp(player, request.QuestDefId);
         if (Read(player.Uuid, request.QuestDefId) is null)
         {
             // A client can miss the end of a quest if it loses its connection in that moment.
@@ -79,6 +80,21 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
         Describe(player);
         Opened?.Invoke(player);
+    }
+
+    /// <summary>
+    /// The content may have a new version of the quest, with fewer objectives or less to do. Players who have done all of it already go on.
+    /// </summary>
+    private void CatchUp(Player player, string quest)
+    {
+        if (Read(player.Uuid, quest) is not { } progress || progress.Lists.GetValueOrDefault(Main) is not { } now
+            || facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(Main) is not { Count: > 0 } objectives)
+            return;
+        if (now.Objective >= objectives.Count)
+            Give(player, quest, Main, objectives.Count - 1, progress);
+        else if (objectives[now.Objective] is { Count: > 0 } targets
+            && !targets.Where((target, task) => now.Tasks.GetValueOrDefault(task) < target).Any())
+            Give(player, quest, Main, now.Objective + 1, progress);
     }
 
     /// <summary>Lets developers play a quest again from its beginning.</summary>

@@ -118,6 +118,7 @@ internal sealed partial class Store
         CREATE TABLE delivered_definitions (
             id TEXT PRIMARY KEY, chart TEXT NOT NULL, name TEXT NOT NULL, data TEXT NOT NULL, columns TEXT NOT NULL, state INTEGER NOT NULL);
         """,
+        "CREATE TABLE bets (owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, likes INTEGER NOT NULL)",
     ];
 
     private void BringUpToDate()

@@ -53,6 +53,7 @@ internal sealed class Match3Games : IDisposable
         (_facts, _variables, _prizes, _goods, _season, _players, _store, _time, _log) =
             (facts, variables, prizes, goods, season, players, store, time, log);
         games.Received += Handle;
+        shops.IsUseful = (player, offer) => !facts.Match3.Values.Any(game => game.Retries.Contains(offer)) || CanGoOn(player, offer);
         shops.Bought += GoOn;
         rooms.Joined += player => _seats.Remove(player.Uuid);
         rooms.Entered += Restore;
@@ -279,10 +280,17 @@ internal sealed class Match3Games : IDisposable
         Give(player, seat, Match3Rules.PuzzlePrize, puzzle);
     }
 
-    /// <summary>Lets a player go on who has bought another try. Each one needs the next pack of the list, or a later one, which costs more.</summary>
+    /// <summary>
+    /// Whether a pack gives the player another try now. Each try needs the next pack of the list, or a later one, which costs more.
+    /// </summary>
+    private bool CanGoOn(Player player, string pack) =>
+        SeatOf(player, player.Room) is { Round: { IsOver: true } round } seat && seat.Facts.Retries.IndexOf(pack) >= round.Retries;
+
+    /// <summary>Lets a player go on who has bought another try.</summary>
     private void GoOn(Player player, string pack)
     {
-        if (SeatOf(player, player.Room) is not { Round: { IsOver: true } round } seat || seat.Facts.Retries.IndexOf(pack) < round.Retries)
+        // The shop has asked already. The player may also have bought something else.
+        if (!CanGoOn(player, pack) || SeatOf(player, player.Room) is not { Round: { } round } seat)
             return;
         round.Retry();
         Correct(player, seat);

@@ -25,18 +25,23 @@ internal sealed class Parlor
         /// <summary>The player has done something in the round, and may know more than when placing the bet.</summary>
         public bool HasBegun { get; set; }
         public bool CanDouble => Round is { Result: ParlorResult.Won };
+
+        /// <summary>The likes that the player gets back on leaving now. The store knows them too, in case that the server is killed.</summary>
+        public int Owed { get; set; }
     }
 
     private readonly Dictionary<string, Seat> _seats = [];
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
+    private readonly Store _store;
 
-    public Parlor(WorldFacts facts, Goods goods, Minigames games, Rooms rooms, Players players)
+    public Parlor(WorldFacts facts, Goods goods, Store store, Minigames games, Rooms rooms, Players players)
     {
-        (_facts, _goods) = (facts, goods);
+        (_facts, _goods, _store) = (facts, goods, store);
         games.Received += Handle;
         rooms.Joined += StandUp;
         players.Left += StandUp;
+        players.Came += PayBack;
     }
 
     private void Handle(Player player, Room room, string[] words)
@@ -56,7 +61,10 @@ internal sealed class Parlor
         else if (words is ["leaveGame"])
             StandUp(player);
         else if (_seats.TryGetValue(player.Uuid, out var seat))
+        {
             Play(player, seat, words);
+            Owe(player, seat, OwedTo(seat));
+        }
     }
 
     private void Play(Player player, Seat seat, string[] words)
@@ -113,17 +121,37 @@ internal sealed class Parlor
     }
 
     /// <summary>
-    /// Pays a win that the player could still have doubled, and gives back a bet before the round has begun. In the middle of a round, the
-    /// bet is lost.
+    /// A win that the player could still double, or a bet before the round has begun. In the middle of a round, the bet is lost.
     /// </summary>
+    private static int OwedTo(Seat seat) => seat.CanDouble ? seat.Pot : seat is { Round: not null, HasBegun: false } ? seat.Pot / 2 : 0;
+
+    private void Owe(Player player, Seat seat, int likes)
+    {
+        if (likes == seat.Owed)
+            return;
+        seat.Owed = likes;
+        if (likes > 0)
+            _store.Run("INSERT OR REPLACE INTO bets (owner, likes) VALUES (?, ?)", player.Uuid, likes);
+        else
+            _store.Run("DELETE FROM bets WHERE owner = ?", player.Uuid);
+    }
+
     private void StandUp(Player player)
     {
-        if (!_seats.Remove(player.Uuid, out var seat))
+        if (!_seats.Remove(player.Uuid, out var seat) || seat.Owed is not (> 0 and var likes))
             return;
-        if (seat.CanDouble)
-            Pay(player, seat, seat.Pot);
-        else if (seat is { Round: not null, HasBegun: false })
-            Pay(player, seat, seat.Pot / 2);
+        Owe(player, seat, 0);
+        Pay(player, seat, likes);
+    }
+
+    /// <summary>Gives a player back what the server still owed when it was killed. The client asks for its likes after the login.</summary>
+    private void PayBack(Player player)
+    {
+        int likes = _store.First("SELECT likes FROM bets WHERE owner = ?", static row => row.GetInt32(0), player.Uuid);
+        if (likes == 0)
+            return;
+        _store.Run("DELETE FROM bets WHERE owner = ?", player.Uuid);
+        _goods.Give(player.Uuid, Goods.Likes, likes);
     }
 
     private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch

@@ -7,18 +7,29 @@ public static class WinReport
     /// <summary>The server pays for no game that begins and ends at once. In seconds.</summary>
     private const float PauseAfterReturn = 2;
 
+    /// <summary>The server answers each report, also if it pays nothing. In milliseconds.</summary>
+    private const int AnswerTimeout = 10_000;
+
     public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
 
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
     /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>.</param>
     public static async Task Send(string gameDefId, int tier, int finds)
     {
-        if (!IsPossible)
+        string? player = LocalPlayer.Current.UserId;
+        bool isLate = !IsPossible;
+        if (!isLate)
         {
-            string? player = LocalPlayer.Current.UserId;
-            if (!await AsyncUtils.WaitFor(static () => IsPossible, LongestAbsence) || LocalPlayer.Current.UserId != player)
+            MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, 0);
+            if (await CoreMessageManager.AwaitMessage<MinigamePrizeGiven>(AnswerTimeout) is not null)
                 return;
-            // The server has forgotten the game together with the connection.
+        }
+        // Reports can be lost together with the connection. The server pays once for each game, however often it hears of the win.
+        if (!await AsyncUtils.WaitFor(static () => IsPossible, LongestAbsence) || LocalPlayer.Current.UserId != player)
+            return;
+        if (isLate)
+        {
+            // A server that was started again knows nothing of the game.
             MinigameXtHandler.RequestMinigameStart(gameDefId);
             await Pause.Seconds(PauseAfterReturn);
         }
