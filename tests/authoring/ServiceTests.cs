@@ -66,6 +66,8 @@ public class ServiceTests : AuthoringTest
             ("CraftableItem", new() { ["_id"] = 5, ["DefName"] = "No such definition" }), ("CraftableItem", new() { ["DefName"] = "No id" }),
             ("NoChart", []), ("CraftableItem", new() { ["_id"] = 50300, ["DefName"] = "" }),
             ("CraftableItem", new() { ["_id"] = 50300, ["DataJSON"] = "{" }), ("CraftableItem", new() { ["_id"] = 50300, ["NoColumn"] = "1" }),
+            ("PropertyEditorLocked", new() { ["_id"] = 950_000, ["DefName"] = "A lock of nothing", ["_vxk_new"] = true }),
+            ("PropertyEditorLocked", new() { ["_id"] = 900_000, ["DefName"] = "The lock of somebody else" }),
         })
             Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
 

@@ -106,7 +106,7 @@ internal sealed class DefinitionChanges(Definitions definitions, DefinitionLocks
     private static string TextOf(JsonNode? value, char separator, string column)
     {
         if (value is JsonObject list && list["values"] is JsonArray values && separator != '\0')
-            return string.Join(separator, values.Select(static item => item?["defId"]?.ToString()));
+            return string.Join(separator, values.Select(static item => (item as JsonObject)?["defId"]?.ToString()));
         string text = value is JsonValue ? value.ToString() : throw new Refusal($"The column \"{column}\" can't hold this value.");
         return text.Contains('`') ? throw new Refusal($"The column \"{column}\" can't hold a backtick.") : text;
     }

@@ -42,7 +42,9 @@ internal sealed class DefinitionLocks(Definitions definitions, Store store, Time
     /// <returns>Why that is impossible; null after a success.</returns>
     public string? Add(AuthoredDefinition entry, Author author)
     {
-        var data = JsonNode.Parse(entry.Data) as JsonObject;
+        if (definitions.Find(entry.Id) is not null)
+            return "Locks can't be changed, only ended.";
+        var data = entry.Data.Length > 0 ? JsonNode.Parse(entry.Data) as JsonObject : null;
         var locked = (data?["components"] as JsonArray)?.OfType<JsonObject>().Where(static part => part.Text("componentClass") == Component)
             .Select(static part => part["componentJSON"]).OfType<JsonObject>().FirstOrDefault();
         string id = locked?.Text("lockedDefID") ?? "";

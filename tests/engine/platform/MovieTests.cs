@@ -8,12 +8,17 @@ public class MovieTests
     [Fact]
     public async Task A_film_has_its_pictures_and_its_sound()
     {
-        using var film = new MovieRecorder(Path.GetTempPath(), 32, 16);
+        var now = TimeSpan.Zero;
+        using var film = new MovieRecorder(Path.GetTempPath(), 32, 16, clock: () => now);
         for (int i = 0; i < 3; i++)
         {
             ((IMixEffect)film).Process(new float[2 * 960], 2);
             film.Commit(new MovieRecorder.Frame(new byte[32 * 16 * 4], i * 0.04));
         }
+        // Then the machine is too busy for sound. The film still has two seconds of it.
+        now = TimeSpan.FromSeconds(2);
+        for (int i = 0; i < 2; i++)
+            ((IMixEffect)film).Process(new float[2 * 960], 2);
         string file = await film.Finish();
         byte[] data = File.ReadAllBytes(file);
         File.Delete(file);
@@ -21,7 +26,7 @@ public class MovieTests
         Assert.Equal(["ftyp", "mdat", "moov"], boxes.Select(static box => box.Name));
         string all = Encoding.Latin1.GetString(data);
         // The counts of pictures and of packets with sound.
-        Assert.Equal((3, 3), (Number(all, data, "stsz", 8), Number(all, data, "stsz", 8, last: true)));
+        Assert.Equal((3, 100), (Number(all, data, "stsz", 8), Number(all, data, "stsz", 8, last: true)));
         // Players can start at the first picture only.
         Assert.Equal((1, 1), (Number(all, data, "stss", 4), Number(all, data, "stss", 8)));
     }

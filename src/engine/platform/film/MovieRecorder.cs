@@ -20,10 +20,14 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>The free bytes on the disk below which a film has to end. The rest is for the film's end, and for other programs.</summary>
     private const long LeastRoom = 64L << 20;
 
+    /// <summary>A busy machine loses sound. If more than this is missing, silence takes its place. Otherwise the rest would come too early.</summary>
+    private const int MostSoundMissing = Mixer.SampleRate / 4;
+    private const int MostSilenceAtOnce = Mixer.SampleRate;
+
     private readonly MovieFile _file;
     private readonly BlockingCollection<object> _work = [];
     private readonly ConcurrentBag<byte[]> _spare = [];
-    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly Func<TimeSpan> _clock;
     private readonly Task _writing;
     private readonly double _secondsPerPicture;
     private double _nextPicture;
@@ -34,10 +38,14 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     private readonly float[] _sound = new float[MovieFile.SamplesPerPacket * MovieFile.Channels];
     private readonly byte[] _packet = new byte[4000];
     private int _soundCount;
+    private long _samplesTaken;
 
     /// <param name="folder">The folder for the file. It gets a name that no other film has.</param>
-    public MovieRecorder(string folder, int width, int height, float picturesPerSecond = 30)
+    /// <param name="clock">The time since the film began, for tests.</param>
+    public MovieRecorder(string folder, int width, int height, float picturesPerSecond = 30, Func<TimeSpan>? clock = null)
     {
+        long start = Stopwatch.GetTimestamp();
+        _clock = clock ?? (() => Stopwatch.GetElapsedTime(start));
         (Width, Height) = (width, height);
         _secondsPerPicture = 1 / picturesPerSecond;
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
@@ -51,7 +59,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    public TimeSpan Length => _clock.Elapsed;
+    public TimeSpan Length => _clock();
 
     /// <summary>The problem that ended the recording early, such as a full disk.</summary>
     public Exception? Failure { get; private set; }
@@ -65,7 +73,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>Null while it isn't time for a picture, or if too many are waiting.</summary>
     internal Frame? TakeBuffer()
     {
-        double now = _clock.Elapsed.TotalSeconds;
+        double now = _clock().TotalSeconds;
         if (now < _nextPicture || _waiting >= PicturesWaiting || _work.IsAddingCompleted)
             return null;
         _nextPicture = Math.Max(_nextPicture + _secondsPerPicture, now - _secondsPerPicture);
@@ -78,9 +86,14 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>Takes the finished mix. Called by the thread of the sound.</summary>
     void IMixEffect.Process(Span<float> samples, int channels)
     {
-        float[] sound = new float[samples.Length / channels * MovieFile.Channels];
-        for (int i = 0; i < sound.Length; i++)
-            sound[i] = Math.Clamp(samples[i / MovieFile.Channels * channels + Math.Min(i % MovieFile.Channels, channels - 1)], -1, 1);
+        int count = samples.Length / channels;
+        long missing = (long)(_clock().TotalSeconds * Mixer.SampleRate) - _samplesTaken - count;
+        int silence = missing > MostSoundMissing ? (int)Math.Min(missing, MostSilenceAtOnce) : 0;
+        _samplesTaken += silence + count;
+        float[] sound = new float[(silence + count) * MovieFile.Channels];
+        var heard = sound.AsSpan(silence * MovieFile.Channels);
+        for (int i = 0; i < heard.Length; i++)
+            heard[i] = Math.Clamp(samples[i / MovieFile.Channels * channels + Math.Min(i % MovieFile.Channels, channels - 1)], -1, 1);
         Add(sound);
     }
 
@@ -144,7 +157,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <returns>The file, which belongs to the caller.</returns>
     public async Task<string> Finish()
     {
-        double seconds = _clock.Elapsed.TotalSeconds;
+        double seconds = _clock().TotalSeconds;
         _work.CompleteAdding();
         await _writing;
         if (Failure is { } problem)

@@ -10,9 +10,16 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     [Authored] private UI_CraftAnimation _animation;
 
     /// <summary>Requests that the server hasn't answered yet. It answers them in the same order.</summary>
-    private readonly Queue<(Item Item, int Quantity)> _requests = [];
+    private readonly Queue<Job> _requests = [];
 
     private Routine? _stageLoad;
+
+    /// <summary>What the machine shall take apart. A class, so that the same item twice makes two different jobs.</summary>
+    private sealed class Job(Item item, int quantity)
+    {
+        public Item Item { get; } = item;
+        public int Quantity { get; } = quantity;
+    }
 
     public UI_Stage_UncraftingShop? Stage { get; private set; }
 
@@ -102,10 +109,11 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
 
     private async Task Request(Item item, int quantity)
     {
-        _requests.Enqueue((item, quantity));
+        var job = new Job(item, quantity);
+        _requests.Enqueue(job);
         InventoryXtHandler.RequestUncraftItem(item.Id, quantity);
         await Pause.Seconds(AnswerTimeout);
-        if (!this.Exists() || !_requests.Contains((item, quantity)))
+        if (!this.Exists() || !_requests.Contains(job))
             return;
         _requests.Clear();
         ShowError(LocalizationDefDefines.SHOP_NOANSWER);
@@ -114,7 +122,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     /// <summary>Shows what the player has got back.</summary>
     private void OnItemUncrafted(ItemUncraftResponse response)
     {
-        (Item Item, int Quantity) request;
+        Job? request;
         do
         {
             if (!_requests.TryDequeue(out request))
