@@ -17,9 +17,6 @@ public class UI_Window_VideoRecording : UI_Window
         _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
         base.OnOpen();
         _takeSelfieButton.Interactable = !CorePlatformManager.IsMobilePlatform();
-        // The question whether to throw the film away must not be in the film either.
-        if (UI_CanvasRoot.instance.OrNull() is { } root && root.RecordingCanvas.OrNull() is { } canvas)
-            root.AddAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), canvas);
         if (Recorder.OrNull() is { HidesWindows: true })
             TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
     }
@@ -27,8 +24,6 @@ public class UI_Window_VideoRecording : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        if (UI_CanvasRoot.instance.OrNull() is { } root)
-            root.RemoveAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), root.RecordingCanvas);
         TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
