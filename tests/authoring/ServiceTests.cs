@@ -15,6 +15,8 @@ public class ServiceTests : AuthoringTest
         Assert.Equal("INVALID_TOKEN", RefusalIn(Ask("", "GTS", [])));
         string ready = LogInAuthor(SeedAccounts.Ready), friend = LogInAuthor(SeedAccounts.Friend);
 
+        // The content can be newer than the server's clock.
+        SetDate(new DateOnly(2020, 1, 1));
         long known = StampOf(ready, "CraftableItem");
         var hat = Read(ready, "CraftableItem", Hat);
         Assert.Equal("Clothing_StrawHat", (string?)hat["DefName"]);

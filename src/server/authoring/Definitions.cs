@@ -130,7 +130,9 @@ internal sealed class Definitions(ServerOptions options, Store store, TimeProvid
         bool isAsBuilt = built?.Name == definition.Name && built.Data == definition.Data && JsonNode.DeepEquals(built.Columns, definition.Columns);
         var state = definition.IsRemoved ? DefinitionState.Removed : isAsBuilt ? DefinitionState.AsBuilt : DefinitionState.Changed;
         long now = time.GetUtcNow().ToUnixTimeMilliseconds();
-        long stamp = Math.Max(now, 1 + store.First("SELECT coalesce(max(changed), 0) FROM definitions", static row => row.GetInt64(0)));
+        // The built content can be newer than the server's clock. The change must still count as newer than the content.
+        long last = Math.Max(_builtStamp, store.First("SELECT coalesce(max(changed), 0) FROM definitions", static row => row.GetInt64(0)));
+        long stamp = Math.Max(now, last + 1);
         store.Run($"INSERT OR REPLACE INTO definitions ({Columns}) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", definition.Chart, definition.Id,
             definition.Name, definition.Data, definition.Columns.ToJsonString(), (int)state, stamp, author.Name, author.Session);
         if (IsNote(definition.Chart))
