@@ -30,6 +30,8 @@ public class UpdraftTests : WorldTest
         Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
         Until(() => avatar.Transform.Position.Y > foot.Y + 7, 15, "the top");
         Assert.True(GlidingManager.instance!.passedServerValidation);
+        // One streak behind the tip of each wing.
+        Assert.Equal(2, avatar.SceneObject.GetAllInChildren<TrailVisual>().Count);
 
         avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
         Until(() => avatar.IsGrounded && !GlidingManager.instance!.IsInUpdraft);
