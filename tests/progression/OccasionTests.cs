@@ -32,6 +32,8 @@ public class OccasionTests : WorldTest
         Assert.Equal([0, 1, 1, 1, 1, 2, 2], gifts.Select(count => count - first));
 
         Arrive();
+        // Gifts wait until new players have tried to walk, or don't want to.
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
         for (int left = gifts[^1] - 1; left >= 0; left--)
         {
             Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });

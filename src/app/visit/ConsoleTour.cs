@@ -26,7 +26,9 @@ internal sealed class ConsoleTour : Tour
         yield return new("its answer", static () => Console.SceneObject.GetInChildren<DebugCommandOutput>()!.Lines.Contains("Windows:"));
         yield return Step.Frames(3);
         yield return Step.Picture("consoleCommand");
-        foreach (var (command, answer) in new[] { ("qs", " objects"), ("questsummary", "as in its definition") })
+        // Former tours may end in another land. Only the island hides things for a quest that is counted.
+        string summary = RoomManager.instance!.CurrentLevelDefID == LevelDefDefines.CITYULMORA ? "as in its definition" : "No loaded level";
+        foreach (var (command, answer) in new[] { ("qs", " objects"), ("questsummary", summary) })
         {
             yield return Step.Do(command, () => Hand.Type(command));
             yield return VisitorLegs.Tap(Key.Enter);

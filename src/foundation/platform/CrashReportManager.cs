@@ -8,13 +8,20 @@ public class CrashReportManager : SingletonManagerBase<CrashReportManager>
 
     private static CrashReportClient? _crashReportClient;
 
+    /// <summary>The game's own server, and its address for reports. Kept, because each frame asks for it.</summary>
+    private (string? Server, string Address) _own;
+
     private string Address
     {
         get
         {
             string address = GlobalChartData.GetStringWithDefID(GlobalDefDefines.CRASHREPORT_SERVERURL, _defaultServerUrl);
             var environment = GlobalSettingsManager.instance.OrNull()?.currentServerEnvironment;
-            return address.Length > 0 || !environment.Exists() ? address : $"{environment.webAPIHost}/crashes";
+            if (address.Length > 0 || !environment.Exists())
+                return address;
+            if (_own.Server != environment.webAPIHost)
+                _own = (environment.webAPIHost, $"{environment.webAPIHost}/crashes");
+            return _own.Address;
         }
     }
 
