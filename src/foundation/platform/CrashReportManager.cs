@@ -32,7 +32,8 @@ public class CrashReportManager : SingletonManagerBase<CrashReportManager>
 
     public override void MUpdate()
     {
-        if (!GameLoop.IsQuitting)
+        // After a reset, the settings that name the address load anew.
+        if (!GameLoop.IsQuitting && GlobalChartData.instance.Exists())
             _crashReportClient?.Update(Address);
     }
 
