@@ -50,7 +50,7 @@ internal sealed class MovieFile : IDisposable
         }
     }
 
-    /// <param name="packet">A fiftieth of a second.</param>
+    /// <param name="packet">The compressed sound of a fiftieth of a second.</param>
     internal void AddSound(ReadOnlySpan<byte> packet)
     {
         _sounds.Add((_stream.Position, packet.Length));

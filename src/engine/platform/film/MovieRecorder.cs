@@ -20,7 +20,9 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     /// <summary>The free bytes on the disk below which a film has to end. The rest is for the film's end, and for other programs.</summary>
     private const long LeastRoom = 64L << 20;
 
-    /// <summary>A busy machine loses sound. If more than this is missing, silence takes its place. Otherwise the rest would come too early.</summary>
+    /// <summary>
+    /// A busy machine loses sound. If more samples than this are missing, silence takes their place, so that the rest stays with its pictures.
+    /// </summary>
     private const int MostSoundMissing = Mixer.SampleRate / 4;
     private const int MostSilenceAtOnce = Mixer.SampleRate;
 

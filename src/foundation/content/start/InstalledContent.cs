@@ -12,7 +12,7 @@ public static class InstalledContent
     public static List<string> Databases => Folder is { } folder
         ? [.. Directory.GetFiles(DatabaseFolder(folder), "*.db").Select(static file => Path.GetFileNameWithoutExtension(file))] : [];
 
-    /// <summary>Copies a database, unless the copy is as new.</summary>
+    /// <summary>Copies a database, unless the copy is up to date.</summary>
     public static void CopyDatabase(string name, string destination)
     {
         string source = Path.Combine(DatabaseFolder(Folder!), name + ".db");

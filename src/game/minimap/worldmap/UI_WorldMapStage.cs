@@ -89,8 +89,8 @@ public class UI_WorldMapStage : UI_Stage
     }
 
     /// <summary>
-    /// Connects what the camera shows now: all lands, or one with the places in it. That land is in the middle, so that keys can go from
-    /// each place to it and on to the others.
+    /// Lets arrow keys reach what the camera shows now: all lands, or the places in one of them. They lead from each place to the land in
+    /// the middle, and from there to the other places.
     /// </summary>
     private void ConnectKeys(UI_WorldMapButton? shown)
     {

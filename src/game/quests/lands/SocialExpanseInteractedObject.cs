@@ -10,7 +10,7 @@ public class SocialExpanseInteractedObject : BehaviourBase
     public NetworkedObjectInfo? networkObjectInfo;
     public GraphOwner? graphOwner;
 
-    /// <summary>What kind of thing it is, for those who build the level.</summary>
+    /// <summary>The kind of thing, as a note for those who build the level. The game does not read it.</summary>
     public Interactable.EItemType itemType;
 
     private bool _expanseStarted;
