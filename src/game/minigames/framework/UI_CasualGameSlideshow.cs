@@ -11,18 +11,29 @@ public class UI_CasualGameSlideshow : BehaviourBase
     public void Show(int inStartIndex)
     {
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
+        bool isOpen = SceneObject.ActiveSelf;
         SceneObject.SetActive(true);
         Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
         BackButtonHandler.Push(Hide);
-        CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
+        // The game counts what covers it, and the pages are closed only once.
+        if (!isOpen)
+            CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 
     [Callable]
     public void Hide()
     {
+        if (!SceneObject.ActiveSelf)
+            return;
         BackButtonHandler.Pop(Hide);
         SceneObject.SetActive(false);
         CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(Hide);
+        base.OnDestroy();
     }
 
     [Callable]
