@@ -6,28 +6,30 @@ public class UI_CasualGameSlideshow : BehaviourBase
     /// <summary>One tab for each page.</summary>
     [Authored] private UI_TabGroup _tabGroup;
 
+    /// <summary>The game counts what covers it, so it hears only once that the pages are open.</summary>
+    private bool _coversGame;
+
     private int LastPage => _tabGroup.Tabs.Count - 1;
 
     public void Show(int inStartIndex)
     {
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
-        bool isOpen = SceneObject.ActiveSelf;
         SceneObject.SetActive(true);
         Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
         BackButtonHandler.Push(Hide);
-        // The game counts what covers it, and the pages are closed only once.
-        if (!isOpen)
+        if (!_coversGame)
             CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
+        _coversGame = true;
     }
 
     [Callable]
     public void Hide()
     {
-        if (!SceneObject.ActiveSelf)
-            return;
         BackButtonHandler.Pop(Hide);
         SceneObject.SetActive(false);
-        CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
+        if (_coversGame)
+            CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
+        _coversGame = false;
     }
 
     protected override void OnDestroy()
