@@ -311,7 +311,7 @@ public class DecoratingTests : WorldTest
         Drop();
         Assert.True(Vector3.Distance(before, moved.Transform.Position) > 0.2f);
         Place(Chair);
-        var taken = Home.sanctuaryObjectsInScene.Find(it => it is { isRoomMaterial: false, Id.Length: > 0 } && it != moved)!.item!;
+        var taken = Home.sanctuaryObjectsInScene.Find(it => it.Id.Length > 0 && !it.isRoomMaterial && !ReferenceEquals(it, moved))!.item!;
         Home.RemoveFromUI(taken);
         bool isSaved = false;
         void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;

@@ -142,8 +142,8 @@ public class HomeServerTests : NetTest
         string lamp = Furniture[0], table = Furniture[1];
         Assert.True(Save(owner, On(lamp, parent: table), On(table)).status);
         Part<Turns>().Take(() => Part<HomeSaving>().PutAway(Part<Players>().Find(_owner)!, table));
-        string[] gone = [new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).Id,
-            new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).Id];
+        string[] gone = [new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId,
+            new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId];
         Assert.Equal(new[] { lamp, table }.Order(), gone.Order());
         Assert.Empty(Home.Placements.Keys.Intersect([lamp, table]));
     }

@@ -42,7 +42,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
     {
         var home = homes.Of(player.Uuid);
         var slot = home is null ? null : FindSlot(home, request.Id);
-        if (slot is null || (string?)slot.Components["Name"]?["name"] is not { Length: > 0 })
+        if (home is null || slot is null || (string?)slot.Components["Name"]?["name"] is not { Length: > 0 })
         {
             player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(""));
             return;
@@ -50,7 +50,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         var owned = visits.FurnitureOf(player.Uuid);
         var placements = Home.PlacementsOf(slot)
             .Where(entry => owned.ContainsKey(entry.Key) && (facts.Furniture[entry.Value.DefId].IsCovering
-                ? entry.Value.GridId <= home!.Stage : home.Has(entry.Value.GridId, entry.Value.Spot.Position))).ToDictionary();
+                ? entry.Value.GridId <= home.Stage : home.Has(entry.Value.GridId, entry.Value.Spot.Position))).ToDictionary();
         HomeSaving.RemoveOrphans(placements, []);
         home.Placements = placements;
         items.Save(home.Look);
