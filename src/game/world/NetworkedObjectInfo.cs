@@ -73,6 +73,9 @@ public class NetworkedObjectInfo : WorldObject
             return;
         if (coolDown >= 1)
         {
+            // After a lost connection, the server tells again what is used up.
+            if (interactable is { isSnoozing: true, Enabled: false })
+                return;
             GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(false));
             interactable.isSnoozing = true;
         }
