@@ -89,6 +89,12 @@ public class ToolTests : AuthoringTest
         Assert.Equal(1, chart.ImportAsCSV(table.Replace("Chapeau de paille", "Un chapeau")));
         Assert.Equal(("Un chapeau", "A \"hat\", made of\nstraw"), (words.fr, words.en));
 
+        // Only the mark of texts that wait for a translation changes with an export.
+        Assert.False(words.needsTranslation);
+        var things = Project.GetChart("CraftableItem")!;
+        things.ExportAsCSV();
+        Assert.False(things.IsDirty);
+
         string json = chart.ExportAsJSON();
         text.Revert();
         Assert.Equal("Chapeau de paille", Entry(HatName).GetComponent<LocalizationDefComponent>()!.fr);

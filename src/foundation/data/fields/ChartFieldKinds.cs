@@ -2,9 +2,9 @@
 
 public class ChartBoolAttribute : ChartDrawableFieldAttribute
 {
-    private bool? _csvSetOnExportValue = false;
+    private bool? _csvSetOnExportValue;
 
-    /// <summary>The new value after an export to CSV.</summary>
+    /// <summary>The new value after an export to CSV. Without it, an export changes nothing.</summary>
     public bool CSVSetOnExport
     {
         get => _csvSetOnExportValue == true;
