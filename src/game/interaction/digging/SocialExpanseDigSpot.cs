@@ -139,6 +139,8 @@ public class SocialExpanseDigSpot : BehaviourBase
     public void Interrupted()
     {
         _alignRoutine?.Stop();
+        // Players who have jumped would begin to dig when they land, and nothing would end it.
+        _waitForJumpLandRoutine?.Stop();
         Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
         PlayDigFX(false);
         _camera.GiveBack();
