@@ -69,7 +69,7 @@ public class NetworkedObjectInfo : WorldObject
         var (coolDown, isUsed) = details;
         if (actorType == EActorType.dailyQuest)
             Get<SocialExpanseDailyQuestObject>().OrNull()?.InitDailyQuest(coolDown);
-        if (Get<Interactable>() is not { } interactable)
+        if (Get<Interactable>().OrNull() is not { } interactable)
             return;
         if (coolDown >= 1)
         {
