@@ -74,7 +74,7 @@ public class NetworkedObjectInfo : WorldObject
         if (coolDown >= 1)
         {
             // After a lost connection, the server tells again what is used up.
-            if (interactable is { isSnoozing: true, Enabled: false })
+            if (interactable.isSnoozing && !interactable.Enabled)
                 return;
             GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(false));
             interactable.isSnoozing = true;
