@@ -22,6 +22,8 @@ public class MinimapBlip : ManagedBehaviour
     {
         base.MOnEnable();
         MinimapManager.instance.OrNull()?.Add(this);
+        if (blipType == EBlipType.Area && this is not MinimapBlipArea)
+            Dbg.LogError($"**** MinimapBlipArea is missing from {Name}. Remove the MinimapBlip and add MinimapBlipArea instead.", this);
         ShowGiver(true);
     }
 
