@@ -503,4 +503,12 @@ public static class LocalizationDefDefines
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
+    public const string BADGE_DAY = "66440";
+    public const string BADGE_DAYS = "66441";
+    public const string BADGE_HOUR = "66442";
+    public const string BADGE_HOURS = "66443";
+    public const string BADGE_MINUTE = "66444";
+    public const string BADGE_MINUTES = "66445";
+    public const string BADGE_SECOND = "66446";
+    public const string BADGE_SECONDS = "66447";
 }
