@@ -81,7 +81,7 @@ void main() {
         vec3 between = normalize(normalize(_BRDFLightPos.xyz) + normalize(Eye.xyz - place));
         float sheen = max(dot(normal, between), 0.0);
         sheen *= sheen * sheen;
-        shine.rgb += SunColor.rgb * (sheen * sheen * sheen * 0.3);
+        shine.rgb += SunColor.rgb * (sheen * sheen * sheen * 0.22);
     }
     setPosition(place);
 #ifdef FADES
