@@ -60,6 +60,25 @@ public class CharacterTests : WalkTest
     }
 
     [Fact]
+    public void A_character_decides_what_players_do_with_it()
+    {
+        Enter("CourseWalk");
+        const string OpenShop = "50030";
+        var spawner = Spawner(Vector3.Zero, "{}");
+        var character = ActorNPCChartData.GetDefComponentWithDefID<ActorNPCDefComponent>(spawner.actorNPCDefID)!;
+        (character.interactableDefIDOverride, character.interactableIconOffset) = (OpenShop, Vector3.UnitX);
+        try
+        {
+            var use = new SceneObject("Use", spawner.SceneObject).Add<Interactable>(static made => made.interactImageOffsetModifier = Vector3.UnitZ);
+            Assert.Equal((new Vector3(1, 2, 0), OpenShop), (use.interactImageOffset, use.InteractableDefId));
+        }
+        finally
+        {
+            (character.interactableDefIDOverride, character.interactableIconOffset) = ("", Vector3.Zero);
+        }
+    }
+
+    [Fact]
     public void A_mover_goes_along_with_its_character_and_stays_when_that_goes_away()
     {
         Enter("CourseWalk");

@@ -5,10 +5,12 @@ namespace Tamsel.Actors.Tests;
 /// <summary>Creatures of other players, which move as the server says.</summary>
 public sealed class OtherPlayersTests : WalkTest
 {
-    private Avatar_Network Meet(Vector3 at)
+    private Avatar_Network Meet(Vector3 at, string? clothing = null)
     {
-        var look = BaseDef.GetDefComponent<ActorInfoDefComponent>("1929", true)!.serializedActorInfo;
-        var other = Avatar_Network.CreateNetwork("852", look.Clone<ActorInfo>(), at, Quaternion.Identity)!;
+        var look = BaseDef.GetDefComponent<ActorInfoDefComponent>("1929", true)!.serializedActorInfo.Clone<ActorInfo>();
+        if (clothing is not null)
+            look.AddClothingItem(ColorableItemComponent.CreateFromDef(BaseDef.GetDef(clothing)!).item);
+        var other = Avatar_Network.CreateNetwork("852", look, at, Quaternion.Identity)!;
         Until(() => other.BuildState == ActorBuildState.Built);
         return other;
     }
@@ -112,6 +114,17 @@ public sealed class OtherPlayersTests : WalkTest
         Tell(other, place, ActorActionType.None);
         Go(1);
         Assert.False(other.AnimationInAction);
+        // An action isn't lost if it is requested just as another one begins.
+        for (int frames = 1; frames <= 4; frames++)
+        {
+            other.SetAction(ActorActionType.Dance);
+            Frames(frames);
+            other.SetAction(ActorActionType.Laugh);
+            Go(1);
+            Assert.True(other.BodyAnimator!.CurrentState().Is("Laugh"), $"{frames} frames: {other.BodyAnimator!.CurrentState().Name}");
+            Go(3);
+        }
+        Assert.False(other.AnimationInAction);
 
         Tell(other, place, ActorActionType.Jump_Loop);
         for (int i = 1; i <= 4; i++)
@@ -123,6 +136,31 @@ public sealed class OtherPlayersTests : WalkTest
         Go(1);
         Assert.False(other.AnimationInAction);
         Assert.Equal(0, other.Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
+    public void Clothes_count_for_a_photo_only_if_the_camera_sees_them()
+    {
+        const string hat = "42160";
+        EnterNear();
+        var place = new Vector3(0, 0, -20);
+        var other = Meet(place, hat);
+        Until(() => other.HasAttachedClothingItemWithDefID(hat));
+        var camera = new SceneObject("Eye").Add<Camera>();
+        camera.Transform.Position = place + new Vector3(0, 1, -5);
+        Assert.True(IsSeen(Vector3.UnitZ));
+        Assert.False(IsSeen(-Vector3.UnitZ));
+        Assert.False(IsSeen(Vector3.UnitZ, within: 2));
+        var wall = new SceneObject("Wall") { Transform = { Position = place + new Vector3(0, 0, -2) } };
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(4, 4, 0.2f));
+        Assert.False(IsSeen(Vector3.UnitZ));
+
+        bool IsSeen(Vector3 direction, float within = 20)
+        {
+            camera.Transform.Rotation = Rotations.Look(direction);
+            Go(0.1f);
+            return ActorBase.DoesAnyVisibleNetworkAvatarHaveClothingItem(hat, camera, within);
+        }
     }
 
     [Fact]

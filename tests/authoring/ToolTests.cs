@@ -124,6 +124,8 @@ public class ToolTests : AuthoringTest
         var hat = Entry(Hat);
         hat.DefName = "Mine";
         Assert.Equal((true, false), (hat.IsWrongFormat, hat.IsDirty));
+        var chart = Project.GetChart("CraftableItem")!;
+        Assert.Equal(0, chart.ImportAsJSON(chart.ExportAsJSON().Replace("\"Mine\"", "\"Ours\"")));
         hat.Repair();
         Assert.Equal((false, true, false), (hat.IsWrongFormat, hat.IsDirty, hat.IsFromNewerGame));
         Do(Project.CommitAllChartsRoutine("", false));

@@ -96,6 +96,31 @@ public class ChestTests : WorldTest
     }
 
     [Fact]
+    public void A_dig_spot_disappears_for_the_player_until_the_next_day()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(() => WorldObjectManager.GetByObjectId(DigSpot).Exists());
+        var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject;
+        int uses = 0;
+        CoreMessageManager.AddListener<InteractableUsedUpMessage>(message => uses += message.Used.SceneObject == spot ? 1 : 0);
+        // After a lost connection, the server says it twice.
+        foreach (long secondsLeft in new[] { 60, 60, 0 })
+        {
+            Part<Turns>().Take(() =>
+            {
+                var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+                player.Send(XtCmd.WorldObjectInfo, player.Room!.Things.Single(static thing => thing.Id == DigSpot).Describe(secondsLeft));
+            });
+            Run(2);
+            Assert.Equal(secondsLeft == 0, spot.Active);
+        }
+        Assert.Equal((1, Vector3.One, true), (uses, spot.Transform.LocalScale, spot[0].ActiveSelf));
+        Assert.True(spot.Get<Interactable>()!.Enabled);
+    }
+
+    [Fact]
     public void Nobody_waits_for_years_after_the_clock_was_wrong()
     {
         StartGame();

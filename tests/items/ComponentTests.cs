@@ -40,6 +40,18 @@ public class ComponentTests : ItemsTest
         }
     }
 
+    [Theory]
+    [InlineData("null")]
+    [InlineData("\"null\"")]
+    [InlineData("\"{\"")]
+    [InlineData("""{"1":2,"two":3}""")]
+    public void Damaged_numbers_do_not_cost_the_item(string values)
+    {
+        var item = new Item(JsonNode.Parse("""{"id":"x","type":303,"components":{"UserVar":{"values":""" + values + "}}}"));
+        Assert.Empty(item.GetComponent<UserVarItemComponent>()!.values);
+        ExpectError("UserVar itemComponent has a null values field");
+    }
+
     [Fact]
     public void An_item_without_a_def_says_so_once_and_can_be_removed()
     {

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -130,6 +131,27 @@ public class InventoryWindowTests : ItemsTest
         Tap("TakeOffButton");
         Assert.Empty(Worn());
         Assert.True(Creature.Exists());
+    }
+
+    [Fact]
+    public void Bubbles_are_tried_on_and_seen_without_the_creature()
+    {
+        // They have neither colours nor a mesh.
+        const string bubbles = "50330";
+        Open();
+        Until(() => Creature.OrNull() is { BuildState: ActorBuildState.Built }, what: "the creature");
+        OnServer((player, _) =>
+            Tamsel.Server.Items.Tell(player, [.. Server.Services.GetRequiredService<Goods>().Give(player.Uuid, bubbles, 1)]));
+        Until(() => Me.Inventory.GetItemByDefId(bubbles) is not null, what: "the bubbles");
+        Press("TabClothing");
+        Run(0.5f);
+        Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data?.defID == bubbles).Button!.Click();
+        Assert.Equal(bubbles, Assert.Single(Creature!.Info!.clothingItems).clothingItemDefID);
+
+        var stage = UI_Stage_3DItem.instance!;
+        stage.DespawnAvatar().FireAndForget();
+        Until(() => stage.SpinTarget.SceneObject.GetAllInChildren<ParticleEffect>().Any(effect =>
+            (effect.Bounds.Center - stage.SpinTarget.Position).Length() < 3), what: "the bubbles on the stage");
     }
 
     [Fact]

@@ -56,6 +56,16 @@ public class CatchingGameTests : SmallGameTest
         Assert.DoesNotContain(game.BottomBottles, static bowl => bowl.IsFull);
     }
 
+    [Fact]
+    public void The_shy_worm_turns_pale_only_after_a_while()
+    {
+        var shy = Start<Worms>("Worms").allWorms.Find(static worm => worm.IsTarget)!.Get<Picture>()!;
+        Run(0.1f);
+        Assert.InRange(shy.Color.A, 0.85f, 1);
+        Run(0.8f);
+        Assert.InRange(shy.Color.A, 0.25f, 0.45f);
+    }
+
     private void Tap(Transform thing)
     {
         Hand.PointAt(new Vector2(thing.Position.X, thing.Position.Y));

@@ -139,4 +139,24 @@ public class HelpersTests : UiTest
         Run(0.4f);
         Assert.Equal(usual, face.Color);
     }
+
+    [Fact]
+    public void A_countdown_goes_on_after_its_window_was_hidden()
+    {
+        StartGame();
+        UI_TimeRemainingBadge? badge = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/TimeBadge", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
+            copy => badge = copy.OrNull()?.Get<UI_TimeRemainingBadge>());
+        Until(() => badge.Exists());
+        badge!.Setup(null, CoreDateUtils.Now + TimeSpan.FromHours(30));
+        Run(0.2f);
+        var left = badge.SceneObject.FindBelow("Left")!.Get<KxTextLabel>()!;
+        Assert.Equal("1 Day", left.Text);
+        badge.SceneObject.SetActive(false);
+        Frames(2);
+        badge.SceneObject.SetActive(true);
+        left.Text = "";
+        Run(1.5f);
+        Assert.Equal("1 Day", left.Text);
+    }
 }

@@ -70,6 +70,13 @@ internal sealed class SelfieTour : Tour
         string length = IsAlone ? "00:10" : "00:02";
         yield return new("some seconds of it", () => string.CompareOrdinal(VideoRecorderManager.instance!.TotalRecordingTime, length) >= 0);
         yield return Step.Picture("filming");
+        if (IsAlone)
+        {
+            yield return Step.Press("CancelFilm");
+            yield return new("the question", static () => CoreWindowManager.GetWindow<UI_Window_YesNoDontAskAgain>().OrNull() is { IsOpen: true });
+            yield return Step.Picture("throwAway");
+            yield return Step.Press("NoButton");
+        }
         yield return Step.Press("StopFilm");
         yield return new("the film's file", () => film is not null && File.Exists(film));
         FileDialogs.Answer = null;

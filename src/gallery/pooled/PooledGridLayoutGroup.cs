@@ -34,7 +34,7 @@ public class PooledGridLayoutGroup : GridLayout
     private int LineAxis => FillsColumns ? 0 : 1;
 
     private int CellsPerLine => Limit == (FillsColumns ? GridLimit.Rows : GridLimit.Columns) ? Count
-        : Limit == GridLimit.Flexible ? Fitting(1 - LineAxis) : (_itemCount + Count - 1) / Count;
+        : Limit == GridLimit.Flexible ? Fitting(1 - LineAxis) : Math.Max(1, (_itemCount + Count - 1) / Count);
 
     private int Lines => (_itemCount + CellsPerLine - 1) / CellsPerLine;
 

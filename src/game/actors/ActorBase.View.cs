@@ -17,17 +17,18 @@ public partial class ActorBase
         if (camera.Transform.ToLocal(place).Z <= 0
             || Vector3.DistanceSquared(Avatar_Local.instance.BodyTransform.Transform.Position, place) >= inMaxSqrDist * inMaxSqrDist)
             return false;
-        return IsInPicture(camera) && HasClearView(place, camera.Transform.Position);
+        // The place is between the feet, where the ground can be in the way.
+        return FindSeenPart(camera).OrNull() is { } part && HasClearView(part.Bounds.Center, camera.Transform.Position);
     }
 
-    private bool IsInPicture(Camera camera)
+    private Visual? FindSeenPart(Camera camera)
     {
         foreach (var part in _bodyParts.All)
         {
             if (part.instanceRenderer.OrNull() is { IsSeen: true } visual && camera.Sees(visual.Bounds))
-                return true;
+                return visual;
         }
-        return false;
+        return null;
     }
 
     private bool HasClearView(Vector3 from, Vector3 to)

@@ -84,11 +84,8 @@ public partial class PlayerCamera
         var wanted = ChallengeItems().ToHashSet();
         if (wanted.Count == 0)
             return seen;
-        foreach (var creature in Objects.All<AvatarBase>())
-        {
-            if (Vector3.Distance(creature.Transform.Position, camera.Transform.Position) <= ItemsSeenWithin)
-                seen.AddRange((creature.Info?.clothingItems ?? []).Select(static item => item.clothingItemDefID).Where(wanted.Contains));
-        }
+        seen.AddRange(wanted.Where(id => Avatar_Local.instance.OrNull()?.HasVisibleClothingItem(id, camera, ItemsSeenWithin) == true
+            || ActorBase.DoesAnyVisibleNetworkAvatarHaveClothingItem(id, camera, ItemsSeenWithin)));
         foreach (var thing in SanctuaryController.instance.OrNull()?.sanctuaryObjectsInScene ?? [])
         {
             if (thing.OrNull()?.item?.defID is { } id && wanted.Contains(id) && thing.GetInChildren<Collider>() is { } shape

@@ -14,8 +14,6 @@ public partial class UI_Window_HUD : UI_Window
     [Authored] private Canvas _socialCanvas;
     [Authored] private Canvas _sanctuaryHUD;
 
-    /// <summary>Visible on desktops only.</summary>
-
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUD>(hud => hud.Setup());
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HUD>(CoreWindowManager.QueuePriority.Lowest, hud => hud.Setup());

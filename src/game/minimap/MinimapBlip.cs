@@ -10,6 +10,9 @@ public class MinimapBlip : ManagedBehaviour
     [Runtime] public MinimapBlipData? minimapBlipData;
     [Runtime] public UI_MinimapBlip? uiMinimapBlip;
 
+    /// <summary>Null for types without an arrow on the screen.</summary>
+    [Runtime] public UI_MinimapIndicator? uiMinimapIndicator;
+
     public Transform cachedTransform { get; private set; } = null!;
 
     protected override void UAwake()
@@ -22,6 +25,8 @@ public class MinimapBlip : ManagedBehaviour
     {
         base.MOnEnable();
         MinimapManager.instance.OrNull()?.Add(this);
+        if (blipType == EBlipType.Area && this is not MinimapBlipArea)
+            Dbg.LogError($"**** MinimapBlipArea is missing from {Name}. Remove the MinimapBlip and add MinimapBlipArea instead.", this);
         ShowGiver(true);
     }
 
@@ -31,7 +36,8 @@ public class MinimapBlip : ManagedBehaviour
         MinimapManager.instance.OrNull()?.Remove(this);
         ShowGiver(false);
         uiMinimapBlip.OrNull()?.SceneObject.Destroy();
-        (uiMinimapBlip, minimapBlipData) = (null, null);
+        uiMinimapIndicator.OrNull()?.SceneObject.Destroy();
+        (uiMinimapBlip, uiMinimapIndicator, minimapBlipData) = (null, null, null);
     }
 
     /// <summary>Characters with quests also have a sign in the world.</summary>

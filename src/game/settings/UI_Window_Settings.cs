@@ -46,7 +46,8 @@ public class UI_Window_Settings : UI_Window
     public void BtnClicked_Logout()
     {
         Hide();
-        UI_Window_YesNoPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT), inResponseCallback: yes =>
+        string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
+        CoreWindowManager.QueueYesNoWindow("", question, "", "", responseCallback: yes =>
         {
             if (yes)
             {

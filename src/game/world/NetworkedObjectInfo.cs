@@ -69,10 +69,13 @@ public class NetworkedObjectInfo : WorldObject
         var (coolDown, isUsed) = details;
         if (actorType == EActorType.dailyQuest)
             Get<SocialExpanseDailyQuestObject>().OrNull()?.InitDailyQuest(coolDown);
-        if (Get<Interactable>() is not { } interactable)
+        if (Get<Interactable>().OrNull() is not { } interactable)
             return;
         if (coolDown >= 1)
         {
+            // After a lost connection, the server tells again what is used up.
+            if (interactable.isSnoozing && !interactable.Enabled)
+                return;
             GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(false));
             interactable.isSnoozing = true;
         }

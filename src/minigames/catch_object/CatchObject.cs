@@ -71,7 +71,8 @@ public class CatchObject : QuickGamesBase
     /// <summary>Sends the object to a new place.</summary>
     private void Launch()
     {
-        _objectToCatchSlotIndex = (_objectToCatchSlotIndex + Rng.Range(1, numberOfCatchSlots) + numberOfCatchSlots) % numberOfCatchSlots;
+        _objectToCatchSlotIndex = _objectToCatchSlotIndex < 0 ? Rng.Range(0, numberOfCatchSlots)
+            : (_objectToCatchSlotIndex + Rng.Range(1, numberOfCatchSlots)) % numberOfCatchSlots;
         var place = _places[_objectToCatchSlotIndex];
         (_from, _to) = catchDirection switch
         {

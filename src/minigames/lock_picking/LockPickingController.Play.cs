@@ -65,7 +65,7 @@ public partial class LockPickingController
     {
         if (usePickNetworkObject.OrNull() is not { uuid.Length: > 0 } used)
         {
-            string name = usePickNetworkObject.Exists() ? $" ({usePickNetworkObject.Name})" : "";
+            string name = usePickNetworkObject.Exists() ? $"({usePickNetworkObject.Name})" : "";
             Dbg.LogError($"Lockpicking: ERROR!! Could not update pick count with server. Invalid 'Use Pick' network object{name}");
             return;
         }

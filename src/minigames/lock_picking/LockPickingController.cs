@@ -170,7 +170,11 @@ public partial class LockPickingController : QuickGamesBase
         if (initializeFromSettings)
             _locks.AnchoredPosition = new Vector2(-_board.Width * type, _locks.AnchoredPosition.Y);
         for (int i = 0; i < levels.Count; i++)
+        {
             levels[i].lockGroup.SetActive(i == type);
+            // The shine of the last chest would cover the rings.
+            levels[i].centerUnlockFx.OrNull()?.SetActive(false);
+        }
     }
 
     private IEnumerator LoadAssets()

@@ -21,6 +21,6 @@ public sealed class StartLockpickingQGE : StartGameQGE
         (lockPicking.initializeFromSettings, lockPicking.lendsPicks) = (true, lendsPicks);
         lockPicking.settings = chestSettings.Value.OrNull() ?? lockPicking.settings;
         lockPicking.usePickNetworkObject = usePickNetworkObject.Value;
-        Variables.Set(GameController, lockPicking.SceneObject);
+        Variables.Set(GameController, lockPicking.Transform);
     }
 }

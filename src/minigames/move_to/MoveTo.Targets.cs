@@ -73,10 +73,8 @@ public partial class MoveTo
             movement.Direction.X = MathF.Abs(movement.Direction.X) * inwards.X;
         if (isBesideY)
             movement.Direction.Y = MathF.Abs(movement.Direction.Y) * inwards.Y;
-        if (isBesideX && isBesideY)
-            return true;
         var way = movement.Direction * movement.Speed * StepSeconds;
         thing.LocalPosition += new Vector3(way, 0);
-        return false;
+        return isBesideX && isBesideY;
     }
 }

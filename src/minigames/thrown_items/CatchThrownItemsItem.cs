@@ -81,6 +81,7 @@ public class CatchThrownItemsItem : BehaviourBase
         SceneObject.SetParent(_air);
         _shadow = _game.MakeShadow();
         (_launchPoint, LandPoint) = (Transform.LocalPosition, _game.TakeLandLocation());
+        _shadow.Transform.LocalPosition = _launchPoint;
         var way = _launchPoint - LandPoint;
         float length = way.Length();
         float height = float.Lerp(_game.itemArchHeightMin, _game.itemArchHeightMax,

@@ -36,7 +36,7 @@ public partial class Worms
                 return;
             _currentPulseTime -= 1 / 60f;
             float way = Maths.Clamp01(_currentPulseTime);
-            Fade(float.Lerp(PaleAlpha, 1, _pulseIn ? 1 - way : way));
+            Fade(float.Lerp(PaleAlpha, 1, _pulseIn ? way : 1 - way));
             if (_currentPulseTime <= 0)
                 (_currentPulseTime, _pulseIn) = (1, !_pulseIn);
         }

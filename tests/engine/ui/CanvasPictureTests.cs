@@ -131,6 +131,17 @@ public class CanvasPictureTests : EngineTest
     }
 
     [Fact]
+    public void Windows_in_front_of_others_show_on_the_screen_too()
+    {
+        Box(_root, 0, 0, 100, 100, Color.Blue);
+        var front = Box(_root, 0, 0, 50, 50, Color.Red);
+        front.LocalPosition = front.LocalPosition with { Z = -500 };
+        Draw();
+        Shows(20, 20, Color.Red);
+        Shows(70, 20, Color.Blue);
+    }
+
+    [Fact]
     public void Elements_moved_out_of_an_inactive_canvas_still_change()
     {
         var asleep = Box(_root, 0, 0, 100, 100, null, o => o.Add<Canvas>());

@@ -77,8 +77,11 @@ internal static unsafe class ScreenPicture
         Draw.DrawScreen(_smoothing, 3, 1);
     }
 
-    /// <summary>Transforms from points of the window, counted from the lower left corner, to clip space.</summary>
-    internal static Matrix4x4 PointsToClip => new() { M11 = 2 / Screen.Width, M22 = 2 / Screen.Height, M33 = 1, M41 = -1, M42 = -1, M44 = 1 };
+    /// <summary>
+    /// Transforms from points of the window, counted from the lower left corner, to clip space. Leaves out the depth: otherwise, elements that
+    /// are moved or turned out of the canvas's plane would be cut off.
+    /// </summary>
+    internal static Matrix4x4 PointsToClip => new() { M11 = 2 / Screen.Width, M22 = 2 / Screen.Height, M41 = -1, M42 = -1, M44 = 1 };
 
     /// <summary>An empty array, for shaders that compute their own corners.</summary>
     internal static VertexArray NoVertices

@@ -30,7 +30,7 @@ public static partial class PropertyEditor
                 }
                 entry.DefName = def.defName;
                 entry.IsDirty = true;
-                count++;
+                count += CanBeSent(entry) ? 1 : 0;
             }
             return count;
         }
@@ -64,9 +64,12 @@ public static partial class PropertyEditor
                 if (!hasChanged)
                     continue;
                 entry.IsDirty = true;
-                count++;
+                count += CanBeSent(entry) ? 1 : 0;
             }
             return count;
         }
+
+        /// <summary>Changes of a definition in an older format only count after its repair.</summary>
+        private static bool CanBeSent(DefEntry entry) => entry.IsDirty || !entry.IsWrongFormat;
     }
 }

@@ -9,6 +9,7 @@ public static partial class PropertyEditor
         public readonly string label;
         public readonly int projID;
 
+        private const string ChartsFailed = "Refresh all charts failed";
         private readonly List<Chart> charts;
 
         public Project(GTSResponseReplyProject found)
@@ -72,7 +73,7 @@ public static partial class PropertyEditor
         public IEnumerator PostRoutine()
         {
             SetState(State.Posting, "Posting", "Waiting for server to post");
-            yield return Deliver(DataServerCommands.PostToGame, "Failed to post to game");
+            yield return Deliver(DataServerCommands.PostToGame, "Failed to post to game", "Failed to post");
         }
 
         /// <summary>Lets the service build again what was delivered last.</summary>
@@ -82,14 +83,14 @@ public static partial class PropertyEditor
             yield return Deliver(DataServerCommands.BuildManifest, "Failed to build manifest");
         }
 
-        private static IEnumerator Deliver(string command, string failure)
+        private static IEnumerator Deliver(string command, string failure, string? error = null)
         {
             bool isDone = false;
             yield return DataServerRequest(command, null, (done, _) => isDone = done);
             if (isDone)
                 CurrentState = State.Idle;
             else
-                Fail(State.FailedPosting, "Posting", failure);
+                Fail(State.FailedPosting, "Posting", failure, WithAnswer(error ?? failure));
         }
 
         /// <summary>Downloads the charts that have changed since they were downloaded last.</summary>
@@ -122,7 +123,7 @@ public static partial class PropertyEditor
                     ? reply : null);
                 if (answer is null)
                 {
-                    Fail(State.FailedRefreshing, header, "Error downloading charts from server");
+                    Fail(State.FailedRefreshing, header, "Error downloading charts from server", ChartsFailed);
                     yield break;
                 }
                 foreach (var chart in answer["reply"]!["records"]!.AsArray())
@@ -161,7 +162,7 @@ public static partial class PropertyEditor
             yield return DataServerRequestDataJSONGetCharts(new JsonObject { ["defs"] = wanted }, (_, reply) => answer = reply);
             if (answer is null)
             {
-                Fail(State.FailedRefreshing, "Refreshing", "Error downloading charts from server");
+                Fail(State.FailedRefreshing, "Refreshing", "Error downloading charts from server", ChartsFailed);
                 yield break;
             }
             foreach (var record in answer.reply!.records)
@@ -196,7 +197,7 @@ public static partial class PropertyEditor
             yield return DataServerRequest(DataServerCommands.History, body, (done, reply) => answer = done ? reply : null);
             if (answer is null)
             {
-                Fail(State.FailedRefreshingHistory, header, "Error receiving history from server");
+                Fail(State.FailedRefreshingHistory, header, "Error receiving history from server", "Refresh history failed");
                 yield break;
             }
             CurrentStateProgress = "Processing history";
@@ -228,12 +229,17 @@ public static partial class PropertyEditor
     private static void Start(IEnumerator routine) => GCR.instance.OrNull()?.StartRoutine(routine);
 
     /// <summary>Says why something failed. A refusal is for the developer, but a service that doesn't answer is an error.</summary>
-    private static void Fail(State state, string header, string what)
+    /// <param name="what">What the developer reads in the tool.</param>
+    /// <param name="error">What the log says. Null for the same text, with the answer of the service.</param>
+    private static void Fail(State state, string header, string what, string? error = null)
     {
+        error ??= WithAnswer(what);
         SetState(state, header, LastRefusal.Length > 0 ? $"{what}: {LastRefusal}" : what);
         if (LastRefusal.Length > 0)
-            Dbg.LogWarning($"#PropertyEditor# {what}: {LastRefusal}");
+            Dbg.LogWarning($"#PropertyEditor# {error}");
         else
-            LogError(what);
+            LogError(error);
     }
+
+    private static string WithAnswer(string what) => $"{what} with response\n{_lastAnswer}";
 }

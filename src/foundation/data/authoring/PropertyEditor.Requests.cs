@@ -23,6 +23,9 @@ public static partial class PropertyEditor
     /// <summary>Why the service has refused the last request; empty if it was accepted, or no answer came.</summary>
     public static string LastRefusal { get; private set; } = "";
 
+    /// <summary>The last answer to a command; empty without a readable one.</summary>
+    private static string _lastAnswer = "";
+
     /// <param name="callback">Gets whether the service has done it, and its whole answer; null without a readable one.</param>
     public static IEnumerator DataServerRequest(string command, JsonObject? body, Action<bool, JsonObject?> callback) =>
         DataServerRequest(command, body, null, callback);
@@ -30,7 +33,7 @@ public static partial class PropertyEditor
     /// <param name="knownStamp">The chart's stamp as the tool knows it. The service refuses changes of what is newer.</param>
     private static IEnumerator DataServerRequest(string command, JsonObject? body, long? knownStamp, Action<bool, JsonObject?> callback)
     {
-        LastRefusal = "";
+        LastRefusal = _lastAnswer = "";
         WWWResponse? response = null;
         yield return WebUtils._Request(Build(command, body, knownStamp), answer => response = answer, Timeout);
         if (response?.body is not { Length: > 0 } text)
@@ -44,6 +47,7 @@ public static partial class PropertyEditor
             callback(false, null);
             yield break;
         }
+        _lastAnswer = text;
         bool isDone = response.status == 200 && reply["reply"] is JsonObject;
         if (reply["reply"] is JsonObject result && result["status"] is JsonValue status && status.TryGetValue(out bool isGood) && !isGood)
         {

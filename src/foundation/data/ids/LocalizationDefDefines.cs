@@ -348,7 +348,14 @@ public static class LocalizationDefDefines
     public const string EXPANSION_LEAVE = "52223";
     public const string EXPANSION_LEAVEMESSAGE = "52224";
     public const string EXPANSION_REFUSED = "52225";
+    public const string EXPANSION_HOUR = "66461";
+    public const string EXPANSION_HOURS = "66462";
+    public const string EXPANSION_MINUTE = "66463";
+    public const string EXPANSION_MINUTES = "66464";
+    public const string EXPANSION_SECOND = "66465";
+    public const string EXPANSION_SECONDS = "66466";
     public const string HOUSE_NOTBOUGHT = "53302";
+    public const string HOUSE_NOTCHANGED = "66460";
     public const string HOUSE_ASK = "53304";
     public const string HOUSE_TITLE = "52230";
     public const string HOUSE_HINT = "52231";
@@ -496,4 +503,12 @@ public static class LocalizationDefDefines
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
+    public const string BADGE_DAY = "66440";
+    public const string BADGE_DAYS = "66441";
+    public const string BADGE_HOUR = "66442";
+    public const string BADGE_HOURS = "66443";
+    public const string BADGE_MINUTE = "66444";
+    public const string BADGE_MINUTES = "66445";
+    public const string BADGE_SECOND = "66446";
+    public const string BADGE_SECONDS = "66447";
 }

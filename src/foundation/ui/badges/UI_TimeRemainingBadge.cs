@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kx.Waiters;
 
 /// <summary>
@@ -21,6 +20,13 @@ public class UI_TimeRemainingBadge : BehaviourBase
     private TimeSpan _newItemTimeSpan;
     private TimeSpan _expiringTimeSpan;
     private Routine? _countdown;
+
+    /// <summary>The countdown ends when its row or window is hidden, so it begins again here.</summary>
+    protected override void OnEnable()
+    {
+        if (_groupLeavingSoon.OrNull() is { ActiveSelf: true })
+            StartCountdown();
+    }
 
     public void Setup(BaseDef? inDef)
     {
@@ -58,7 +64,13 @@ public class UI_TimeRemainingBadge : BehaviourBase
             _enableNewBadgeAudio?.Play(SceneObject);
     });
 
-    public void EnableExpirationGroup() => Enable(_groupLeavingSoon, () => _countdown = StartRoutine(UpdateTimeRemainingBadge()));
+    public void EnableExpirationGroup() => Enable(_groupLeavingSoon, StartCountdown);
+
+    private void StartCountdown()
+    {
+        _countdown?.Stop();
+        _countdown = StartRoutine(UpdateTimeRemainingBadge());
+    }
 
     private void Enable(SceneObject? group, Action then)
     {
@@ -95,12 +107,12 @@ public class UI_TimeRemainingBadge : BehaviourBase
 
     public static string GetTimeRemaining(TimeSpan inTimeDifference) => inTimeDifference switch
     {
-        { Days: >= 1 } => GetTimeValueUnit(inTimeDifference.Days, "Day"),
-        { Hours: >= 1 } => GetTimeValueUnit(inTimeDifference.Hours, "Hr"),
-        { Minutes: >= 1 } => GetTimeValueUnit(inTimeDifference.Minutes, "Min"),
-        _ => GetTimeValueUnit(inTimeDifference.Seconds, "Sec"),
+        { Days: >= 1 } => GetTimeValueUnit(inTimeDifference.Days, LocalizationDefDefines.BADGE_DAY, LocalizationDefDefines.BADGE_DAYS),
+        { Hours: >= 1 } => GetTimeValueUnit(inTimeDifference.Hours, LocalizationDefDefines.BADGE_HOUR, LocalizationDefDefines.BADGE_HOURS),
+        { Minutes: >= 1 } => GetTimeValueUnit(inTimeDifference.Minutes, LocalizationDefDefines.BADGE_MINUTE, LocalizationDefDefines.BADGE_MINUTES),
+        _ => GetTimeValueUnit(inTimeDifference.Seconds, LocalizationDefDefines.BADGE_SECOND, LocalizationDefDefines.BADGE_SECONDS),
     };
 
-    public static string GetTimeValueUnit(int inValue, string inUnit) =>
-        string.Format(CultureInfo.InvariantCulture, "{0} {1}{2}", inValue, inUnit, inValue == 1 ? "" : "s");
+    private static string GetTimeValueUnit(int inValue, string inTextForOne, string inTextForMore) =>
+        LocalizationChartData.Format(inValue == 1 ? inTextForOne : inTextForMore, inValue);
 }

@@ -81,6 +81,8 @@ public class UI_TabGroup : BehaviourBase
     /// <summary>Called after a click, when the tab's button has already changed its state.</summary>
     public void OnTabClicked(UI_Tab inClickedTab)
     {
+        // A tab that was clicked a moment ago must not appear after this one.
+        Tweens.Kill(this);
         int index = _tabs.IndexOf(inClickedTab);
         if (!inClickedTab.button.IsOn && _allowNoneSelected)
             index = -1;
@@ -92,7 +94,6 @@ public class UI_TabGroup : BehaviourBase
         foreach (var tab in _tabs)
             tab.SetActive(false);
         Report(-1);
-        Tweens.Kill(this);
         Tweens.Call(SecondsBetweenTabs, () =>
         {
             foreach (var tab in _tabs)

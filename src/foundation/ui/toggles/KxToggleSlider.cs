@@ -24,6 +24,10 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
     [Authored] private Color _contentColorOn = Color.White;
     [Authored] private float _tweenDuration = 0.25f;
 
+    // Heard when the player uses the switch.
+    [Authored] private TamselAudioInfo? _soundOn;
+    [Authored] private TamselAudioInfo? _soundOff;
+
     public bool isOn { get => _isOn; set => Set(value); }
     public float TweenDuration => _tweenDuration;
     public Rect? handleRect { get => _handleRect; set => Change(ref _handleRect, value); }
@@ -62,8 +66,10 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
 
     private void SwitchOver()
     {
-        if (base.IsOn && CanBeUsed)
-            Set(!_isOn);
+        if (!base.IsOn || !CanBeUsed)
+            return;
+        Set(!_isOn);
+        (_isOn ? _soundOn : _soundOff)?.Play(SceneObject);
     }
 
     protected override void OnEnable() => PlayEffect(instant: true);

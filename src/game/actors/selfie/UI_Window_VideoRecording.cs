@@ -17,6 +17,9 @@ public class UI_Window_VideoRecording : UI_Window
         _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
         base.OnOpen();
         _takeSelfieButton.Interactable = !CorePlatformManager.IsMobilePlatform();
+        // The question whether to throw the film away must not be in the film either.
+        if (UI_CanvasRoot.instance.OrNull() is { } root && root.RecordingCanvas.OrNull() is { } canvas)
+            root.AddAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), canvas);
         if (Recorder.OrNull() is { HidesWindows: true })
             TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
     }
@@ -24,6 +27,10 @@ public class UI_Window_VideoRecording : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
+        // The film can also end by itself, or with its key.
+        UI_Window_YesNoDontAskAgain.CloseWindow();
+        if (UI_CanvasRoot.instance.OrNull() is { } root)
+            root.RemoveAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), root.RecordingCanvas);
         TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
@@ -47,7 +54,6 @@ public class UI_Window_VideoRecording : UI_Window
         if (!LocalSaveManager.instance.GetBool(ConfirmationVariableName, true, inUseUserID: true)
             || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoDontAskAgain)))
         {
-            UI_Window_YesNoDontAskAgain.CloseWindow();
             Cancel();
             return;
         }

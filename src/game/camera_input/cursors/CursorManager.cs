@@ -23,7 +23,7 @@ public class CursorManager : SingletonManagerBase<CursorManager>
 
     private readonly Dictionary<SceneObject, MouseCursorType> _cursorIconLookup = [];
 
-    /// <summary>The objects under the cursor. The last one decides.</summary>
+    /// <summary>The objects under the cursor. The first one decides.</summary>
     private readonly List<SceneObject> _hoveredObjectCandidates = [];
 
     public override void MStart()

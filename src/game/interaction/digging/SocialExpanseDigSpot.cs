@@ -30,6 +30,9 @@ public class SocialExpanseDigSpot : BehaviourBase
         PlayDigFX(false);
     }
 
+    /// <summary>The spot is back on the next day.</summary>
+    protected override void OnEnable() => _finished = false;
+
     protected override void OnDisable()
     {
         // Without the spot, nobody would give the camera back.
@@ -70,7 +73,6 @@ public class SocialExpanseDigSpot : BehaviourBase
         _finished = true;
         _interactable.OrNull()?.Enabled = false;
         PlaySmokePuff();
-        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
     }
 
     public void StartDig()
@@ -137,6 +139,8 @@ public class SocialExpanseDigSpot : BehaviourBase
     public void Interrupted()
     {
         _alignRoutine?.Stop();
+        // Players who have jumped would begin to dig when they land, and nothing would end it.
+        _waitForJumpLandRoutine?.Stop();
         Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
         PlayDigFX(false);
         _camera.GiveBack();

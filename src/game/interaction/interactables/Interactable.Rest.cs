@@ -59,6 +59,9 @@ public partial class Interactable
         SetInfo(idleState, false);
         _chest.OrNull()?.CloseChest();
         _wasInVisibleRange = false;
+        // Only harvest items look for the player and grow by themselves.
+        if (!IsHarvestItem && Transform.LocalScale == Vector3.Zero)
+            ShowFromAfar(true);
         GCR.instance.OrNull()?.StartRoutine(ShowRespawn());
         OnRespawn?.Invoke();
     }

@@ -51,7 +51,7 @@ public partial class Interactable : ManagedBehaviour
 
     private string _interactableDefIdOverride = "";
     private InteractableDefComponent? _interactableDef;
-    private Vector3? _interactImageOffset, _interactImageOffsetFirstPerson;
+    private Vector3? _interactImageOffset, _interactImageOffsetFirstPerson, _characterImageOffset;
     private float? _interactRange, _interactTimer;
     private string _interactImageDefId = "", _interactTooltipDefId = "";
 
@@ -68,9 +68,26 @@ public partial class Interactable : ManagedBehaviour
         get
         {
             if (_interactableDefIdOverride.Length == 0)
+            {
                 _interactableDefIdOverride = interactableDefId;
+                AskCharacter();
+            }
             return _interactableDefIdOverride;
         }
+    }
+
+    /// <summary>The definition of a character can replace what players do with it, and move the prompt to where it fits the character.</summary>
+    private void AskCharacter()
+    {
+        var spawner = GetInChildren<ActorNPCSpawner>(inactive: true).OrNull() ?? GetInParents<ActorNPCSpawner>(inactive: true);
+        // The builder reads levels without any definitions.
+        if (!spawner.Exists() || !ActorNPCChartData.instance.Exists()
+            || ActorNPCChartData.GetDefComponentWithDefID<ActorNPCDefComponent>(spawner.actorNPCDefID) is not { } character)
+            return;
+        if (BaseDef.isValidDefID(character.interactableDefIDOverride))
+            _interactableDefIdOverride = character.interactableDefIDOverride;
+        if (character.interactableIconOffset != Vector3.Zero)
+            _characterImageOffset = character.interactableIconOffset;
     }
 
     public InteractableDefComponent? interactableDef => _interactableDef ??= BaseDef.isValidDefID(InteractableDefId)
@@ -78,7 +95,8 @@ public partial class Interactable : ManagedBehaviour
         : null;
 
     /// <summary>The position of the prompt, relative to the interactable.</summary>
-    public Vector3 interactImageOffset => _interactImageOffset ??= (interactableDef?.interactImageOffset ?? default) + interactImageOffsetModifier;
+    public Vector3 interactImageOffset =>
+        _interactImageOffset ??= (interactableDef?.interactImageOffset ?? default) + (_characterImageOffset ?? interactImageOffsetModifier);
 
     public Vector3 interactImageOffsetFirstPerson =>
         _interactImageOffsetFirstPerson ??= (interactableDef?.interactImageOffsetFirstPerson ?? default) + interactImageOffsetModifierFirstPerson;

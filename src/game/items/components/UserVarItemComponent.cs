@@ -13,19 +13,29 @@ public class UserVarItemComponent : ItemComponent
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
     {
         values.Clear();
-        var given = jsonData?[Key];
-        if (given?.GetValueKind() == JsonValueKind.String)
-            given = JsonNode.Parse((string)given!);
-        if (given is JsonObject table)
+        if (!ReadValues(jsonData?[Key]))
+            Dbg.LogError("UserVar itemComponent has a null values field");
+        return this;
+    }
+
+    /// <returns>False if the numbers can't be read. There are none then, but the player keeps the item.</returns>
+    private bool ReadValues(JsonNode? given)
+    {
+        try
         {
+            if (given?.GetValueKind() == JsonValueKind.String)
+                given = JsonNode.Parse((string)given!);
+            if (given is not JsonObject table)
+                return false;
             foreach (var (index, value) in table)
                 values.Add(int.Parse(index, CultureInfo.InvariantCulture), (long)value!);
+            return true;
         }
-        else
+        catch (Exception)
         {
-            Dbg.LogError("UserVar itemComponent has a null values field");
+            values.Clear();
+            return false;
         }
-        return this;
     }
 
     public override JsonNode ToJsonOverride() =>

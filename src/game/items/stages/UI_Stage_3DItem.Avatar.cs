@@ -116,7 +116,7 @@ public partial class UI_Stage_3DItem
         if (_previewedItem != item)
         {
             RemovePreviewClothingItem();
-            _itemsRemovedForPreview = look.AddClothingItem(item).Removed ?? [];
+            _itemsRemovedForPreview = look.AddClothingItem(ColorableItemComponent.CopyOf(item).item).Removed ?? [];
             _previewedItem = item;
         }
         ShowColorsOnAvatar();

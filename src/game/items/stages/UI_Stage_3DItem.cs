@@ -132,6 +132,9 @@ public partial class UI_Stage_3DItem : UI_Stage
                 bounds.Add(visual.Bounds);
             _colorableItemComponent?.ApplyColorsToRenderer(visual);
         }
+        // Some things consist of particles only, such as bubbles.
+        if (bounds.IsEmpty && visuals is [var particles, ..])
+            bounds = particles.Bounds;
         if (bounds.IsEmpty)
             return;
         var middle = _anchorObjectToFloor ? bounds.Center with { Y = bounds.Min.Y } : bounds.Center;

@@ -1,8 +1,8 @@
 // The signs over characters who have a quest for the player.
 public partial class QuestManager
 {
-    /// <summary>How near players talk to somebody without an interaction of their own.</summary>
-    private const float UsualRange = 2;
+    /// <summary>The square of the distance at which the sign over somebody without an interaction ends.</summary>
+    private const float UsualRangeSqr = 4;
 
     private readonly Dictionary<MinimapBlip, UI_QuestGiverIconography> _questGiverIconographys = [];
 
@@ -33,7 +33,11 @@ public partial class QuestManager
         if (blip.GetInParents<Interactable>().OrNull() is { } talker)
             sign.Setup(talker.Transform, talker.interactImageOffset, talker.interactRange, blip.blipType);
         else
-            sign.Setup(blip.Transform, Vector3.UnitY, UsualRange * UsualRange, blip.blipType);
+        {
+            // No prompt takes over there, so the sign stays until players are much nearer: the range is not squared.
+            var usual = InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(InteractableDefDefines.INTERACT_DEFAULT);
+            sign.Setup(blip.Transform, usual?.interactImageOffset ?? Vector3.Zero, usual?.interactRange ?? UsualRangeSqr, blip.blipType);
+        }
     }
 
     private void Remove(MinimapBlip blip)

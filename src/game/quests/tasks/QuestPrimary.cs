@@ -13,6 +13,11 @@ public sealed class QuestPrimary : NetworkActionTask
     protected override void OnExecute()
     {
         EndAction();
+        if (questName.Length == 0)
+        {
+            Dbg.LogError("QuestPrimary = missing questName", OwnObject);
+            return;
+        }
         if (QuestManager.instance.OrNull() is not { } manager || QuestChartData.GetDefWithDefID(questDefID, true) is not { } def)
             return;
         if (def.GetComponent<QuestDefComponent>() is { } quest)

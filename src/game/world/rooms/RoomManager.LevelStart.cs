@@ -17,8 +17,8 @@ public partial class RoomManager
             await JoinHere(level);
         else if (CurrentLevelDef is { levelType: ELevelType.MINIGAME, defID: { Length: > 0 } game })
         {
-            // The scene is already loaded, so the answer must not load it again.
-            _ignoreNextRJ = true;
+            // The scene is already loaded, so the answer must not load it again. Without a server, none comes.
+            _ignoreNextRJ = NetworkManager.IsLoggedIn;
             MinigameXtHandler.RequestJoin(game);
         }
         CoreMessageManager.SendMessage("LevelLoaded");
@@ -48,13 +48,15 @@ public partial class RoomManager
         // The scene is already loaded, so the answer must not load it again. Its quest may have begun already. It goes on if there is a server.
         (_ignoreNextRJ, IsReturning) = (true, NetworkManager.IsLoggedIn);
         var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
+        var refused = AsyncUtils.WaitForMessage<RoomJoinFailedMessage>(LongestWaitForRoom);
         if (level.levelType == ELevelType.DEN)
             SanctuaryXtHandler.RequestReturn(SanctuaryXtHandler.sanctuaryJoinOwnerUUID = UserManager.Me!.UUID);
         else
             RoomXtHandler.RequestJoinRoom(level);
-        var answer = await joined;
-        IsReturning = false;
-        if (answer is null)
+        bool isInRoom = await Task.WhenAny(joined, refused) == joined && await joined is not null;
+        // Without an answer, the next one belongs to another level.
+        (_ignoreNextRJ, IsReturning) = (false, false);
+        if (!isInRoom)
             return;
         await Pause.Until(() => IsLevelFinishedLoading);
         WorldXtHandler.RequestReady(Objects.First<WorldMapLocation>()?.uniqueMapId, null);

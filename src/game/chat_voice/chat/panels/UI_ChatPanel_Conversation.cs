@@ -83,7 +83,7 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             await WithBlocker(async () =>
             {
                 if (await conversation.RequestAdditionalChats(older) && this.Exists() && _conversationData == conversation)
-                    await OnChatChacheChanged(older);
+                    await OnChatChacheChanged(conversation, older);
             });
         }
         finally
@@ -92,14 +92,21 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
         }
     }
 
-    private async Task OnChatChacheChanged(bool older)
+    private async Task OnChatChacheChanged(ChatConversationData conversation, bool older)
     {
         _ignoreScrollChanges = true;
         await Fade(0);
         if (!this.Exists())
             return;
+        // The player may have gone to another room or conversation meanwhile.
+        if (_conversationData != conversation)
+        {
+            _ignoreScrollChanges = false;
+            Fade(1).FireAndForget();
+            return;
+        }
         var seenFirst = older ? _itemList.DataItems.FirstOrDefault() : null;
-        _itemList.Setup(_conversationData!.messages);
+        _itemList.Setup(conversation.messages);
         await Pause.Frames(2);
         if (!this.Exists())
             return;

@@ -109,7 +109,7 @@ public sealed class OpenItemNotification : ActionTask
 
     protected override void OnExecute()
     {
-        string name = BaseDef.isValidDefID(itemNameDefId) ? LocalizationChartData.GetString(itemNameDefId) : "missing localization entry";
+        string name = LocalizationChartData.Get(itemNameDefId, "missing localization entry");
         NotificationManager.instance.OrNull()?.AddGameplayNotification(
             new Notification(name, imageDefId).SetNotificationType(NotificationType.Pickup).SetQuantity(quantity));
         EndAction();
