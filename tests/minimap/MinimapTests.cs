@@ -55,4 +55,24 @@ public class MinimapTests : WorldTest
         Assert.False(Blip(EBlipType.HarvestPoint).uiMinimapBlip!.SceneObject.Active);
         Assert.True(Blip(EBlipType.Player).uiMinimapBlip!.SceneObject.Active);
     }
+
+    [Fact]
+    public void An_arrow_points_to_the_place_of_the_main_quest()
+    {
+        Arrive();
+        Until(() => Maps.minimapBlips.Any(static blip => blip.uiMinimapIndicator.Exists()), what: "the arrow");
+        var blip = Maps.minimapBlips.First(static blip => blip.uiMinimapIndicator.Exists());
+        Run(0.5f);
+
+        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.Transform.Position);
+        var up = Vector3.Transform(Vector3.UnitY, blip.uiMinimapIndicator!.Transform.LocalRotation);
+        Assert.Equal(EBlipType.MainQuest, blip.blipType);
+        Assert.Equal(0, Vector2.Distance(new(up.X, up.Y), new Vector2(seen.X, seen.Z).Normalized()), 0.05f);
+
+        // When the mark goes, so does its arrow.
+        var arrow = blip.uiMinimapIndicator.SceneObject;
+        blip.SceneObject.SetActive(false);
+        Frames();
+        Assert.False(arrow.Exists());
+    }
 }

@@ -311,6 +311,8 @@ public class DecoratingTests : WorldTest
         Drop();
         Assert.True(Vector3.Distance(before, moved.Transform.Position) > 0.2f);
         Place(Chair);
+        var taken = Home.sanctuaryObjectsInScene.Find(it => it.Id.Length > 0 && !it.isRoomMaterial && !ReferenceEquals(it, moved))!.item!;
+        Home.RemoveFromUI(taken);
         bool isSaved = false;
         void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
         CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
@@ -323,9 +325,10 @@ public class DecoratingTests : WorldTest
         Assert.Equal((SanctuaryFit.Fits, Mine(Chair).Id), (Home.wantedFit, Home.currentSanctuaryObject!.inventoryId));
 
         Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
-        Until(static () => !Placed(Chair).Exists());
+        Until(() => !Placed(Chair).Exists() && Home.ItemIsEquipped(taken));
         Assert.True(Vector3.Distance(before, moved.Transform.Position) < 0.01f);
         Save();
+        Assert.Single(Objects.All<SanctuaryObjectBase>(), it => it.inventoryId == taken.Id);
         Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces().Keys);
         Assert.True(MathF.Abs(SavedPlaces()[moved.inventoryId].Spot.Position.X - moved.localSurfacePosition.X) < 0.01f);
 

@@ -135,6 +135,20 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
+    public void What_stands_on_a_thing_leaves_the_home_with_it()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string lamp = Furniture[0], table = Furniture[1];
+        Assert.True(Save(owner, On(lamp, parent: table), On(table)).status);
+        Part<Turns>().Take(() => Part<HomeSaving>().PutAway(Part<Players>().Find(_owner)!, table));
+        string[] gone = [new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId,
+            new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId];
+        Assert.Equal(new[] { lamp, table }.Order(), gone.Order());
+        Assert.Empty(Home.Placements.Keys.Intersect([lamp, table]));
+    }
+
+    [Fact]
     public void A_save_that_breaks_a_rule_changes_nothing()
     {
         Begin();
@@ -262,8 +276,8 @@ public class HomeServerTests : NetTest
     {
         Begin();
         var owner = AtHome(SeedAccounts.Ready);
-        string lamp = Furniture[0], table = Furniture[1];
-        Save(owner, On(lamp), On(table));
+        string lamp = Furniture[0], table = Furniture[1], cup = Furniture[2];
+        Save(owner, On(lamp), On(table), On(cup, parent: table, x: 2));
         string slot = OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
             .Find(look => !look.Components.ContainsKey(Homes.Primary))!.Id);
         Assert.Equal("", Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
@@ -277,6 +291,7 @@ public class HomeServerTests : NetTest
         Assert.Equal(slot, Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
         Assert.Contains(lamp, Home.Placements.Keys);
         Assert.DoesNotContain(table, Home.Placements.Keys);
+        Assert.DoesNotContain(cup, Home.Placements.Keys);
 
         string Look(XtCmd command, ServerMessage request) => Ask(owner, command, request, static answer => answer.ReadString());
     }

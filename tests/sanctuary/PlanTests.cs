@@ -74,12 +74,18 @@ public class PlanTests : ItemsTest
         Assert.False(_home.CanPurchaseRoom(3));
     }
 
-    [Theory]
-    [InlineData(3660, "1 HR 1 MIN", "1 HR 1 MIN")]
-    [InlineData(7320, "2 HRS 2 MINS", "2 HRS 2 MINS")]
-    [InlineData(90_000, "25 HRS", "25 HRS")]
-    [InlineData(61, "1 MIN 1 SEC", "1 MIN 1 SEC")]
-    [InlineData(93_784, "26 HRS 3 MINS 4 SECS", "26 HRS 3 MINS")]
-    public void Times_are_written_in_hours_minutes_and_seconds(int seconds, string exact, string rough) =>
-        Assert.Equal((exact, rough), (ExpansionTime.ToText(seconds), ExpansionTime.ToText(seconds, isExact: false)));
+    [Fact]
+    public void Times_are_written_in_hours_minutes_and_seconds()
+    {
+        Enter();
+        foreach (var (seconds, exact, rough) in new[]
+        {
+            (3660, "1 HR 1 MIN", "1 HR 1 MIN"),
+            (7320, "2 HRS 2 MINS", "2 HRS 2 MINS"),
+            (90_000, "25 HRS", "25 HRS"),
+            (61, "1 MIN 1 SEC", "1 MIN 1 SEC"),
+            (93_784, "26 HRS 3 MINS 4 SECS", "26 HRS 3 MINS"),
+        })
+            Assert.Equal((exact, rough), (ExpansionTime.ToText(seconds), ExpansionTime.ToText(seconds, isExact: false)));
+    }
 }

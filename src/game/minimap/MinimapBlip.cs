@@ -10,6 +10,9 @@ public class MinimapBlip : ManagedBehaviour
     [Runtime] public MinimapBlipData? minimapBlipData;
     [Runtime] public UI_MinimapBlip? uiMinimapBlip;
 
+    /// <summary>Null for types without an arrow on the screen.</summary>
+    [Runtime] public UI_MinimapIndicator? uiMinimapIndicator;
+
     public Transform cachedTransform { get; private set; } = null!;
 
     protected override void UAwake()
@@ -33,7 +36,8 @@ public class MinimapBlip : ManagedBehaviour
         MinimapManager.instance.OrNull()?.Remove(this);
         ShowGiver(false);
         uiMinimapBlip.OrNull()?.SceneObject.Destroy();
-        (uiMinimapBlip, minimapBlipData) = (null, null);
+        uiMinimapIndicator.OrNull()?.SceneObject.Destroy();
+        (uiMinimapBlip, uiMinimapIndicator, minimapBlipData) = (null, null, null);
     }
 
     /// <summary>Characters with quests also have a sign in the world.</summary>

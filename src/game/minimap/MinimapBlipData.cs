@@ -22,4 +22,9 @@ public class MinimapBlipData : Asset
 
     /// <summary>Objects outside the map and farther away than this have no mark. -1 for no limit.</summary>
     public float outsideHideDistance = -1;
+
+    /// <summary>An arrow around the middle of the screen that shows where the object is. Null for none.</summary>
+    public SceneObject? blipIndicator;
+    public bool blipIndicatorRotateToEdge;
+    public float blipIndicatorAlpha = 0.5f, indicatorScale = 1;
 }

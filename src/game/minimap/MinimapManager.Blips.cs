@@ -107,12 +107,18 @@ public partial class MinimapManager
 
     private void SpawnWidget(MinimapBlip blip)
     {
-        if (!_widgetTemplate.Exists() || !blip.minimapBlipData.Exists() || !CoreWindowManager.GetWindow<UI_Window_Minimap>().Exists())
+        if (!_widgetTemplate.Exists() || !blip.minimapBlipData.Exists()
+            || CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is not { } small)
             return;
         if (!blip.uiMinimapBlip.Exists())
         {
             blip.uiMinimapBlip = _widgetTemplate.SceneObject.Copy().Get<UI_MinimapBlip>()!;
             blip.uiMinimapBlip.Setup(blip);
+        }
+        if (!blip.uiMinimapIndicator.Exists() && blip.minimapBlipData.blipIndicator.Exists())
+        {
+            blip.uiMinimapIndicator = small.indicatorReference.SceneObject.Copy(small.IndicatorContainer.SceneObject).Get<UI_MinimapIndicator>()!;
+            blip.uiMinimapIndicator.SetBlipData(blip.minimapBlipData);
         }
         PlaceWidget(blip);
     }

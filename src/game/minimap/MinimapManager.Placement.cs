@@ -25,7 +25,10 @@ public partial class MinimapManager
     {
         PlayerMinimapLevel = map.FloorAt(player.Position.Y);
         for (int i = 0; i < _minimapBlips.Count; i++)
+        {
             UpdateBlip(map, _minimapBlips[i], player, facing, rotation);
+            UpdateIndicator(_minimapBlips[i]);
+        }
         SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
     }
 
@@ -49,6 +52,17 @@ public partial class MinimapManager
     {
         Vector3 forward = player.Forward, right = player.Right;
         return new(offset.X * right.X - offset.Y * forward.X, offset.Y * forward.Z - offset.X * right.Z);
+    }
+
+    private void UpdateIndicator(MinimapBlip blip)
+    {
+        if (blip.uiMinimapIndicator.OrNull() is not { } indicator)
+            return;
+        bool shown = blip.Enabled && !IsExpanded;
+        if (indicator.SceneObject.ActiveSelf != shown)
+            indicator.SceneObject.SetActive(shown);
+        if (shown && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
+            indicator.PointAt(blip.cachedTransform.Position, camera.Transform);
     }
 
     private void UpdateBlip(MinimapMap map, MinimapBlip blip, Transform player, Rect? facing, ERotationType rotation)

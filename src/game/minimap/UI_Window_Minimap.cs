@@ -13,6 +13,12 @@ public class UI_Window_Minimap : UI_Window
     /// <summary>The parent of areas. The edge of the map cuts them off.</summary>
     [Authored] private Rect _areaContainer;
 
+    /// <summary>The parent of the arrows. It stays in the middle of the screen, wherever the map is.</summary>
+    [Authored] private Rect _indicatorContainer;
+
+    /// <summary>What the arrows are copies of.</summary>
+    [Authored] private UI_MinimapIndicator _indicatorReference;
+
     [Authored] private KxImage? _harvestIcon;
 
     private readonly MapPictures _pictures = new();
@@ -30,6 +36,8 @@ public class UI_Window_Minimap : UI_Window
     public Rect? MapNorth => _mapNorth;
     public Rect ElementContainerMasked => _elementContainerMasked;
     public Rect AreaContainer => _areaContainer;
+    public Rect IndicatorContainer => _indicatorContainer;
+    public UI_MinimapIndicator indicatorReference => _indicatorReference;
 
     public static void OpenWindow(bool mapOn) => CoreWindowManager.OpenWindow<UI_Window_Minimap>(map => map.SetMapOn(mapOn));
 
@@ -50,6 +58,8 @@ public class UI_Window_Minimap : UI_Window
         if (!_isMapOn)
             return;
         _pictures.ShowFloor();
+        if (canvas.OrNull() is { } shown)
+            _indicatorContainer.Position = shown.Outermost.Rect.ToWorld(new Vector3(shown.Outermost.Rect.Area.Center, 0));
         if (canvas.OrNull() is { Enabled: true } && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.ExpandMap))
             ToggleExpandedMinimap();
     }

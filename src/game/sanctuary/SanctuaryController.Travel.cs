@@ -40,10 +40,13 @@ public partial class SanctuaryController
         currentSanctuaryObject = null;
     }
 
-    private static void GoTo(SceneObject? place)
+    private void GoTo(SceneObject? place)
     {
-        if (place.Exists())
-            CoreMessageManager.SendMessage(new SanctuaryTeleportMessage(place.Transform.Position, place.Transform.Rotation));
+        if (!place.Exists())
+            return;
+        // The player may have changed their mind while the picture fades.
+        EndTeleport();
+        CoreMessageManager.SendMessage(new SanctuaryTeleportMessage(place.Transform.Position, place.Transform.Rotation));
     }
 
     public void FadeToBlack(float inTime) => Teleporter.FadeToBlack(inTime);
@@ -83,7 +86,7 @@ public partial class SanctuaryController
         camera.OrNull()?.Transform.Position = avatar.Transform.ToWorld(offset);
     }
 
-    /// <summary>Gives the player the controls back if the home ends during a teleport.</summary>
+    /// <summary>Gives the player the controls back if a teleport doesn't come to its end.</summary>
     private void EndTeleport()
     {
         _teleport?.Stop();

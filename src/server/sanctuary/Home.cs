@@ -79,11 +79,14 @@ internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFa
     public Dictionary<string, Placement> Placements
     {
         get => PlacementsOf(Look);
-        set => Info[Placed] = new JsonObject { ["items"] = new JsonArray([.. value.Values.Select(static thing => (JsonNode)thing.ToJson())]) };
+        set => SetPlacements(Look, value);
     }
 
     internal static Dictionary<string, Placement> PlacementsOf(Item look) => (InfoOf(look)[Placed]?["items"]?.AsArray() ?? [])
         .Select(static item => Placement.Read(item!)).ToDictionary(static placement => placement.ItemId);
+
+    internal static void SetPlacements(Item look, Dictionary<string, Placement> placements) => InfoOf(look)[Placed] =
+        new JsonObject { ["items"] = new JsonArray([.. placements.Values.Select(static thing => (JsonNode)thing.ToJson())]) };
 
     internal static JsonObject InfoOf(Item look) => (JsonObject)look.Components["SanctuaryLook"]!["info"]!;
 }

@@ -42,15 +42,17 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
     {
         var home = homes.Of(player.Uuid);
         var slot = home is null ? null : FindSlot(home, request.Id);
-        if (slot is null || (string?)slot.Components["Name"]?["name"] is not { Length: > 0 })
+        if (home is null || slot is null || (string?)slot.Components["Name"]?["name"] is not { Length: > 0 })
         {
             player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(""));
             return;
         }
         var owned = visits.FurnitureOf(player.Uuid);
-        home!.Placements = Home.PlacementsOf(slot)
+        var placements = Home.PlacementsOf(slot)
             .Where(entry => owned.ContainsKey(entry.Key) && (facts.Furniture[entry.Value.DefId].IsCovering
                 ? entry.Value.GridId <= home.Stage : home.Has(entry.Value.GridId, entry.Value.Spot.Position))).ToDictionary();
+        HomeSaving.RemoveOrphans(placements, []);
+        home.Placements = placements;
         items.Save(home.Look);
         Items.Tell(player, home.Look);
         player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(slot.Id));

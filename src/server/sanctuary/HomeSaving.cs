@@ -127,7 +127,7 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
     }
 
     /// <summary>What stood on a thing goes with it, unless it has got another place.</summary>
-    private static void RemoveOrphans(Dictionary<string, Placement> placements, UpdateItem[] updates)
+    internal static void RemoveOrphans(Dictionary<string, Placement> placements, UpdateItem[] updates)
     {
         var placedNow = updates.Select(static update => update.denItemInvId).ToHashSet();
         for (bool hasChanged = true; hasChanged;)
@@ -178,19 +178,22 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
         return read;
     }
 
-    /// <summary>Takes a thing out of all looks of a player's homes: the player no longer has it.</summary>
+    /// <summary>Takes a thing out of all looks of a player's homes, with what stands on it: the player no longer has it.</summary>
     internal void PutAway(Player player, string itemId)
     {
-        bool wasVisible = homes.Of(player.Uuid)?.Placements.ContainsKey(itemId) == true;
+        string? present = homes.Of(player.Uuid)?.Look.Id;
         foreach (var look in items.Of(player.Uuid, ItemType.SanctuaryLook))
         {
-            if (Home.InfoOf(look)["placementInfo"]?["items"] is JsonArray placed && placed.RemoveAll(item => (string?)item!["id"] == itemId) > 0)
-            {
-                items.Save(look);
-                Items.Tell(player, look);
-            }
+            var before = Home.PlacementsOf(look);
+            var after = before.Where(entry => entry.Key != itemId).ToDictionary();
+            if (after.Count == before.Count)
+                continue;
+            RemoveOrphans(after, []);
+            Home.SetPlacements(look, after);
+            items.Save(look);
+            Items.Tell(player, look);
+            if (look.Id == present)
+                visits.TellRemoved(player.Uuid, before.Keys.Except(after.Keys));
         }
-        if (wasVisible)
-            visits.TellRemoved(player.Uuid, [itemId]);
     }
 }

@@ -348,7 +348,14 @@ public static class LocalizationDefDefines
     public const string EXPANSION_LEAVE = "52223";
     public const string EXPANSION_LEAVEMESSAGE = "52224";
     public const string EXPANSION_REFUSED = "52225";
+    public const string EXPANSION_HOUR = "66461";
+    public const string EXPANSION_HOURS = "66462";
+    public const string EXPANSION_MINUTE = "66463";
+    public const string EXPANSION_MINUTES = "66464";
+    public const string EXPANSION_SECOND = "66465";
+    public const string EXPANSION_SECONDS = "66466";
     public const string HOUSE_NOTBOUGHT = "53302";
+    public const string HOUSE_NOTCHANGED = "66460";
     public const string HOUSE_ASK = "53304";
     public const string HOUSE_TITLE = "52230";
     public const string HOUSE_HINT = "52231";

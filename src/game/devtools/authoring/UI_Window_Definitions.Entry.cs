@@ -13,6 +13,7 @@ public partial class UI_Window_Definitions
     [Authored] private SceneObject _fieldParent;
     [Authored] private KxTextLabel _componentTitle;
     [Authored] private DefinitionFieldRow _fieldRow;
+    [Authored] private Button _fieldButton;
 
     private readonly List<SceneObject> _rows = [];
     private PropertyEditor.DefEntry? _entry;
@@ -54,6 +55,8 @@ public partial class UI_Window_Definitions
         bool mayEdit = holder.Length == 0 && !entry.IsWrongFormat;
         _nameField.ReadOnly = !mayEdit;
         ShowAbout();
+        foreach (var (label, press) in entry.Buttons())
+            AddButton(label, press);
         foreach (var component in entry.Components)
         {
             if (component.DefComponentInstance is not { } instance)
@@ -66,7 +69,24 @@ public partial class UI_Window_Definitions
                 row.Get<DefinitionFieldRow>()!.Setup(instance, field, mayEdit, OnEdited);
                 _rows.Add(row);
             }
+            foreach (var (label, press) in mayEdit ? component.Buttons() : [])
+            {
+                AddButton(label, () =>
+                {
+                    press();
+                    ShowEntry(entry);
+                    RefreshRows();
+                });
+            }
         }
+    }
+
+    private void AddButton(string label, Action press)
+    {
+        var button = _fieldButton.SceneObject.Copy(_fieldParent, active: true);
+        button.Name = button.GetInChildren<KxTextLabel>()!.Text = label;
+        button.Get<Button>()!.onClick.Add(press);
+        _rows.Add(button);
     }
 
     /// <summary>Shows a definition, and marks it in the list.</summary>

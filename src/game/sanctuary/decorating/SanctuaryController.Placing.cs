@@ -282,7 +282,8 @@ public partial class SanctuaryController
         bool isOnWall = Physics.Cast(down, out var hit, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore)
             && SanctuaryManager.IsWall(hit.Normal);
         inObject.SceneObject.GetInChildren<MeshVisual>().OrNull()?.CastsShadow = !isOnWall;
-        var temporary = sanctuaryObjectsInScene.Find(other => other.Exists() && other.IsSpawnedFromUI && other.inventoryId == inObject.inventoryId);
+        // The server doesn't know temporary objects, so they have no id.
+        var temporary = sanctuaryObjectsInScene.Find(other => other.Exists() && other.Id.Length == 0 && other.inventoryId == inObject.inventoryId);
         sanctuaryObjectsInScene.Add(inObject);
         if (temporary.Exists())
             Replace(temporary, inObject);

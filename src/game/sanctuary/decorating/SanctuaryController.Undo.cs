@@ -65,12 +65,11 @@ public partial class SanctuaryController
             else if (UserManager.Me?.Inventory.GetById(saved.denItemInvId) is { } item)
             {
                 var info = new SanctuaryObjectBaseInfo(saved.gridId, saved.position, saved.rotation, saved.state);
-                Build(item, info, made => LinkTo(made, saved.parentItemId));
+                // An object may come back before the one on which it stands.
+                Build(item, info, _ => LinkAll(places));
             }
         }
-        // An object may come back before the one on which it stands.
-        foreach (var saved in places.Values)
-            LinkTo(FindPlaced(saved.denItemInvId), saved.parentItemId);
+        LinkAll(places);
         _serverRoomData.Clear();
         _serverRoomData.AddRange(rooms.Select(static room => room.Clone()));
         updateItems.Clear();
@@ -92,9 +91,16 @@ public partial class SanctuaryController
         placed.AssumeGoodPlace();
     }
 
+    private void LinkAll(Dictionary<string, UpdateItem> places)
+    {
+        foreach (var saved in places.Values)
+            LinkTo(FindPlaced(saved.denItemInvId), saved.parentItemId);
+    }
+
     private void LinkTo(SanctuaryObjectBase? placed, string parentId)
     {
-        if (!placed.Exists() || parentId.Length == 0 || FindPlaced(parentId).OrNull() is not { } parent)
+        if (!placed.Exists() || parentId.Length == 0 || FindPlaced(parentId).OrNull() is not { } parent
+            || ReferenceEquals(placed.sanctuaryObjectParent, parent))
             return;
         placed.SetSanctuaryObjectParent(parent);
         placed.AssumeGoodPlace();

@@ -6,16 +6,16 @@ public static class ExpansionTime
     public static string ToText(int seconds, bool isExact = true)
     {
         var parts = new List<string>();
-        Add(seconds / 3600, "HR");
-        Add(seconds / 60 % 60, "MIN");
+        Add(seconds / 3600, LocalizationDefDefines.EXPANSION_HOUR, LocalizationDefDefines.EXPANSION_HOURS);
+        Add(seconds / 60 % 60, LocalizationDefDefines.EXPANSION_MINUTE, LocalizationDefDefines.EXPANSION_MINUTES);
         if (isExact || seconds < 3600)
-            Add(seconds % 60, "SEC");
-        return parts.Count > 0 ? string.Join(' ', parts) : "0 SEC";
+            Add(seconds % 60, LocalizationDefDefines.EXPANSION_SECOND, LocalizationDefDefines.EXPANSION_SECONDS);
+        return parts.Count > 0 ? string.Join(' ', parts) : LocalizationChartData.Format(LocalizationDefDefines.EXPANSION_SECONDS, 0);
 
-        void Add(int count, string unit)
+        void Add(int count, string one, string many)
         {
             if (count > 0)
-                parts.Add($"{count} {unit}{(count == 1 ? "" : "S")}");
+                parts.Add(LocalizationChartData.Format(count == 1 ? one : many, count));
         }
     }
 }

@@ -69,7 +69,7 @@ public class UI_Window_HouseCustomization : FullScreenWindow
     {
         base.OnClose(inAnimate);
         if (_stage.OrNull()?.SanctuaryLook?.item is { } chosen && chosen.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
-            SanctuaryXtHandler.RequestSanctuarySwitch(chosen.Id).FireAndForget();
+            SanctuaryController.MoveInto(chosen.Id).FireAndForget();
         if (_stage.Exists())
             _stage.RemoveScene(LevelDefDefines.UI_HOUSESTAGE);
         else

@@ -120,7 +120,12 @@ public class SanctuaryCamera : ManagedBehaviour
         ResetRotation();
     }
 
-    public void GoToExterior() => _cameraLocator.SetLocal(Vector3.Zero, Quaternion.Identity, _cameraLocator.LocalScale);
+    public void GoToExterior()
+    {
+        ResetPosition();
+        ResetRotation();
+        _cameraLocator.SetLocal(Vector3.Zero, Quaternion.Identity, _cameraLocator.LocalScale);
+    }
 
     private void OnSanctuaryPositionMessage(SanctuaryPositionMessage message)
     {
