@@ -38,7 +38,8 @@ internal static class GreenhouseLegs
         yield return new("the view of the greenhouse", static () => !CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists());
         yield return Step.Frames(20);
         yield return Step.Picture("greenhouse-plant");
-        yield return VisitorLegs.WalkUntil("out of the greenhouse", House.interior!.exitVolumes[0].Position, static () => !House.insideGreenhouse);
+        var (door, inside) = (House.interior!.exitVolumes[0].Position, House.interior.spawn.Position);
+        yield return VisitorLegs.WalkUntil("out of the greenhouse", door + (door - inside) * 2, static () => !House.insideGreenhouse);
         yield return HomeTour.Arrived();
     }
 }
