@@ -51,6 +51,35 @@ public class StateTests : CameraTest
         Assert.InRange(X, -1, 1);
     }
 
+    /// <summary>The usual view of the creature, but from a distance of its own.</summary>
+    private static CameraStateDefinition AddView(float distance)
+    {
+        var definition = new SceneObject($"View {distance}").Add<CameraStateDefinition>();
+        FieldJson.ReadOver(definition, """{"_cameraState":7,"_transitionDuration":0.3}""");
+        var settings = new TamselCameraStateSettings();
+        Set(settings, "_mouseZoomingDistance", new Vector2(distance, distance + 0.1f));
+        Set(definition, "_tamselStateSettings", settings);
+        return definition;
+    }
+
+    [Fact]
+    public void An_earlier_view_has_its_own_distance_again_when_the_later_one_ends()
+    {
+        StartBehindCreature();
+        var (near, far) = (AddView(3), AddView(9));
+        System.RegisterCameraState(near);
+        Run(2);
+        Assert.InRange(TamselCamera.OrbitDistance, 2.9f, 3.2f);
+        System.RegisterCameraState(far);
+        Frames(3);
+        Assert.InRange(TamselCamera.OrbitDistance, 3, 8); // no jump
+        Run(2);
+        Assert.InRange(TamselCamera.OrbitDistance, 8.9f, 9.2f);
+        System.UnregisterCameraState(far);
+        Run(2);
+        Assert.InRange(TamselCamera.OrbitDistance, 2.9f, 3.2f);
+    }
+
     [Fact]
     public void A_modifier_fades_in_and_out_turns_back_half_way_and_leaves_nothing_behind()
     {

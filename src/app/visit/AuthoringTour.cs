@@ -22,6 +22,8 @@ internal sealed class AuthoringTour : Tour
         foreach (var step in OpenTool().Concat(LogIn()))
             yield return step;
 
+        foreach (var step in DressCharacter())
+            yield return step;
         foreach (var step in Copy("Localization", Model + "_Name", HatName))
             yield return step;
         foreach (var (language, text) in new[] { ("en", "Tour hat"), ("fr", "Chapeau de visite"), ("de", "Rundganghut"), ("es", "Gorro de paseo"),
@@ -96,6 +98,35 @@ internal sealed class AuthoringTour : Tour
             && PropertyEditor.CurrentProject?.GetChart("CraftableItem")?.defEntries.Count > 0, 120);
         yield return Step.Frames(20);
         yield return Step.Picture("authoring");
+    }
+
+    /// <summary>Gives a character more clothing in the customization window. Puts the look into its definition, and takes it back.</summary>
+    private static IEnumerable<Step> DressCharacter()
+    {
+        const string editor = nameof(UI_Window_CreatureCustomization), character = "Crumb", clothing = "Clothing_Bedroll";
+        foreach (var step in Choose("ActorNPC", character))
+            yield return step;
+        yield return Step.Press($"{Window}/Open In NPC Editor");
+        yield return new("the character", static () => UI_Stage_Avatar.EditedLook is not null
+            && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true, IsDesignerMode: true });
+        yield return Step.Frames(60);
+        yield return Step.Press($"{editor}/ClothesTab");
+        yield return Step.Frames(60);
+        yield return Step.Press($"{editor}/{clothing}");
+        yield return Step.Frames(60);
+        yield return Step.Picture("authoring-character");
+        yield return Step.Press($"{editor}/DoneButton");
+        yield return new("the tool again", static () => !UI_Window_CreatureCustomization.Current.Exists());
+        yield return Step.Do("the end of the fields", static () =>
+            Tool.SceneObject.GetAllInChildren<ScrollView>().Find(static view => view.SceneObject.Name == "Fields")!.VerticalPosition = 0);
+        yield return Step.Frames(20);
+        yield return Step.Press($"{Window}/Get Info From NPC Editor");
+        yield return Step.Frames(5);
+        yield return Step.Picture("authoring-look");
+        yield return new("the new look in the definition", static () => Entry(character) is { IsDirty: true } entry
+            && entry.DataJSON.Contains(Entry(clothing).defID));
+        yield return Step.Press($"{Window}/RevertButton");
+        yield return new("the old look", static () => !Entry(character).IsDirty);
     }
 
     private static PropertyEditor.DefEntry Entry(string name) =>

@@ -10,6 +10,9 @@ public partial class TamselCamera : ICameraState
     private const float SteepestPitch = 89;
     private const float LeastRotation = 0.05f;
 
+    /// <summary>Places in the lands change the view only while this flag of the camera system is set.</summary>
+    private const string ViewsFlag = "Views";
+
     /// <summary>Other creatures are whole from this share of the way to the player's own, and gone from this share of that distance.</summary>
     private const float WholeFrom = 0.55f, GoneFrom = 0.8f;
 
@@ -44,19 +47,22 @@ public partial class TamselCamera : ICameraState
     private static float _wholeDistance;
 
     private readonly Transform? _cameraLookAtTransform;
+    private readonly TamselCameraStateSettings? _ownSettings;
     private float _mouseZoomingValue;
 
     public TamselCamera(ICameraStateSettings settings)
     {
         float? distance = _stateSettings?.MouseZoomingDistance is { } old ? Maths.Lerp(old.X, old.Y, _lastTamselCameraMouseZoomingValue) : null;
-        _stateSettings = settings as TamselCameraStateSettings;
+        _stateSettings = _ownSettings = settings as TamselCameraStateSettings;
         _cameraLookAtTransform = CameraSystem.Instance.OrNull()?.CameraTarget;
         var range = _stateSettings?.MouseZoomingDistance ?? Vector2.One;
         // Keep the distance, as far as the new range allows.
         _mouseZoomingValue = distance is { } before
             ? Maths.Clamp01(Maths.InverseLerp(range.X, range.Y, before))
             : _stateSettings?.MouseZoomingInitialPercentage ?? 0.5f;
-        _orbitDistance = (range.X + range.Y) / 2;
+        // Later states begin where the camera is. Otherwise it would jump when the player comes to a place with a view of its own.
+        if (distance is null)
+            _orbitDistance = (range.X + range.Y) / 2;
     }
 
     public ICameraStateSettings? StateSettings => _stateSettings;
@@ -80,10 +86,17 @@ public partial class TamselCamera : ICameraState
     {
         if (!_cameraLookAtTransform.Exists() || !Avatar_Local.instance.Exists())
             return;
-        if (_stateSettings is not { } settings || CameraSystem.Instance.OrNull() is not { } system)
+        if (CameraSystem.Instance.OrNull() is not { } system)
+            return;
+        // After a state that has ended, an older one goes on. It needs its own settings again.
+        if (system.SystemStatus == CameraSystem.CameraSystemStatus.Active)
+            _stateSettings = _ownSettings;
+        if (_stateSettings is not { } settings)
             return;
         system.ChangeCameraFOV(settings.CameraFov);
         system.ChangeCameraClipping(settings.CameraClipping);
+        // Players who don't want the camera to turn by itself don't want other views either.
+        system.SetUserDefinedFlagValue(ViewsFlag, GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false);
         // Weak devices don't draw distant objects. The fog must hide where they end.
         Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
         ToggleCursor();

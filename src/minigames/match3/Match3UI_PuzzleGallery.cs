@@ -24,6 +24,12 @@ public class Match3UI_PuzzleGallery : BehaviourBase
         RewardController.puzzlePieceRedeemed.Listen(this, OnPuzzlePieceRedeem);
     }
 
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(BtnClicked_Back);
+        base.OnDestroy();
+    }
+
     public void Show(Match3AchievementPuzzle inPuzzle, int inPuzzleIndex)
     {
         if (!SceneObject.ActiveSelf)

@@ -32,6 +32,12 @@ public class Match3UI_PuzzleList : BehaviourBase
         CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
     }
 
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(Hide);
+        base.OnDestroy();
+    }
+
     public void Open(Match3AchievementPuzzle puzzle, int index)
     {
         Hide();

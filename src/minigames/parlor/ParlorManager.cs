@@ -110,6 +110,8 @@ public class ParlorManager : CasualGame<ParlorManager>
     protected override void HandleGameCommand(CasualGameCommand command) =>
         CoreMessageManager.SendMessage(new ParlorGameCommand(new ParlorGameMessage(new XtReader(command.Data.Data, XtReader.FirstField))));
 
+    private bool IsAtTable => currentParlorGame.Exists() && currentParlorGame.SceneObject.Active;
+
     private void Hear(ParlorGameCommand command)
     {
         // Answers that come after the player has left the table are too late.
@@ -124,10 +126,8 @@ public class ParlorManager : CasualGame<ParlorManager>
             case "loadGame": GameLoaded(command.MaxWager, command.AdditionalParameters); break;
             case "wagerAccepted": WagerAccepted(command.AcceptedWager); break;
             case "doubleUpResults": DoubleUpResult(command.DoubleUpAccepted); break;
-            case "multiplierResults": currentParlorGame.OrNull()?.MultiplierResponse(command.MultiplierResults); break;
-            case "gameResponse" when currentParlorGame.Exists() && currentParlorGame.SceneObject.Active:
-                currentParlorGame.GameResponse(command);
-                break;
+            case "multiplierResults" when IsAtTable: currentParlorGame!.MultiplierResponse(command.MultiplierResults); break;
+            case "gameResponse" when IsAtTable: currentParlorGame!.GameResponse(command); break;
         }
     }
 
@@ -172,7 +172,8 @@ public class ParlorManager : CasualGame<ParlorManager>
         currentParlorGame.SceneObject.SetActive(true);
         uiManager.ShowGameHud(true);
         view.ShowTable(true);
-        StartRoutine(currentParlorGame.Load(additionalParameters));
+        // The games run these themselves, so that they end when the player leaves the table.
+        currentParlorGame.StartRoutine(currentParlorGame.Load(additionalParameters));
         replayingParlorGame = false;
         ParlorAudio.PlayMusic_ParlorGameSelection(false);
         ParlorAudio.PlayMusic_ParlorGameMusic(true);
@@ -190,7 +191,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         if (replayingParlorGame)
             currentParlorGame!.Replay(false);
         else
-            StartRoutine(currentParlorGame!.StartGame());
+            currentParlorGame!.StartRoutine(currentParlorGame.StartGame());
     }
 
     /// <summary>A game calls this when a round is decided and shown.</summary>

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 // What an entry has from its template.
 public static partial class PropertyEditor
 {
@@ -35,6 +37,17 @@ public static partial class PropertyEditor
             _components.Clear();
             _components.AddRange(sorted);
             return missing.Count > 0;
+        }
+
+        /// <summary>The buttons that the template has for its definitions.</summary>
+        public IEnumerable<(string Label, Action Press)> Buttons()
+        {
+            var template = Template;
+            foreach (var method in template.templateType.GetMethods())
+            {
+                if (method.GetCustomAttribute<TemplateButtonAttribute>() is { } button)
+                    yield return (button.label, () => method.Invoke(template.templateInstance, [this]));
+            }
         }
 
         public IEnumerable<DefEntryComponent> TemplateComponents =>

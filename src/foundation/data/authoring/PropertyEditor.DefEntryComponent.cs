@@ -75,6 +75,18 @@ public static partial class PropertyEditor
                 _componentJSON = FieldJson.Write(made, pretty: true);
         }
 
+        /// <summary>The buttons that the component has beside its fields. They change its values.</summary>
+        public IEnumerable<(string Label, Action Press)> Buttons()
+        {
+            if (DefComponentInstance is not { } component)
+                yield break;
+            foreach (var stub in component.GetType().GetFields())
+            {
+                if (stub.GetCustomAttribute<ChartButtonAttribute>() is { } button && component.GetType().GetMethod(button.MethodName) is { } method)
+                    yield return (button.Label, () => method.Invoke(component, [parent]));
+            }
+        }
+
         /// <summary>The attributes of all fields, set to the values of this component.</summary>
         internal IEnumerable<ChartDrawableFieldAttribute> FieldAttributes()
         {

@@ -13,12 +13,23 @@ public class ActorBodyPartDefComponent : DefComponent
     [ChartList] public List<ActorInfoDecalEntry> eyeDecals = [];
     [ChartList] public List<ActorBodyPartAdditiveAnimationEntry> additiveAnimations = [];
 
+    [Runtime, ChartButton("Get Eyes From NPC Editor", nameof(ButtonGetEyeDecalsFromNPCEditor))] public bool buttonGetEyeDecalsFromNPCEditor;
+
     private BundleIDDefComponent? _bundleIDDefComponent;
     private ActorBodyPartGetModelDefComponent? _getModelDefComponent;
 
     public ActorBodyPartNodeDefComponent? BodyPartNode { get; private set; }
 
     public override void LoadEntry() => BodyPartNode = BaseDef.GetDefComponent<ActorBodyPartNodeDefComponent>(bodyPartNodeDefID);
+
+    /// <summary>Takes the eyes of the creature that a designer has made in the customization window.</summary>
+    public void ButtonGetEyeDecalsFromNPCEditor(PropertyEditor.DefEntry entry)
+    {
+        if (UI_Window_CreatureCustomization.DesignedLook?.GetAttachedBodyPartForNode(bodyPartNodeDefID) is not { } part)
+            return;
+        eyeDecals = [.. part.EyeDecalEntries];
+        entry.IsDirty = true;
+    }
 
     public BundleIDDefComponent? BundleIDDefComponent => _bundleIDDefComponent ??= GetComponent<BundleIDDefComponent>();
     public ActorBodyPartGetModelDefComponent? GetModelDefComponent => _getModelDefComponent ??= GetComponent<ActorBodyPartGetModelDefComponent>();

@@ -7,6 +7,19 @@ public class ActorDecalDefComponent : DefComponent;
 public class ActorInfoDefComponent : DefComponent
 {
     [ChartClass] public ActorInfo serializedActorInfo = new();
+    [Runtime, ChartButton("Get Info From NPC Editor", nameof(ButtonGetInfoFromNPCEditor))] public bool buttonGetInfoFromNPCEditor;
+
+    /// <summary>Takes the look that a designer has made in the customization window.</summary>
+    public void ButtonGetInfoFromNPCEditor(PropertyEditor.DefEntry entry)
+    {
+        if (UI_Window_CreatureCustomization.DesignedLook is not { } look)
+            return;
+        serializedActorInfo = look.Clone<ActorInfo>();
+        // The clothes in that window are items that exist only there.
+        foreach (var worn in serializedActorInfo.clothingItems)
+            worn.itemInvID = "-1";
+        entry.IsDirty = true;
+    }
 }
 
 [ChartComponent("Actor NPC")]

@@ -50,6 +50,7 @@ public class ActorClothingTemplate : ChartTemplateBase
     public TagDefComponent? tagDefComponent;
 
     public override void OnCreated(PropertyEditor.DefEntry entry) => entry.GetComponent<ItemDefComponent>()?.itemType = ItemType.Clothing;
+    public override void OnChangeTemplate(PropertyEditor.DefEntry entry) => OnCreated(entry);
 }
 
 [ChartTemplate("Item Actor Decal", "Actor/Decal/", "CraftableItem")]
@@ -118,6 +119,16 @@ public class ActorNPCTemplate : ChartTemplateBase
     public ActorInfoGetModelDefComponent? actorInfoGetModelDefComponent;
     public ActorInfoDefComponent? actorInfoDefComponent;
     public EditorScreenshotDefComponent? editorScreenshotDefComponent;
+
+    /// <summary>Opens the character in the customization window, with changes that were not sent yet.</summary>
+    [TemplateButton("Open In NPC Editor")]
+    public void OpenInNPCEditor(PropertyEditor.DefEntry entry)
+    {
+        var character = new BaseDef { defID = entry.defID, defName = entry.DefName };
+        if (entry.GetComponent<ActorInfoDefComponent>() is { } look)
+            character.AddComponent(new ActorInfoDefComponent { serializedActorInfo = look.serializedActorInfo.Clone<ActorInfo>() });
+        UI_Window_DesignerNPCSelector.Edit(character);
+    }
 }
 
 [ChartTemplate("Actor Icon", "", "")]

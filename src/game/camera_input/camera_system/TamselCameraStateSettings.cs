@@ -106,6 +106,20 @@ public class TamselCameraStateSettings : ICameraStateSettings
     private Vector2 Blend(Vector2 own, Vector2? other) => other is { } value ? Maths.Lerp(own, value, overrideBlend) : own;
     private T Choose<T>(T own, T? other) where T : struct => other is { } value && overrideBlend >= 0.5f ? value : own;
 
+    /// <summary>Copies the settings that modifiers can't change, so that blending leaves them as they are.</summary>
+    internal void KeepRest(TamselCameraStateSettings inSettings)
+    {
+        _cameraClippingLowQuality = inSettings._cameraClippingLowQuality;
+        _cameraClippingMediumQuality = inSettings._cameraClippingMediumQuality;
+        _cameraClippingHighQuality = inSettings._cameraClippingHighQuality;
+        _overrideCameraMode = inSettings._overrideCameraMode;
+        _overrideCursorMode = inSettings._overrideCursorMode;
+        _recenterReversed = inSettings._recenterReversed;
+        _allowPanning = inSettings._allowPanning;
+        _panSpeed = inSettings._panSpeed;
+        _pitchAdjustmentSmoothingSpeed = inSettings._pitchAdjustmentSmoothingSpeed;
+    }
+
     /// <summary>Copies the settings that modifiers can change.</summary>
     public void Overwrite(TamselCameraStateSettings inSettings)
     {

@@ -114,4 +114,12 @@ public class UI_Control_HSVSliders : BehaviourBase
             RefreshDisplay();
         }
     }
+
+    /// <summary>Takes one of the ready-made colours.</summary>
+    [Callable]
+    public void ChooseColor(string inHex)
+    {
+        OnEndEdit_HexString(inHex);
+        RefreshHex();
+    }
 }

@@ -67,6 +67,8 @@ public partial class UI_Window_CreatureCustomization
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         if (!_isGone && !IsDesignerMode)
             LoginHelper.LeaveMainMenu();
+        if (IsDesignerMode && CurrentLook is { } designed)
+            _designedLook = designed.ClonedInfo;
         RemoveStage();
         base.OnClose(animate);
     }

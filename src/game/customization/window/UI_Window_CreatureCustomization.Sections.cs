@@ -85,7 +85,11 @@ public partial class UI_Window_CreatureCustomization
         _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
     }
 
+    private static ActorInfo? _designedLook;
     private ActorInfoClothingItem? _designerEditClothingTarget;
+
+    /// <summary>The look on the stage. If the window is closed, the one that a designer has edited last.</summary>
+    public static ActorInfo? DesignedLook => UI_Stage_Avatar.EditedLook ?? _designedLook;
 
     /// <summary>The look to show. Null for the player's own at first; once the stage is ready, the edited copy.</summary>
     public ActorInfo? InfoToDisplay { get; private set; }

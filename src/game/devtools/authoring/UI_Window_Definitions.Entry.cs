@@ -4,6 +4,9 @@ using FilePath = System.IO.Path;
 // The chosen definition.
 public partial class UI_Window_Definitions
 {
+    /// <summary>How long another window may take to open, in seconds.</summary>
+    private const float LongestOpening = 20;
+
     [Authored] private InputField _nameField;
     [Authored] private KxTextLabel _aboutText;
     [Authored] private KxTextLabel _lockButtonText;
@@ -13,6 +16,7 @@ public partial class UI_Window_Definitions
     [Authored] private SceneObject _fieldParent;
     [Authored] private KxTextLabel _componentTitle;
     [Authored] private DefinitionFieldRow _fieldRow;
+    [Authored] private Button _fieldButton;
 
     private readonly List<SceneObject> _rows = [];
     private PropertyEditor.DefEntry? _entry;
@@ -54,6 +58,14 @@ public partial class UI_Window_Definitions
         bool mayEdit = holder.Length == 0 && !entry.IsWrongFormat;
         _nameField.ReadOnly = !mayEdit;
         ShowAbout();
+        foreach (var (label, press) in entry.Buttons())
+        {
+            AddButton(label, () =>
+            {
+                press();
+                StartRoutine(StandAside());
+            });
+        }
         foreach (var component in entry.Components)
         {
             if (component.DefComponentInstance is not { } instance)
@@ -66,7 +78,35 @@ public partial class UI_Window_Definitions
                 row.Get<DefinitionFieldRow>()!.Setup(instance, field, mayEdit, OnEdited);
                 _rows.Add(row);
             }
+            foreach (var (label, press) in mayEdit ? component.Buttons() : [])
+            {
+                AddButton(label, () =>
+                {
+                    press();
+                    ShowEntry(entry);
+                    RefreshRows();
+                });
+            }
         }
+    }
+
+    /// <summary>Hides the tool while a button of it has another window open. It would cover the creature on the stage.</summary>
+    private IEnumerator StandAside()
+    {
+        Hide();
+        for (double end = Clock.RealTime + LongestOpening; !UI_Window_CreatureCustomization.IsOpenForDesigner && Clock.RealTime < end;)
+            yield return null;
+        while (UI_Window_CreatureCustomization.Current.Exists())
+            yield return null;
+        Show();
+    }
+
+    private void AddButton(string label, Action press)
+    {
+        var button = _fieldButton.SceneObject.Copy(_fieldParent, active: true);
+        button.Name = button.GetInChildren<KxTextLabel>()!.Text = label;
+        button.Get<Button>()!.onClick.Add(press);
+        _rows.Add(button);
     }
 
     /// <summary>Shows a definition, and marks it in the list.</summary>

@@ -3,6 +3,9 @@ using Kx.Debug;
 /// <summary>A tool for designers. Lists all characters; the chosen one opens in the customization window.</summary>
 public class UI_Window_DesignerNPCSelector : UI_Window
 {
+    /// <summary>In seconds. After that, the player has probably decided to keep the other creature.</summary>
+    private const float LongestClosing = 10;
+
     [DebugButton("EditNPC", "Designer", inPersistent: true)]
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_DesignerNPCSelector>(static window =>
     {
@@ -23,6 +26,19 @@ public class UI_Window_DesignerNPCSelector : UI_Window
     {
         UI_NPCDefItem.Latest = character;
         CloseWindow();
+        GCR.instance.OrNull()?.StartRoutine(OpenEditor(character));
+    }
+
+    private static IEnumerator OpenEditor(BaseDef character)
+    {
+        // An open window keeps the creature that it was opened with. It may stay open: then its changes can't be saved.
+        UI_Window_CreatureCustomization.CloseWindow();
+        for (double end = Clock.RealTime + LongestClosing; UI_Window_CreatureCustomization.Current.Exists();)
+        {
+            if (Clock.RealTime > end)
+                yield break;
+            yield return null;
+        }
         CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>(window => window.SetupForDesigner(character));
     }
 }

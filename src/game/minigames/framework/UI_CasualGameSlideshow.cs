@@ -6,6 +6,9 @@ public class UI_CasualGameSlideshow : BehaviourBase
     /// <summary>One tab for each page.</summary>
     [Authored] private UI_TabGroup _tabGroup;
 
+    /// <summary>The game counts what covers it, so it hears only once that the pages are open.</summary>
+    private bool _coversGame;
+
     private int LastPage => _tabGroup.Tabs.Count - 1;
 
     public void Show(int inStartIndex)
@@ -14,7 +17,9 @@ public class UI_CasualGameSlideshow : BehaviourBase
         SceneObject.SetActive(true);
         Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
         BackButtonHandler.Push(Hide);
-        CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
+        if (!_coversGame)
+            CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
+        _coversGame = true;
     }
 
     [Callable]
@@ -22,7 +27,15 @@ public class UI_CasualGameSlideshow : BehaviourBase
     {
         BackButtonHandler.Pop(Hide);
         SceneObject.SetActive(false);
-        CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
+        if (_coversGame)
+            CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
+        _coversGame = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonHandler.Pop(Hide);
+        base.OnDestroy();
     }
 
     [Callable]

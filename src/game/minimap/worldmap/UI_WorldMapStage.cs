@@ -61,7 +61,9 @@ public class UI_WorldMapStage : UI_Stage
         base.OnDestroy();
         if (ReferenceEquals(instance, this))
             instance = null;
-        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+        // A stage that nobody needs any more can be removed before it starts.
+        if (_buttons.Contains(RootButton))
+            CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
     }
 
     /// <summary>Shows all lands together, once all their pictures have loaded.</summary>

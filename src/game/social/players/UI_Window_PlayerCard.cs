@@ -7,6 +7,7 @@ public class UI_Window_PlayerCard : UI_Window
     [Authored] private TamselButton _blockToggle;
     [Authored] private TamselButton _favoriteToggle;
     [Authored] private UI_OnlineStatus _onlineStatus;
+    [Authored] private UI_XPIndicator _xpIndicator;
 
     private UserInfo? _userInfo;
 
@@ -33,6 +34,7 @@ public class UI_Window_PlayerCard : UI_Window
     {
         _userInfo = null;
         _avatarIconImage.Enabled = false;
+        _xpIndicator.Setup(inUUID).FireAndForget();
         var user = await UserManager.GetUserInfoAsync(inUUID);
         if (!this.Exists())
             return;

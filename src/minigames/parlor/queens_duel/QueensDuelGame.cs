@@ -106,7 +106,12 @@ public class QueensDuelGame : ParlorGameBase
             sounds.wallAppear.Play(sounds.SceneObject);
         else
             sounds.wallLoop.Stop(sounds.SceneObject);
-        this.DoAfterWait(MistFadeSeconds, () => (enable ? sounds.wallLoop : sounds.wallDisappear).Play(sounds.SceneObject));
+        this.DoAfterWait(MistFadeSeconds, () =>
+        {
+            // The player may have left the table meanwhile.
+            if (_isPlaying)
+                (enable ? sounds.wallLoop : sounds.wallDisappear).Play(sounds.SceneObject);
+        });
         foreach (var mist in dividerParticles)
             mist.Emits = enable;
     }

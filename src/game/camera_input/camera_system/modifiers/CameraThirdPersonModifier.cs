@@ -16,7 +16,9 @@ public class CameraThirdPersonModifier : CameraStateModifierBase
         {
             Cleanup();
             _changed = settings;
-            settings.StateSettingsOverride = new TamselCameraStateSettings(stateSettings);
+            var changes = new TamselCameraStateSettings(stateSettings);
+            changes.KeepRest(settings);
+            settings.StateSettingsOverride = changes;
         }
         return base.Enable();
     }
