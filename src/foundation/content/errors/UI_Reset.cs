@@ -44,8 +44,10 @@ public partial class UI_Reset : BehaviourBase
             _instance = null;
     }
 
+    protected override void OnUpdate() => TakeKeys();
+
     /// <summary>Keeps the keys away from the windows behind the message, which stay open.</summary>
-    protected override void OnUpdate()
+    private void TakeKeys()
     {
         if (groupError.Active)
             Focus.Select(groupButton.Active && Clock.RealTime >= _keysFrom ? groupButton : groupError);
@@ -131,6 +133,7 @@ public partial class UI_Reset : BehaviourBase
         groupError.SetActive(true);
         groupButton.SetActive(caption is not null);
         _keysFrom = Clock.RealTime + KeyDelay;
+        TakeKeys();
         BackButtonHandler.Push(IgnoreBack);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, IgnoreBack);
         NetworkManager.Logout(false);
