@@ -114,6 +114,17 @@ public sealed class OtherPlayersTests : WalkTest
         Tell(other, place, ActorActionType.None);
         Go(1);
         Assert.False(other.AnimationInAction);
+        // An action isn't lost if it is requested just as another one begins.
+        for (int frames = 1; frames <= 4; frames++)
+        {
+            other.SetAction(ActorActionType.Dance);
+            Frames(frames);
+            other.SetAction(ActorActionType.Laugh);
+            Go(1);
+            Assert.True(other.BodyAnimator!.CurrentState().Is("Laugh"), $"{frames} frames: {other.BodyAnimator!.CurrentState().Name}");
+            Go(3);
+        }
+        Assert.False(other.AnimationInAction);
 
         Tell(other, place, ActorActionType.Jump_Loop);
         for (int i = 1; i <= 4; i++)

@@ -66,6 +66,17 @@ public partial class AccountTests : NetTest
 
     private static string CodeOf(string letter) => Code.Match(letter).Groups[1].Value;
 
+    /// <summary>Changes what the server has stored.</summary>
+    /// <returns>The number of changed rows.</returns>
+    private int ChangeData(string sql)
+    {
+        using var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}");
+        data.Open();
+        using var command = data.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteNonQuery();
+    }
+
     private void AnswerQuestion(string code)
     {
         Until(() => IsOpen<UI_Window_RegistrationVerification>());
@@ -102,13 +113,7 @@ public partial class AccountTests : NetTest
         Frames();
         Assert.Equal("1", CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
         // The right code expires after half an hour. Sending the form again brings a new one.
-        using (var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}"))
-        {
-            data.Open();
-            using var later = data.CreateCommand();
-            later.CommandText = "UPDATE codes SET ends = ends - 1800";
-            Assert.Equal(1, later.ExecuteNonQuery());
-        }
+        Assert.Equal(1, ChangeData("UPDATE codes SET ends = ends - 1800"));
         string old = CodeOf(Letters.Single());
         AnswerQuestion(old);
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true } question && question.Code == old);
@@ -240,6 +245,10 @@ public partial class AccountTests : NetTest
         Hand.Type("Wren");
         Frames();
         Assert.Equal("wren", window.Username);
+        // The key for a new name has ended. The next login brings another, and the name is still there.
+        ChangeData("UPDATE tokens SET ends = 0 WHERE kind = 4");
+        Press("UI_Window_ChangeDisplayName/SubmitButton");
+        Until(() => !window.Exists() && IsOpen<UI_Window_ChangeDisplayName>());
         Press("UI_Window_ChangeDisplayName/SubmitButton");
         UntilOnTheIsland();
         Assert.Equal("wren", UserManager.DisplayName);

@@ -52,4 +52,17 @@ public class SeasonPassTests : NetTest
         ExpectError("Updated challenge not found in available challenges!!!");
         Assert.Equal(7, season.AuraPoints);
     }
+
+    [Fact]
+    public void Achievements_that_a_service_counts_reach_listeners()
+    {
+        StartGame();
+        var heard = new List<string>();
+        CoreMessageManager.AddListener<AchievementUpdateMessage>(message =>
+            heard.Add(string.Join(' ', message.ChangedAchievements.Select(static it => $"{it.achievementId}:{it.progress}/{it.count}"))));
+        MessageRouter.OnWebServiceMessage(
+            """{"eventId":"achievement.event.update","changedAchievements":[{"achievementId":7,"progress":2,"count":5,"didUnlock":true}]}""");
+        MessageRouter.OnWebServiceMessage("""{"eventId":"achievement.event.update"}""");
+        Assert.Equal(["7:2/5", ""], heard);
+    }
 }

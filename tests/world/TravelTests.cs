@@ -24,6 +24,21 @@ public class TravelTests : WorldTest
     }
 
     [Fact]
+    public void The_tree_with_lights_stands_only_in_winter()
+    {
+        Arrive();
+        foreach (var (day, stands) in new[] { (new DateOnly(2031, 1, 3), true), (new DateOnly(2031, 7, 3), false) })
+        {
+            SetDate(day);
+            RoomManager.instance!.TeleportToLevel(Port, true, false, new() { level = Port, uniqueMapId = "port_square" });
+            UntilIn(Port);
+            Assert.Equal(stands, Objects.Find("WinterTree", inactive: true)!.Active);
+            RoomManager.instance!.TeleportToLevel(Island, true, false, null);
+            UntilIn(Island);
+        }
+    }
+
+    [Fact]
     public void Over_the_map_to_a_place()
     {
         Arrive();

@@ -1,6 +1,6 @@
 /// <summary>
-/// The light for creatures, also for their reflections. If there are several, only the one that was enabled last shines. No scene
-/// uses it yet.
+/// The direction from which creatures get the shine on their fur. Belongs on or below the sun. If there are several, for example while a
+/// stage is open, the one that was enabled last counts. The light on the same object, if there is one, is off while another one counts.
 /// </summary>
 public class ActorMainLight : Behaviour
 {
@@ -27,13 +27,9 @@ public class ActorMainLight : Behaviour
 
     private void SetGlobals()
     {
-        if (Light.OrNull() is { } light)
-        {
-            bool shines = _lights.Count > 0 && ReferenceEquals(_lights[^1], this);
-            light.Enabled = shines;
-            if (!shines)
-                return;
-        }
-        Shader.SetGlobal(_brdfLightPos, new Vector4(Transform.Forward * -100, 0));
+        bool counts = _lights.Count > 0 && ReferenceEquals(_lights[^1], this);
+        Light.OrNull()?.Enabled = counts;
+        if (counts)
+            Shader.SetGlobal(_brdfLightPos, new Vector4(Transform.Forward * -100, 0));
     }
 }

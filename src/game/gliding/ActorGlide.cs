@@ -41,7 +41,9 @@ internal sealed class ActorGlide(ActorBase actor)
     /// <summary>Starts a glide with <see cref="ActorBase.EGlideState.Gliding"/>, and ends it with one of the other states.</summary>
     internal void Change(ActorBase.EGlideState state)
     {
-        if (_state == state)
+        // While gliding is off, the player's creature is told to end its glide in each frame. Its fall must not start again each time.
+        bool isFallingAlready = _state == ActorBase.EGlideState.GlideFalling && !actor.Ground.IsGrounded;
+        if (_state == state || state == ActorBase.EGlideState.None && isFallingAlready)
             return;
         var gliding = GlidingManager.instance;
         if (state != ActorBase.EGlideState.Gliding || !gliding.Exists() || !gliding._isGlidingOutsideOfUpdraftAllowed && !gliding.IsInUpdraft)

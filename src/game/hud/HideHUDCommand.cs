@@ -45,5 +45,5 @@ public class HideNamebarsCommand : Message
     public static void Reset() => HideCount = 0;
 }
 
-/// <summary>Sent when the HUD opens for the first time in a level.</summary>
+/// <summary>Sent when the HUD has opened.</summary>
 public class HudOpenedMessage : Message;

@@ -53,6 +53,12 @@ public partial class UI_Window_HUD : UI_Window
         UpdateBadgesInWorld();
     }
 
+    public override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        CoreMessageManager.SendMessage(new HudOpenedMessage());
+    }
+
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);

@@ -23,6 +23,7 @@
 #value _Disable_Vk_Global_Ambient_Color 0
 #value _FadesNear 0
 #global _CreatureFade_Distances 1.2 1.7
+#global _BRDFLightPos 0 0 0 0
 #keyword USECOLORID
 #keyword USEDECAL
 #keyword USEDECAL2
@@ -75,6 +76,13 @@ void main() {
     shade.rgb *= 0.75 + 0.25 * low;
     float rim = 1.0 - max(dot(normal, normalize(Eye.xyz - place)), 0.0);
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
+    // In high quality, fur shines softly where it reflects the light to the viewer.
+    if (USEHQ && _BRDFLightPos != vec4(0)) {
+        vec3 between = normalize(normalize(_BRDFLightPos.xyz) + normalize(Eye.xyz - place));
+        float sheen = max(dot(normal, between), 0.0);
+        sheen *= sheen * sheen;
+        shine.rgb += SunColor.rgb * (sheen * sheen * sheen * 0.22);
+    }
     setPosition(place);
 #ifdef FADES
     // The player's own creature never fades. Others do where they would hide it, as the camera says. Distances are measured along the

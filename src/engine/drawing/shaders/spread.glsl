@@ -17,5 +17,5 @@ void main() {
     vec2 size = 1.0 / vec2(textureSize(_MainTex, 0));
     vec3 soft = texture(_MainTex, uv).rgb * 2.0 + texture(_MainTex, uv + size * vec2(1, 0)).rgb + texture(_MainTex, uv - size * vec2(1, 0)).rgb
         + texture(_MainTex, uv + size * vec2(0, 1)).rgb + texture(_MainTex, uv - size * vec2(0, 1)).rgb;
-    result = vec4(soft / 6.0 * _Share, 0);
+    result = vec4(soft / 6.0 * _Share, 1);
 }

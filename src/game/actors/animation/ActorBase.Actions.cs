@@ -134,14 +134,17 @@ public partial class ActorBase
             if (_nextActionType != ActorActionType.None && !AnimationInAction)
             {
                 yield return null;
-                WriteAction((int)_nextActionType);
+                var started = _nextActionType;
+                WriteAction((int)started);
                 yield return null;
-                if (!IsLoop(_nextActionType))
+                if (!IsLoop(started))
                 {
                     yield return null;
                     WriteAction((int)ActorActionType.None, switchOn: false);
                 }
-                _nextActionType = ActorActionType.None;
+                // Another action may have been requested meanwhile. It is next.
+                if (_nextActionType == started)
+                    _nextActionType = ActorActionType.None;
             }
             yield return null;
         }

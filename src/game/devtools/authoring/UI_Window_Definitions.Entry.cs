@@ -4,6 +4,9 @@ using FilePath = System.IO.Path;
 // The chosen definition.
 public partial class UI_Window_Definitions
 {
+    /// <summary>How long another window may take to open, in seconds.</summary>
+    private const float LongestOpening = 20;
+
     [Authored] private InputField _nameField;
     [Authored] private KxTextLabel _aboutText;
     [Authored] private KxTextLabel _lockButtonText;
@@ -56,7 +59,13 @@ public partial class UI_Window_Definitions
         _nameField.ReadOnly = !mayEdit;
         ShowAbout();
         foreach (var (label, press) in entry.Buttons())
-            AddButton(label, press);
+        {
+            AddButton(label, () =>
+            {
+                press();
+                StartRoutine(StandAside());
+            });
+        }
         foreach (var component in entry.Components)
         {
             if (component.DefComponentInstance is not { } instance)
@@ -79,6 +88,17 @@ public partial class UI_Window_Definitions
                 });
             }
         }
+    }
+
+    /// <summary>Hides the tool while a button of it has another window open. It would cover the creature on the stage.</summary>
+    private IEnumerator StandAside()
+    {
+        Hide();
+        for (double end = Clock.RealTime + LongestOpening; !UI_Window_CreatureCustomization.IsOpenForDesigner && Clock.RealTime < end;)
+            yield return null;
+        while (UI_Window_CreatureCustomization.Current.Exists())
+            yield return null;
+        Show();
     }
 
     private void AddButton(string label, Action press)

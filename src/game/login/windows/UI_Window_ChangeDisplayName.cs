@@ -5,6 +5,12 @@ using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 /// </summary>
 public class UI_Window_ChangeDisplayName : UI_Window
 {
+    /// <summary>The server's error if the key has ended. It is valid for an hour.</summary>
+    private const string KeyRefused = "not_authorized";
+
+    /// <summary>A name that couldn't be sent because the key had ended. The next window shows it again.</summary>
+    private static string _unsentName = "";
+
     [Authored] private Button _submitBtn;
     [Authored] private UI_FieldStatusIndicator _usernameStatusIndicator;
     [Authored] private InputField _usernameInput;
@@ -32,6 +38,9 @@ public class UI_Window_ChangeDisplayName : UI_Window
         (_renameRequiredKey, _renameSuccessCallback) = (inRenameRequiredKey, inRenameSuccessCallback);
         _usernameErrorText.Text = "";
         DisplayNameField.ShowSmallLetters(_usernameInput);
+        if (_unsentName.Length > 0)
+            _usernameInput.SetSilently(_unsentName);
+        _unsentName = "";
         _usernameInput.onSubmit.Remove(OnInputFieldSubmit_Username);
         _usernameInput.onSubmit.Add(OnInputFieldSubmit_Username);
         RefreshSubmitButton();
@@ -75,10 +84,16 @@ public class UI_Window_ChangeDisplayName : UI_Window
         _usernameInput.SelectAll();
     }
 
-    /// <returns>Null if the server has accepted the name, else the text of the error.</returns>
+    /// <returns>Null if the server has accepted the name, or if the player needs a new key. Otherwise the text of the error.</returns>
     private async Task<string?> Rename()
     {
         var answer = await DisplayNameSrvHandler.Rename(Username.ToLowerInvariant(), _renameRequiredKey);
+        if (answer.value.error == KeyRefused)
+        {
+            // Only a new login brings a new key.
+            _unsentName = Username;
+            return null;
+        }
         if (!string.IsNullOrEmpty(answer.value.error))
             return RegisterUserResponse.GetLocalizedError(answer.value.error);
         return answer.IsSuccess ? null : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED);

@@ -25,7 +25,7 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
-        CoreMessageManager.AddStaticListener<WindowOpenCompleteMessage>(_ => ShowNews(), nameof(UI_Window_HUD));
+        CoreMessageManager.AddStaticListener<HudOpenedMessage>(_ => ShowNews());
         CoreMessageManager.AddStaticListener<OnboardingOutroCompleteMessage>(_ => ShowNews());
     }
 
