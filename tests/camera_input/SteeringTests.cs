@@ -63,9 +63,9 @@ public class SteeringTests : CameraTest
         Devices.Send(InputEvent.MouseDown(MouseButton.Middle));
         Push(10, 0, 20);
         float moved = Vector3.Distance(start, LookedAt);
-        Assert.InRange(moved, 0.05f, 5);
+        Assert.InRange(moved, 0.1f, 5);
         AddBox(LookedAt + 1.5f * (LookedAt - start).Normalized(), new Vector3(2, 6, 2));
-        Push(10, 0, 200);
+        Push(40, 0, 200);
         Assert.InRange(Vector3.Distance(start, LookedAt), moved, moved + 0.6f);
     }
 
