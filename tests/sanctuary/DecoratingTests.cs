@@ -169,6 +169,17 @@ public class DecoratingTests : WorldTest
         Assert.InRange(chair.Transform.Position.Z, -14, -6);
     }
 
+    [Fact]
+    public void Closing_the_program_saves_what_was_changed()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        string chair = Mine(Chair).Id, owner = NetworkManager.UUID!;
+        GameLoop.Stop();
+        Assert.Contains(chair, Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(owner)!.Placements.Keys.ToArray()));
+    }
+
     /// <summary>Owners may stay in the home, or leave before the next attempt.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Changes_that_the_server_has_refused_are_saved_later(bool leaves)
