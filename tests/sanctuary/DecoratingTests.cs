@@ -167,6 +167,8 @@ public class DecoratingTests : WorldTest
         var chair = Place(Chair);
         Assert.True(chair.DoesFit(out _));
         Assert.InRange(chair.Transform.Position.Z, -14, -6);
+        Run(1);
+        Assert.InRange(OnScreen(chair.Transform.Position).Y / Screen.Size.Y, 0.3f, 0.7f);
     }
 
     [Fact]
