@@ -157,6 +157,18 @@ public class DecoratingTests : WorldTest
         }
     }
 
+    [Fact]
+    public void New_things_in_the_garden_stand_in_front_of_the_house()
+    {
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        var chair = Place(Chair);
+        Assert.True(chair.DoesFit(out _));
+        Assert.InRange(chair.Transform.Position.Z, -14, -6);
+    }
+
     /// <summary>Owners may stay in the home, or leave before the next attempt.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Changes_that_the_server_has_refused_are_saved_later(bool leaves)

@@ -117,6 +117,19 @@ public class FitTests : GameTest
     }
 
     [Fact]
+    public void Nothing_stands_on_the_ground_below_the_house()
+    {
+        Begin();
+        var sofa = Place("Sofa", new(0, 0.52f, 0));
+        var ground = new SceneObject("Ground");
+        ground.Add<BoxCollider>(static box => (box.Size, box.IsTrigger) = (new Vector3(3, 0.1f, 3), true));
+        ground.Add<SanctuaryObjectBase>();
+        Assert.Equal((SanctuaryFit.InTheWay, "Ground"), Test(sofa));
+        sofa.MovePosition(new(3, 0.52f, 0));
+        Assert.Equal((SanctuaryFit.Fits, ""), Test(sofa));
+    }
+
+    [Fact]
     public void What_does_not_fit_goes_back_where_it_did()
     {
         Begin();

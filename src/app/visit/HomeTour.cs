@@ -33,6 +33,8 @@ internal sealed class HomeTour : Tour
         var outside = Home.currentRoom!.entryData.portal!.Position - Vector3.UnitZ * 2;
         yield return VisitorLegs.WalkUntil("out of the house", outside, static () => !Home.isInterior);
         yield return Arrived();
+        foreach (var step in GreenhouseLegs.Steps())
+            yield return step;
 
         var mine = Home;
         yield return Step.Do("the way to the neighbour", () => SanctuaryXtHandler.GoToSanctuary(neighbour).FireAndForget());
@@ -46,7 +48,7 @@ internal sealed class HomeTour : Tour
         yield return At("the island", LevelDefDefines.CITYULMORA);
     }
 
-    private static Step Arrived() => new("the picture after the door", static () => !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists());
+    internal static Step Arrived() => new("the picture after the door", static () => !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists());
 
     internal static Step At(string what, string level) => new(what, () =>
         RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level

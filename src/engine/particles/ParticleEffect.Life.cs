@@ -10,6 +10,9 @@ public sealed partial class ParticleEffect
     /// <summary>Steady effects that no camera sees move only this often, in seconds.</summary>
     private const float HiddenStep = 0.2f;
 
+    /// <summary>An effect that moves this far in one frame has been put somewhere else. Its particles stay behind for nobody.</summary>
+    private const float FarMove = 1000;
+
     private readonly Random _random = new(++ParticleModule.Seed);
     private Particle[] _particles = [];
     private TrailMemory? _trails;
@@ -65,6 +68,8 @@ public sealed partial class ParticleEffect
     /// <summary>Runs once per frame.</summary>
     internal void Step(float seconds)
     {
+        if (!CarriesAlong && Vector3.DistanceSquared(Transform.Position, _lastPosition) > FarMove * FarMove)
+            StartAtNewPlace();
         if (!IsPaused && seconds > 0)
         {
             _behind += seconds;
@@ -78,6 +83,15 @@ public sealed partial class ParticleEffect
             _behind = 0;
         }
         UpdateBounds();
+    }
+
+    /// <summary>What is loaded while the game runs gets its place only after its effects have begun.</summary>
+    private void StartAtNewPlace()
+    {
+        RemoveParticles();
+        _lastPosition = Transform.Position;
+        if (_isRunning && IsWarm)
+            Advance(Duration);
     }
 
     private void AdvanceStep(float seconds)

@@ -57,6 +57,18 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
+    public void AnEffectThatIsPutSomewhereElseLeavesNoParticlesBehind()
+    {
+        var effect = Make(e => (e.Rate, e.Duration, e.Lifetime, e.Speed, e.IsWarm) = (10, 2, 100, 0, true));
+        effect.Transform.Position = new Vector3(0, -20000, 0);
+        Seconds(0.5f);
+        effect.Transform.Position = new Vector3(3, 0, 0);
+        Seconds(0.1f);
+        Assert.InRange(effect.Count, 20, 22);
+        Assert.All(effect.Live.ToArray(), static particle => Assert.Equal(new Vector3(3, 0, 0), particle.Position));
+    }
+
+    [Fact]
     public void ParticlesObeyGravityWindAndTheirOwnTime()
     {
         var effect = Make(e => (e.Speed, e.Lifetime, e.Gravity) = (10, 2, 1));

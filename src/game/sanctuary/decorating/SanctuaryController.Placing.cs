@@ -7,8 +7,8 @@ public partial class SanctuaryController
     private const float OutdoorSink = 0.001f, WorldSink = 0.04f;
     private const float PlacingDistance = 200, ProbeLength = 3;
 
-    /// <summary>The smallest part of the way to a free place that a new object is moved at once.</summary>
-    private const float LeastStep = 0.02f;
+    /// <summary>The smallest and the largest part of the way to a free place that a new object is moved at once.</summary>
+    private const float LeastStep = 0.02f, LargestStep = 0.05f;
 
     /// <summary>A new object can't be moved before this time, while it still grows.</summary>
     private double _growsUntil;
@@ -207,7 +207,7 @@ public partial class SanctuaryController
         if (!isValid && exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target)
         {
             var position = inObject.Transform.Position;
-            float step = MathF.Max(Clock.DeltaTime * 2, LeastStep);
+            float step = Math.Clamp(Clock.DeltaTime * 2, LeastStep, LargestStep);
             for (float share = step; !isValid && share + step < 1; share += step)
             {
                 position = Vector3.Lerp(position, target.Position, share);

@@ -7,7 +7,7 @@ public partial class SanctuaryObjectBase
     /// <summary>Room that must be free above the object.</summary>
     private const float Headroom = 0.1f;
     private const float AboveSurface = 1, BelowSurface = 25;
-    private const int MostHits = 64;
+    private const int MostHits = 128;
 
     private static readonly Collider[] _hits = new Collider[MostHits];
 
@@ -128,8 +128,17 @@ public partial class SanctuaryObjectBase
     {
         var box = Probe.Box(
             meshColliderCenter + Transform.Up * (Headroom / 2), meshColliderSize + Vector3.UnitY * Headroom, Transform.Rotation);
-        return _hits.AsSpan(0, Physics.Overlaps(box, _hits, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore));
+        int found = Physics.Overlaps(box, _hits, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Count), count = 0;
+        foreach (var hit in _hits.AsSpan(0, found))
+        {
+            // Of the triggers, only the ground below the house counts. The house is hollow, so its walls alone would not keep things out.
+            if (!hit.IsTrigger || IsFootprint(hit))
+                _hits[count++] = hit;
+        }
+        return _hits.AsSpan(0, count);
     }
+
+    private static bool IsFootprint(Collider hit) => hit.IsTrigger && hit.Get<SanctuaryObjectBase>().Exists();
 
     private static SanctuaryObjectBase? ObjectOf(Collider hit) => hit.GetInParents<SanctuaryObjectBase>(inactive: true);
 
@@ -161,7 +170,7 @@ public partial class SanctuaryObjectBase
         foreach (var hit in hits)
         {
             if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn)
-                && !IsCarpetBelow(other))
+                && (IsFootprint(hit) || !IsCarpetBelow(other)))
                 outHit = other;
         }
         return outHit.Exists();

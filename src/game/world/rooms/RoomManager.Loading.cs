@@ -67,7 +67,7 @@ public partial class RoomManager
         yield return null;
         CoreLoadingManager.HideProgressScreen();
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
-            CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
+            OpenMainMenu();
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
     }
