@@ -96,8 +96,9 @@ public class ClothesTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question again");
         Press($"{nameof(UI_Window_ApplyCreatureChanges)}/DiscardButton");
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
-        Assert.Equal((before, 0), (Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex(), Me.ActiveAvatarAppearance.clothingItems.Count));
         Until(() => Stored().clothingItems.Count == 0, what: "the old look on the server");
+        Until(() => Me.ActiveAvatarAppearance!.clothingItems.Count == 0, what: "the old clothes");
+        Assert.Equal(before, Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex());
 
         // Nothing has changed now, so nobody is asked.
         Open();

@@ -164,6 +164,28 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void Keys_answer_the_message_about_a_lost_connection_and_no_window_behind_it()
+    {
+        Start();
+        Submit(SeedAccounts.New);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true, IsFocused: true });
+        ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.001");
+        Until(() => ResetMessage.Length > 0);
+        ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
+        // The player may have pressed the first key for the game, before they saw the message.
+        Tap(Key.Enter);
+        Tap(Key.Escape);
+        Run(1.2f);
+        Assert.True(ResetMessage.Length > 0);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Tap(Key.Enter);
+        Until(() => !Core.Loaded);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true, IsFocused: true });
+        ExpectErrors("Server connection lost");
+    }
+
+    [Fact]
     public void A_changed_password_ends_the_game_at_the_login_form()
     {
         Start();

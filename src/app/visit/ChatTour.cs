@@ -55,6 +55,9 @@ internal sealed class ChatTour : Tour
         yield return Step.Press($"{Window}/BackButton");
         yield return Step.Frames(40);
         yield return Step.Picture("conversations");
+        yield return Step.Press($"{Window}/SettingsToggle");
+        yield return Step.Frames(20);
+        yield return Step.Picture("chatSettings");
         yield return Step.Press($"{Window}/CloseButton");
         yield return new("the chat to close", () => Chat.OrNull() is not { IsOpen: true } and not { IsClosing: true });
     }

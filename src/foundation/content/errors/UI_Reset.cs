@@ -8,6 +8,9 @@ public partial class UI_Reset : BehaviourBase
 
     public static UI_Reset? instance => _instance.OrNull();
 
+    /// <summary>For so many seconds, the button ignores keys: the player may have pressed them for the game.</summary>
+    private const float KeyDelay = 1;
+
     /// <summary>True while an error is being handled.</summary>
     public static bool resetPopup;
 
@@ -19,6 +22,7 @@ public partial class UI_Reset : BehaviourBase
     [Authored] private Canvas _canvas;
     private SplashError _resetError;
     private ErrorCode _resetErrorCode = ErrorCode.None;
+    private double _keysFrom;
 
     protected override void OnCreate()
     {
@@ -34,9 +38,22 @@ public partial class UI_Reset : BehaviourBase
 
     protected override void OnDestroy()
     {
+        BackButtonHandler.Pop(IgnoreBack);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, IgnoreBack);
         if (ReferenceEquals(_instance, this))
             _instance = null;
     }
+
+    protected override void OnUpdate() => TakeKeys();
+
+    /// <summary>Keeps the keys away from the windows behind the message, which stay open.</summary>
+    private void TakeKeys()
+    {
+        if (groupError.Active)
+            Focus.Select(groupButton.Active && Clock.RealTime >= _keysFrom ? groupButton : groupError);
+    }
+
+    private static void IgnoreBack() { }
 
     [AtStart(StartMoment.Earliest)]
     private static void Begin() => resetPopup = false;
@@ -115,6 +132,10 @@ public partial class UI_Reset : BehaviourBase
         Show();
         groupError.SetActive(true);
         groupButton.SetActive(caption is not null);
+        _keysFrom = Clock.RealTime + KeyDelay;
+        TakeKeys();
+        BackButtonHandler.Push(IgnoreBack);
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, IgnoreBack);
         NetworkManager.Logout(false);
         Core.instance.OrNull()?.StopAllRoutines();
         SplashCore.instance.OrNull()?.StopAllRoutines();

@@ -30,4 +30,15 @@ public partial class RoomManager
         GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
         return true;
     }
+
+    /// <summary>
+    /// Opens the login form. Players who are logged in again, but haven't finished their first creature, go on with that instead.
+    /// </summary>
+    private static void OpenMainMenu()
+    {
+        if (NetworkManager.IsLoggedIn)
+            LoginHelper.LeaveMainMenu();
+        else
+            CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
+    }
 }
