@@ -49,6 +49,16 @@ public class ClothingTests : ItemsTest
             return kept == 1;
         }, what: "the server to keep the look");
 
+        // Saving gives the look new entries for the same clothes. They stay on, and take over the colours.
+        var saved = Me.ActiveAvatarAppearance.Clone<ActorInfo>();
+        saved.clothingItems[0].ClothingColor1HSV = new HSVColor(0.5f, 0.25f, 1);
+        saved.CopyOver(Me.ActiveAvatarAppearance);
+        Me.ActiveAvatarAppearance.SetDirty(ActorInfoDirtyType.ClothingItems, true);
+        Until(() => !actor.IsAnyDirty);
+        Assert.Same(hat, actor.GetAttachedClothingItemWithItemDefID(Hat)!.instanceRenderer);
+        Assert.True(hat.Exists());
+        Assert.Equal(new Vector4(0.5f, 0.25f, 1, 1), hat.Material!.GetVector(Names.Id("_ColorID1HSV")));
+
         // Clothes that the player no longer owns are removed from all looks.
         OnServer((player, items) =>
         {

@@ -141,6 +141,8 @@ public class FriendsTests : ChatTest
         var toggle = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FollowToggle")!;
         var captions = toggle.GetAllInChildren<KxTextLabel>().Where(label => label.Get<AlphaGroup>() is { Alpha: > 0.5f });
         Assert.Equal("Following", Assert.Single(captions).Text);
+        var level = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("LevelNumber")!.Get<KxTextLabel>()!;
+        Until(() => level.Text == "1", what: "the friend's level");
 
         Press("UI_Window_PlayerCard/ChatButton");
         Until(() => UI_Window_Chat.isChatting && Focus.TakesKeys, what: "the text field");

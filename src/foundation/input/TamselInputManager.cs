@@ -85,6 +85,8 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
     {
         base.MUpdate();
         ControlHint.NoteDevice();
+        if (Mouse.WasPressed(MouseButton.Right))
+            _rightPressedAt = Clock.RealTime;
         var selected = Focus.Selected;
         if (ReferenceEquals(selected, _previousSelectedObject))
             return;

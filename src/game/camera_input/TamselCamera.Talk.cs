@@ -54,11 +54,20 @@ public partial class TamselCamera
         float pitch = MathF.Min(_mouseOrbitingX, MostTalkPitch);
         _mouseOrbitingDestX = pitch;
         float angle = Maths.DeltaAngle(ahead, _mouseOrbitingY);
-        if (MathF.Abs(angle) is > LeastTalkAngle and < MostTalkAngle && HasRoom(angle))
+        if (MathF.Abs(angle) is > LeastTalkAngle and < MostTalkAngle && HasRoom(angle) && SeesOther(angle))
             return;
         float side = angle < 0 ? -TalkAngle : TalkAngle;
+        // Keepers stand behind counters and posts. Look for a place from which one sees them, too.
+        foreach (float turn in (ReadOnlySpan<float>)[side, -side, side * 0.6f, -side * 0.6f, side * 0.35f, -side * 0.35f])
+        {
+            if (!HasRoom(turn) || !SeesOther(turn))
+                continue;
+            _mouseOrbitingDestY = ahead + turn;
+            return;
+        }
         _mouseOrbitingDestY = ahead + (HasRoom(side) || !HasRoom(-side) ? side : -side);
 
+        bool SeesOther(float turn) => CameraClearance.Sees(target + way, target + way / 2, pitch, ahead + turn, _orbitDistance);
         bool HasRoom(float turn) => CameraClearance.Instance.OrNull()?.HasRoom(target, pitch, ahead + turn, _orbitDistance) != false;
     }
 }

@@ -69,6 +69,9 @@ public sealed class TextLayoutTests
         Set("This is far too long for two lines of text", 150).Lines.Cut(new Vector2(150, 50), ellipsis: true);
         Assert.Equal(["This is far too", "long for two…"], Shown());
         Assert.True(_block.Lines.Extent.X <= 150);
+        float room = Set("Happy.…").Lines.Extent.X + 1;
+        Set("Happy. And you?").Lines.Cut(new Vector2(room, 50), ellipsis: true);
+        Assert.Equal(["Happy…"], Shown());
         Set("Donaudampfschifffahrt").Lines.Cut(new Vector2(100, 50), ellipsis: false);
         Assert.Equal(["Donauda"], Shown());
     }

@@ -10,6 +10,12 @@ public partial class Label
     /// <summary>The number of frames in which every label is checked once.</summary>
     private const int FramesPerRound = 16;
 
+    /// <summary>
+    /// Glyphs in the world have at least this many pixels per unit. From very far away they would have less than one, and their soft edges
+    /// would be large clouds for a camera that comes near at once, as in films.
+    /// </summary>
+    private const float LeastWorldScale = 0.2f;
+
     private static readonly List<Label> _visible = [];
     private static int _nextChecked;
 
@@ -29,7 +35,7 @@ public partial class Label
         get
         {
             if (_ownScale == 0)
-                _ownScale = IsInWorld ? MathF.Max(CurrentScale(), 1e-3f) : 1;
+                _ownScale = IsInWorld ? CurrentScale() : 1;
             return IsInWorld ? _ownScale : PixelScale * _ownScale;
         }
     }
@@ -42,12 +48,18 @@ public partial class Label
         float own = SizeOf(Rect.WorldScale);
         if (!IsInWorld)
             return own / MathF.Max(SizeOf(canvas.Outermost.Rect.WorldScale), 1e-6f);
-        if ((canvas.Camera ?? Camera.Main.OrNull()) is not { } camera)
-            return own;
+        return MathF.Max(LeastWorldScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));
+    }
+
+    /// <summary>How large something is on the screen that has the label's distance from the camera.</summary>
+    private float PixelsPerMetre(Camera? camera)
+    {
+        if (!camera.Exists())
+            return 1;
         if (camera.IsOrthographic)
-            return own * camera.PixelSize.Y / (2 * camera.OrthographicSize);
+            return camera.PixelSize.Y / (2 * camera.OrthographicSize);
         float distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Rect.Position), camera.Near);
-        return own * camera.PixelSize.Y / (2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) * distance);
+        return camera.PixelSize.Y / (2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) * distance);
     }
 
     private static float SizeOf(Vector3 scale) => MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y));

@@ -184,7 +184,10 @@ internal sealed class LineSetter(ShapedText text)
             width += WidthOf(units[i]);
             if (width + tail > room + Tolerance)
                 break;
-            if (!units[i].Is(UnitFlags.Space) && (i + 1 == line.End || units[i + 1].Is(UnitFlags.Starts | UnitFlags.Space)))
+            // Before an ellipsis, a full stop would look like a fourth dot.
+            if (units[i].Is(UnitFlags.Space) || ellipsis && units[i].Code == '.')
+                continue;
+            if (i + 1 == line.End || units[i + 1].Is(UnitFlags.Starts | UnitFlags.Space))
                 (end, line.Width) = (i + 1, width + tail);
         }
         if (end == line.First)

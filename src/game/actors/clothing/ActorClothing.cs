@@ -28,8 +28,18 @@ internal sealed class ActorClothing(ActorBase actor)
             Remove(item);
         foreach (var entry in worn.ToArray())
         {
-            if (!_items.Exists(item => ReferenceEquals(item.clothingItemInfo, entry)))
+            if (_items.Exists(item => ReferenceEquals(item.clothingItemInfo, entry)))
+                continue;
+            // A look that was saved has new entries for the same clothes. Their models stay, or they would be invisible for a moment.
+            var same = _items.Find(item => item.clothingItemInfo is { } old && old.clothingItemDefID == entry.clothingItemDefID
+                && !worn.Contains(old));
+            if (same is null)
                 Add(entry.ClothingDefComponent)?.clothingItemInfo = entry;
+            else
+            {
+                same.clothingItemInfo = entry;
+                same.ApplyMaterialColors();
+            }
         }
 
         bool IsWorn(Worn item) => worn.Exists(entry => entry.clothingItemDefID == item.clothingItemInfo?.clothingItemDefID);

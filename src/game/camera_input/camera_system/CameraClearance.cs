@@ -160,6 +160,12 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     public bool HasRoom(Vector3 target, float pitch, float yaw, float distance) =>
         Room(target, pitch, yaw, distance) >= MathF.Min(_neededRoom, distance);
 
+    /// <summary>Whether a camera with these angles, at this distance from a point, sees something that stands beside that point.</summary>
+    public static bool Sees(Vector3 other, Vector3 point, float pitch, float yaw, float distance) =>
+        CameraCollision.Instance.OrNull() is not { UseCameraCollision: true } collision
+        || !Physics.Line(other, point + Behind(pitch, yaw) * distance, out _,
+            collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore);
+
     /// <summary>How far away from the target the camera can be.</summary>
     private static float Room(Vector3 target, float pitch, float yaw, float distance) =>
         CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision

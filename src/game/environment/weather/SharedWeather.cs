@@ -13,6 +13,9 @@ public class SharedWeather : ManagedBehaviour
     /// <summary>The other kinds of weather in their order. After the last one follows the first.</summary>
     public List<WeatherState> others = [];
 
+    /// <summary>The round whose other weather this player doesn't get to see.</summary>
+    private long? _skippedRound;
+
     private double RoundSeconds => clearSeconds + otherSeconds;
 
     protected override void MUpdate()
@@ -35,8 +38,15 @@ public class SharedWeather : ManagedBehaviour
         long round = (long)Math.Floor(rounds);
         double age = (rounds - round) * RoundSeconds - clearSeconds;
         // In the first half of the clear weather, the last spell is nearer than the next one.
-        return age < -clearSeconds / 2 ? (KindOf(round - 1), age + RoundSeconds) : (KindOf(round), age);
+        if (age < -clearSeconds / 2)
+            (round, age) = (round - 1, age + RoundSeconds);
+        // New players arrive in fine weather. It stays until the clouds would have left, so that none appear above them.
+        if (IsNewPlayer)
+            _skippedRound = round;
+        return round == _skippedRound ? (WeatherState.Clear, 0) : (KindOf(round), age);
     }
+
+    private static bool IsNewPlayer => QuestManager.instance.OrNull()?.PrimaryQuest is { DefId: QuestDefDefines.QUEST_FIRSTSTEPS };
 
     /// <summary>The first time from a given one at which a kind of weather begins. Null if this land never has it.</summary>
     public DateTime? NextStart(WeatherState kind, DateTime from)

@@ -14,6 +14,9 @@ public class FourCrowsGame : ParlorGameBase
 
     private const float FallSeconds = 0.45f, BrokenAngle = -48, DragThreshold = 6;
 
+    /// <summary>How far the branch gives way to a crow that lands or leaves.</summary>
+    private const float DipAngle = 4;
+
     public FourCrowsUIManager uiManager;
     public FourCrowsAudio sounds;
     public FourCrowsCard cardPrefab;
@@ -89,6 +92,7 @@ public class FourCrowsGame : ParlorGameBase
 
     private void ResetTreeAndCrowsAndCardIndicators()
     {
+        Tweens.Kill(branch);
         branch.LocalRotation = _branchHome;
         foreach (var crow in theCrows)
             crow.Init();
@@ -241,6 +245,8 @@ public class FourCrowsGame : ParlorGameBase
             if (crow < theCrows.Length)
                 theCrows[crow].ShowCrow(comes);
             (comes ? sounds.crowCaw : sounds.crowBanished).Play(sounds.SceneObject);
+            Tweens.Kill(branch, complete: true);
+            branch.PunchRotation(new Vector3(0, 0, comes ? -DipAngle : DipAngle), 0.4f, vibrato: 4);
             uiManager.ShowScore(_gameScore);
             yield return Wait.Seconds(0.2f);
         }
@@ -258,6 +264,7 @@ public class FourCrowsGame : ParlorGameBase
 
     private IEnumerator BranchBreak()
     {
+        Tweens.Kill(branch, complete: true);
         sounds.branchSnap.Play(sounds.SceneObject);
         parlorManager.PlayEffects(treeBreakEffect);
         foreach (var crow in theCrows)
