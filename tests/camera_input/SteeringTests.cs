@@ -53,6 +53,23 @@ public class SteeringTests : CameraTest
     }
 
     [Fact]
+    public void The_middle_button_moves_a_photo_but_not_into_a_wall()
+    {
+        StartBehindCreature();
+        PlayerCamera.instance!.Mode = PlayerCameraMode.Selfie;
+        PlayerCamera.instance.EnableSelfieMode();
+        Run(1);
+        var start = LookedAt;
+        Devices.Send(InputEvent.MouseDown(MouseButton.Middle));
+        Push(10, 0, 20);
+        float moved = Vector3.Distance(start, LookedAt);
+        Assert.InRange(moved, 0.1f, 5);
+        AddBox(LookedAt + 1.5f * (LookedAt - start).Normalized(), new Vector3(2, 6, 2));
+        Push(40, 0, 200);
+        Assert.InRange(Vector3.Distance(start, LookedAt), moved, moved + 0.6f);
+    }
+
+    [Fact]
     public void Set_to_toggle_a_click_turns_the_view_until_the_next_one_and_the_creature_stands()
     {
         StartBehindCreature();
@@ -65,6 +82,13 @@ public class SteeringTests : CameraTest
         Assert.Equal(Vector2.Zero, TamselInputManager.instance!.GetMoveVector());
         Click();
         Assert.False(Cursor.IsLocked);
+
+        Devices.Send(InputEvent.MouseDown(MouseButton.Right));
+        Run(0.5f);
+        Assert.Equal(Vector2.UnitY, TamselInputManager.instance.GetMoveVector());
+        Devices.Send(InputEvent.MouseUp(MouseButton.Right));
+        Frames(2);
+        Assert.Equal(Vector2.Zero, TamselInputManager.instance.GetMoveVector());
 
         static void Click()
         {

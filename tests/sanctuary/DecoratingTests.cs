@@ -167,6 +167,19 @@ public class DecoratingTests : WorldTest
         var chair = Place(Chair);
         Assert.True(chair.DoesFit(out _));
         Assert.InRange(chair.Transform.Position.Z, -14, -6);
+        Run(1);
+        Assert.InRange(OnScreen(chair.Transform.Position).Y / Screen.Size.Y, 0.3f, 0.7f);
+    }
+
+    [Fact]
+    public void Closing_the_program_saves_what_was_changed()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        string chair = Mine(Chair).Id, owner = NetworkManager.UUID!;
+        GameLoop.Stop();
+        Assert.Contains(chair, Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(owner)!.Placements.Keys.ToArray()));
     }
 
     /// <summary>Owners may stay in the home, or leave before the next attempt.</summary>

@@ -1,7 +1,11 @@
 // The axes for moving, looking around and zooming.
 public partial class TamselInputManager
 {
+    /// <summary>In seconds.</summary>
+    private const float LongestClick = 0.3f;
+
     private List<Binding>? _mouseAxes;
+    private double _rightPressedAt;
 
     public bool IsUsingJoystick => InputPlayer.Gamepads.Count > 0;
 
@@ -16,8 +20,10 @@ public partial class TamselInputManager
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
-        // With both buttons held, the mouse alone can walk. The right one alone only turns the camera.
-        bool walksByMouse = Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
+        // The mouse alone can walk, too: with both buttons. If a right click turns the camera until the next click, with that button held longer.
+        bool walksByMouse = LocalPlayer.Current.TogglesOrbit
+            ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right) && Clock.RealTime - _rightPressedAt > LongestClick
+            : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
         return walksByMouse ? move with { Y = 1 } : move;
     }
 

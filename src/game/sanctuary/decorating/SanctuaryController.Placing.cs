@@ -58,7 +58,12 @@ public partial class SanctuaryController
                 if (isInterior)
                     Grow(model.Transform);
                 else
+                {
                     MovePlacedItemFromUI(made);
+                    // The house may have been in the way, so the object can be at the edge of the picture.
+                    if (!inWasDragged)
+                        sanctuaryCamera.OrNull()?.ShowInGarden(made.Transform.Position);
+                }
                 if (inWasDragged)
                     TakeOverDrag();
             }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 // Collects the owner's changes, and saves all of them at once. The server tells everybody in the home then.
 public partial class SanctuaryController
 {
@@ -8,6 +10,9 @@ public partial class SanctuaryController
     private readonly List<RoomData> _serverRoomData = [], _savedRoomData = [], _changedServerRoomData = [];
 
     private const float SecondsBeforeRetry = 3;
+
+    /// <summary>The longest time that a closing program waits for the server.</summary>
+    private const double LongestFarewell = 2;
 
     /// <summary>After so many failures in a row, changes wait until the owner decorates again or leaves.</summary>
     private const int MaxFailedSaves = 5;
@@ -153,6 +158,32 @@ public partial class SanctuaryController
         _changedServerRoomData.Clear();
         Send(_unanswered, UserManager.Me?.UUID).FireAndForget();
         CoreSharedUtils.ClearAssets(garbageCollect: _unanswered is { Removals.Count: > 0 } or { Rooms.Count: > 0 });
+    }
+
+    /// <summary>
+    /// Saves the changes of an owner who closes the program while decorating. The server may end with the program, so this waits for its answer.
+    /// </summary>
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        if (!_isMine || !NetworkManager.IsLoggedIn)
+            return;
+        int answers = _unanswered is null ? 0 : 1;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(_ => answers--);
+        if (currentState == EState.Edit)
+            UpdateChangedServerRoomData();
+        if (updateItems.Count > 0 || removeItems.Count > 0 || _changedServerRoomData.Count > 0)
+        {
+            answers++;
+            SanctuaryXtHandler.RequestUpdateDenState([.. updateItems], [.. removeItems], _changedServerRoomData).FireAndForget();
+        }
+        for (var wait = Stopwatch.StartNew(); answers > 0 && wait.Elapsed.TotalSeconds < LongestFarewell;)
+        {
+#pragma warning disable TAMSEL002 // No frame comes after this one, so the engine's clock stands still.
+            Thread.Sleep(5);
+#pragma warning restore TAMSEL002
+            NetworkManager.ServerConnection?.ProcessEventQueue();
+        }
     }
 
     /// <summary>Goes on after the player has left the home, until everything is saved.</summary>

@@ -129,11 +129,18 @@ public class SanctuaryCamera : ManagedBehaviour
 
     private void OnSanctuaryPositionMessage(SanctuaryPositionMessage message)
     {
+        var drag = new Vector3(message.mouseDelta.X, 0, message.mouseDelta.Y) * _currentCamera.mousePositionMultiplier;
+        MoveTo(_desiredPosition + _cameraRotator.DirectionToWorld(drag));
+    }
+
+    /// <summary>Moves the view over the garden.</summary>
+    public void ShowInGarden(Vector3 inPlace) => MoveTo(inPlace);
+
+    private void MoveTo(Vector3 place)
+    {
         var info = _currentCamera;
-        var drag = new Vector3(message.mouseDelta.X, 0, message.mouseDelta.Y) * info.mousePositionMultiplier;
-        var way = _cameraRotator.DirectionToWorld(drag);
-        _desiredPosition.X = Math.Clamp(_desiredPosition.X + way.X, info.minPositionX, info.maxPositionX);
-        _desiredPosition.Z = info.allowCameraZ ? Math.Clamp(_desiredPosition.Z + way.Z, info.minPositionZ, info.maxPositionZ) : 0;
+        _desiredPosition.X = Math.Clamp(place.X, info.minPositionX, info.maxPositionX);
+        _desiredPosition.Z = info.allowCameraZ ? Math.Clamp(place.Z, info.minPositionZ, info.maxPositionZ) : 0;
     }
 
     private void OnSanctuaryInitialRotationMessage(SanctuaryInitialRotationMessage message)

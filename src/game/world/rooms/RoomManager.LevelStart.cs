@@ -2,6 +2,7 @@
 public partial class RoomManager
 {
     private const float LongestWaitForRoom = 10;
+    private const float LongestWaitForCreature = 20;
 
     public void DoDebugLogin() => BeginHere().FireAndForget();
 
@@ -94,6 +95,22 @@ public partial class RoomManager
         yield return rooms.InitCurrentLevel();
         CoreMessageManager.SendMessage("LevelLoaded");
         rooms.IsLevelFinishedLoading = true;
+        yield return rooms.WaitForCreatureHere();
         CoreLoadingManager.HideProgressScreen();
+    }
+
+    /// <summary>Before there is a creature to follow, the camera stands somewhere in the ground.</summary>
+    private IEnumerator WaitForCreatureHere()
+    {
+        // Without a stored login, the window for it must be seen first.
+        bool logsIn = GlobalSettingsManager.instance.OrNull() is { forceOfflineMode: true } || DeveloperLogin.Email is { Length: > 0 };
+        if (!logsIn || CurrentLevelDef is not { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE or ELevelType.DEN })
+            yield break;
+        for (double end = Clock.RealTime + LongestWaitForCreature; Clock.RealTime < end;)
+        {
+            if (Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built })
+                yield break;
+            yield return null;
+        }
     }
 }

@@ -12,7 +12,8 @@ public partial class RoomManager
         CoreLoadingManager.ShowProgressScreen();
         PreviousLevelDef = CurrentLevelDef;
         CurrentLevelDef = inLevelDef;
-        UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
+        if (inLevelDef.levelType != ELevelType.MAIN_MENU)
+            UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
         while (UI_ProgressScreen.instance.OrNull() is { IsVisible: false })
             yield return null;
         yield return BrightenPicture();
