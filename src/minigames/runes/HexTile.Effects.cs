@@ -32,6 +32,8 @@ public partial class HexTile
             _scoreIcons.Add(icon);
             _sequences.Add(Fly(icon, place, scale, inMoveTo, inDelay, inFinished));
         }
+        // The icon may still be growing back after the piece before this one.
+        Tweens.Kill(iconRenderer.Transform);
         iconRenderer.Transform.LocalScale = Vector3.Zero;
     }
 
