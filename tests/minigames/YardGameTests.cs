@@ -150,6 +150,43 @@ public class YardGameTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Stopped_runs_and_refused_materials_leave_no_traces()
+    {
+        Enter();
+        Game.LevelSetup();
+        Game.currentLevelData = Game.buildersFollyData.TutorialLevel_2;
+        Game.SetupLevel();
+        Build(YardPlans.Tutorial[1]);
+        var workers = Game.vazozorManager.activeVazozors;
+        Game.StartRun();
+        Until(() => workers.Exists(static worker => worker.state == BuildersFollyVazozor.EState.GotoPathPartEnd), 10, "somebody who walks");
+        Run(0.5f);
+        Game.StopRun();
+        Game.StartRun();
+        Run(0.3f);
+        Assert.Equal(2, workers.Count);
+        Assert.All(workers, static worker => Assert.Equal("Stand", worker.GetInChildren<Animator>()!.CurrentState().Name));
+        var saw = Game.tileManager.stationTiles[0].animator!;
+        Until(() => saw.CurrentState().Name == "Work", 20, "the saw");
+        Game.StopRun();
+        Run(1);
+        Assert.Equal("Rest", saw.CurrentState().Name);
+
+        var material = Game.tileManager.resourceTiles[0];
+        material.startAmount = 1;
+        var place = material.Transform.LocalPosition;
+        var pointer = Game.Get<BuildersFollyInputManager>()!;
+        for (int i = 0; i < 3; i++)
+        {
+            pointer.MouseDown(material.Transform.Position);
+            pointer.MouseUp();
+            Run(0.15f);
+        }
+        Run(1);
+        Assert.Equal((place, Vector3.One), (material.Transform.LocalPosition, material.Transform.LocalScale));
+    }
+
     /// <summary>The tiles on the board, with their places, turns and materials.</summary>
     private static List<string> Board() => [.. Game.tileManager.allTiles.Select(static tile =>
         $"{tile.tileType} {tile.gridXspot} {tile.gridZspot} {tile.tileRotation} "

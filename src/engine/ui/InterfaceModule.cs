@@ -15,8 +15,16 @@ internal sealed class InterfaceModule : Module
 
     internal override void Input()
     {
+        var events = Devices.Events;
+        int press = 0;
+        while (press < events.Length && events[press].Kind is not (InputEventKind.MouseDown or InputEventKind.TouchDown))
+            press++;
+        // After a long frame, letters can arrive together with the click that selects the next field. They belong to the field before.
+        int typed = press < events.Length ? press : 0;
+        _keys.Step(events[..typed]);
         Pointers.Step();
-        _keys.Step();
+        _keys.Step(events[typed..]);
+        _keys.StepPad();
     }
 
     internal override void Settle()

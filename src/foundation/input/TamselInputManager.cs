@@ -56,12 +56,15 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
 
     private void OnActionPressed(int action)
     {
-        if (!_registeredActions.TryGetValue(action, out var actions) || actions.Count == 0)
+        if (!_registeredActions.TryGetValue(action, out var actions) || actions.Count == 0 || IsLoading)
             return;
         actions[^1]();
         if (action == InputMapConsts.UIBack)
             BackButtonHandler.MarkAsAnswered();
     }
+
+    /// <summary>True while the loading screen covers everything. Keys must not open windows behind it.</summary>
+    private static bool IsLoading => UI_ProgressScreen.instance.OrNull() is { IsVisible: true };
 
     /// <summary>Whether the key of an action was pressed in this frame. Also works while the action is turned off.</summary>
     public static bool WasKeyPressed(int action)

@@ -200,6 +200,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         (FastForward, GameState) = (false, EgameState.design);
         _run++;
         vazozorManager.ClearVazozors();
+        tileManager.allTiles.ForEach(static tile => tile.StopWorking());
         tileManager.ResetTraps();
         UpdateGoalListStars();
     }

@@ -121,6 +121,19 @@ public sealed class InputFieldTests : EngineTest
         Assert.Same(_field.SceneObject, Focus.Selected);
     }
 
+    [Fact]
+    public void Letters_before_a_click_belong_to_the_field_before()
+    {
+        _field.Activate();
+        // All of this arrives in one frame.
+        Devices.Send(InputEvent.Typed("ab"));
+        Click(new Vector2(5));
+        Assert.Equal("ab", _field.Text);
+        Assert.NotSame(_field.SceneObject, Focus.Selected);
+        Click(new Vector2(210, 120));
+        Assert.Same(_field.SceneObject, Focus.Selected);
+    }
+
     [Theory]
     [InlineData(InputKind.Whole, "'-1,2.3-a4€5 Home '9", "-12345")]
     [InlineData(InputKind.Decimal, "'1,5.2 Home '-", "-1.52")]

@@ -14,11 +14,11 @@ internal sealed class KeyNavigation
     private MoveDirection? _held;
     private double _nextRepeat;
 
-    internal void Step()
+    internal void Step(ReadOnlySpan<InputEvent> events)
     {
         if (!Focus.TakesKeys)
             return;
-        foreach (ref readonly var happened in Devices.Events)
+        foreach (ref readonly var happened in events)
         {
             if (Focus.Selected is not { Active: true } selected)
             {
@@ -36,7 +36,13 @@ internal sealed class KeyNavigation
             else if (happened.Kind == InputEventKind.PadDown)
                 Press((PadButton)happened.Code);
         }
-        MoveByPad();
+    }
+
+    /// <summary>Moves the selection while a direction is held on a gamepad.</summary>
+    internal void StepPad()
+    {
+        if (Focus.TakesKeys)
+            MoveByPad();
     }
 
     private static bool IsHandled(SceneObject selected, in InputEvent happened)

@@ -49,8 +49,11 @@ public partial class UI_Reset : BehaviourBase
     /// <summary>Keeps the keys away from the windows behind the message, which stay open.</summary>
     private void TakeKeys()
     {
-        if (groupError.Active)
-            Focus.Select(groupButton.Active && Clock.RealTime >= _keysFrom ? groupButton : groupError);
+        if (!groupError.Active)
+            return;
+        // The connection may have been lost while a loading screen kept all keys away.
+        Focus.TakesKeys = true;
+        Focus.Select(groupButton.Active && Clock.RealTime >= _keysFrom ? groupButton : groupError);
     }
 
     private static void IgnoreBack() { }

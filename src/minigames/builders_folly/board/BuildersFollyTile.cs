@@ -56,7 +56,7 @@ public class BuildersFollyTile : BehaviourBase
     [Runtime] public BuildersFollyTile? previousTile;
     [Runtime] public BuildersFollyTile? nextTile;
 
-    private bool _wasValid = true;
+    private bool _wasValid = true, _isWorking;
 
     /// <summary>False if the tile may not stand where it does.</summary>
     public bool isValid { get; set; } = true;
@@ -99,6 +99,7 @@ public class BuildersFollyTile : BehaviourBase
     /// <param name="inPlay">True when the tile begins to work, false when it has finished.</param>
     public void AnimationTrigger(bool inPlay)
     {
+        _isWorking = inPlay;
         animator.OrNull()?.SetTrigger(inPlay ? "Working" : "Finished");
         if (!inPlay)
             return;
@@ -111,5 +112,12 @@ public class BuildersFollyTile : BehaviourBase
             case ETileTypes.StationSew: BuildersFollyAudio.PlayStationSew(); break;
             case ETileTypes.StationDye: BuildersFollyAudio.PlayStationDyeCooking(); break;
         }
+    }
+
+    /// <summary>Ends the work when nobody is there any more to finish it.</summary>
+    public void StopWorking()
+    {
+        if (_isWorking)
+            AnimationTrigger(false);
     }
 }

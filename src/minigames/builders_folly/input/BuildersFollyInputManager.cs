@@ -17,6 +17,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Stations that are held this long, in seconds, can be moved.</summary>
     public float holdTime = 1;
 
+    private readonly HashSet<BuildersFollyTile> _jumping = [];
     private int _press;
 
     /// <summary>The station that is moved, the tile where a path begins, or the end of the path that is drawn.</summary>
@@ -244,6 +245,9 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Makes a tile jump up, to show that something isn't possible with it.</summary>
     private IEnumerator NotValid(BuildersFollyTile tile)
     {
+        // A second jump would begin in the air, and leave the tile there.
+        if (!_jumping.Add(tile))
+            yield break;
         var (place, size) = (tile.Transform.LocalPosition, tile.Transform.LocalScale);
         for (float time = 0; time < pulseTileTime && tile.Exists(); time += Clock.DeltaTime)
         {
@@ -254,5 +258,6 @@ public partial class BuildersFollyInputManager : BehaviourBase
         }
         if (tile.Exists())
             (tile.Transform.LocalPosition, tile.Transform.LocalScale) = (place, size);
+        _jumping.Remove(tile);
     }
 }

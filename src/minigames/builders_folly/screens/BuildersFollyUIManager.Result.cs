@@ -18,6 +18,9 @@ public partial class BuildersFollyUIManager
     /// <summary>Where the player wants to go as soon as the server has counted the points.</summary>
     private Action? _afterwards;
 
+    /// <summary>The level whose result is shown.</summary>
+    private int _finishedLevel;
+
     /// <summary>Ends the level. What the last run has delivered counts before the player leaves.</summary>
     private void Leave(Action where)
     {
@@ -49,6 +52,7 @@ public partial class BuildersFollyUIManager
     private void ShowRewardScreen(int points)
     {
         game.FastForward = false;
+        _finishedLevel = game.SelectedIndex;
         gameHUD.SetActive(false);
         bool hasPassed = points >= BuildersFollyGame.PointsToPass;
         rewardScreenTitle_PickReward.SetActive(hasPassed);
@@ -64,6 +68,17 @@ public partial class BuildersFollyUIManager
         if (_afterwards is { } leave)
             this.DoAfterWait(SecondsBeforeLeaving, leave);
         _afterwards = null;
+    }
+
+    /// <summary>Tells the player to try again. The next level, which didn't start, isn't passed over then.</summary>
+    private void OnNotAnswered()
+    {
+        if (rewardScreen.ActiveSelf)
+        {
+            game.SelectedIndex = _finishedLevel;
+            game.SetCurrentLevel();
+        }
+        Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOANSWER));
     }
 
     [Callable]

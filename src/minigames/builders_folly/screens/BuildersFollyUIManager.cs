@@ -49,7 +49,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
     {
         game.LevelStarted += _ => RecievedLevelStart();
         game.LevelEnded += OnLevelEnded;
-        game.NotAnswered += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOANSWER));
+        game.NotAnswered += OnNotAnswered;
         game.BoardChanged += OnBoardChanged;
         game.WalkthroughAdvanced += ShowWalkthroughPopup;
         inputManager.TilePressed += OnTilePressed;

@@ -121,6 +121,9 @@ public partial class BuildersFollyVazozor : BehaviourBase
     public void Despawn()
     {
         StopAllRoutines();
+        // Otherwise the worker would go on to walk or dance when the next run begins.
+        Stand();
+        Animator.OrNull()?.Play("Stand");
         SceneObject.SetActive(false);
         (currentPathIndex, trapped, state, resource) = (0, false, EState.Collect, null);
     }

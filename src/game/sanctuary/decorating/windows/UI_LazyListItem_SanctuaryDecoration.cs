@@ -42,8 +42,9 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
         _roomGroup.OrNull()?.SetActive(_isEquipped);
         if (_isEquipped)
             _roomTooltip.OrNull()?.SetOverridingText(controller!.GetRoomIdForUI(Data));
-        // Only rooms have walls and floors to cover.
-        bool needsRoom = SanctuaryController.IsRoomMaterial(Data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
+        // Only rooms have walls and floors to cover, and walls for pictures.
+        bool needsRoom = SanctuaryController.IsRoomMaterial(Data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category)
+            || !_isEquipped && Data.GetDefComponent<SanctuaryItemDefComponent>() is { isWallObject: true };
         bool isUsable = !needsRoom || controller.OrNull() is { isInterior: true };
         Button.OrNull()?.Interactable = isUsable;
         Button.OrNull()?.SetIsOnNoNotify(_isEquipped);
