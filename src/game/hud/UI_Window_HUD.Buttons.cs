@@ -183,6 +183,9 @@ public partial class UI_Window_HUD
     private static void CloseByKey()
     {
         var panel = CoreWindowManager.GetFocusedWindow();
+        // The help beside a window closes together with it.
+        if (panel is UI_Window_TutorialPopup)
+            panel = CoreWindowManager.GetNextFocusedWindow();
         int? action = panel switch
         {
             UI_Window_Inventory => InputMapConsts.OpenInventory,

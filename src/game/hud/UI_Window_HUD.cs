@@ -104,15 +104,16 @@ public partial class UI_Window_HUD : UI_Window
         ShowPlaceName();
     }
 
+    /// <summary>What the place is called in which the player is. Null until a home's owner is known.</summary>
+    internal static string? PlaceName
+        => RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.DEN && SanctuaryController.instance.Exists()
+        ? SanctuaryController.instance.sanctuaryName : MinimapManager.instance.OrNull()?.sceneName;
+
     private void ShowPlaceName()
     {
         if (!_labelLevelName.Exists())
             return;
-        string? place = null;
-        if (RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.DEN && SanctuaryController.instance.Exists())
-            place = SanctuaryController.instance.sanctuaryName;
-        else if (MinimapManager.instance.Exists())
-            place = MinimapManager.instance.sceneName;
+        string? place = PlaceName;
         if (place is null || place == _labelLevelName.Text)
             return;
         _labelLevelName.Text = place;

@@ -6,9 +6,13 @@ public class UI_Window_YesNoPopup : YesNoQuestion
         CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
-        Action<bool>? inResponseCallback = null) =>
-        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
+        Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+        {
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
+            if (prefersNo)
+                popup.PreferNo();
+        });
 
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
     /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>

@@ -10,6 +10,9 @@ public partial class CoreWindowManager
 
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
+    /// <summary>The panel that gets the focus back when the focused one closes.</summary>
+    public static UI_Panel? GetNextFocusedWindow() => coreInstance.OrNull()?._focusStack is [.., var next, _] ? next.OrNull() : null;
+
     /// <summary>Gives a panel the focus.</summary>
     /// <param name="panel">The panel.</param>
     /// <param name="replaceCurrent">The current panel doesn't get the focus back later.</param>

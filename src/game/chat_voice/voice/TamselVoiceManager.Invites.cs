@@ -166,11 +166,12 @@ public partial class TamselVoiceManager
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ALREADYINGROUP);
                 break;
             case EChatMessage.INVITE:
+                // Whoever is just writing in the chat must not open the microphone with Enter.
                 UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE),
                     LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
                     LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES),
                     LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO),
-                    yes => AnswerInvite(from, channel, yes));
+                    yes => AnswerInvite(from, channel, yes), prefersNo: true);
                 break;
             case EChatMessage.ACCEPTED when _invited.Contains(from):
                 TellOfResponse(EAction.accept);

@@ -47,7 +47,7 @@ public class UI_PlaceBanner : BehaviourBase
     {
         while (true)
         {
-            if (MinimapManager.instance.OrNull()?.sceneName is { Length: > 0 } level && level != _level)
+            if (UI_Window_HUD.PlaceName is { Length: > 0 } level && level != _level)
             {
                 _level = level;
                 _waiting.Clear();

@@ -19,7 +19,8 @@ public static class GroupTeamManager
     private const int MostTries = 5;
     private const float SecondsBetweenTries = 2;
 
-    private static bool _isOpen;
+    /// <summary>Others can join through the button over the leader's head.</summary>
+    internal static bool IsOpen { get; private set; }
 
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
@@ -52,7 +53,7 @@ public static class GroupTeamManager
                 GroupTeamXtHandler.RequestGroupTeamJoin(leader.UUID);
             return;
         }
-        bool isOpen = _isOpen || currentGroupMembers is { Count: > 1 };
+        bool isOpen = IsOpen || currentGroupMembers is { Count: > 1 };
         CreateGroup(questDefId);
         if (isOpen)
             GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, questDefId);
@@ -61,7 +62,7 @@ public static class GroupTeamManager
     /// <summary>Forms a party for a quest.</summary>
     public static void CreateGroup(string inQuestDefId)
     {
-        (questDefId, _isOpen) = (inQuestDefId, false);
+        (questDefId, IsOpen) = (inQuestDefId, false);
         GroupTeamXtHandler.RequestGroupTeamCreate(questDefId);
     }
 
@@ -72,7 +73,7 @@ public static class GroupTeamManager
     /// <summary>Invites everybody who sees the player.</summary>
     public static void GroupAnnounce(LobbyManager.ELobbyType inType, string inAssocDefID)
     {
-        _isOpen = true;
+        IsOpen = true;
         GroupTeamXtHandler.RequestGroupTeamAnnounce(inType, inAssocDefID);
     }
 
@@ -147,7 +148,7 @@ public static class GroupTeamManager
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
     public static void Clear() =>
-        (currentGroupMembers, creator, iAmHost, questDefId, _isOpen, _isReturning) = (null, null, false, NoQuest, false, false);
+        (currentGroupMembers, creator, iAmHost, questDefId, IsOpen, _isReturning) = (null, null, false, NoQuest, false, false);
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {

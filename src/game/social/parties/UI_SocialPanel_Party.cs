@@ -5,6 +5,9 @@ public class UI_SocialPanel_Party : BehaviourBase
     [Authored] private SceneObject _partyGroup;
     [Authored] private List<UI_PartyMemberItem> _partyMemberItems = [];
 
+    /// <summary>Tells the leader how others join.</summary>
+    [Authored] private SceneObject _joinHint;
+
     /// <summary>The leader's button. It also brings all members to the leader.</summary>
     [Authored] private TamselButton _startQuestButton;
 
@@ -28,6 +31,7 @@ public class UI_SocialPanel_Party : BehaviourBase
             var member = members.ElementAtOrDefault(i);
             _partyMemberItems[i].Setup(member, member is not null && member.UUID == GroupTeamManager.creator?.UUID);
         }
+        _joinHint.SetActive(GroupTeamManager.iAmHost && GroupTeamManager.IsOpen && members.Count < _partyMemberItems.Count);
         _startQuestButton.SceneObject.SetActive(GroupTeamManager.iAmHost);
     }
 
