@@ -8,7 +8,9 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     {
         if (!GameSettingsManager.instance.Exists())
             return;
-        _sensitivity.SetSilently((int)(_sensitivity.Min + (_sensitivity.Max - _sensitivity.Min) * GameSettingsManager.instance.CameraSensitivity));
+        // The stored share is rounded, so the number may come out a little below the one that was chosen.
+        float chosen = Maths.Lerp(_sensitivity.Min, _sensitivity.Max, GameSettingsManager.instance.CameraSensitivity);
+        _sensitivity.SetSilently(MathF.Round(chosen));
         _sensitivityText.Text = ((int)_sensitivity.Value).ToString();
     }
 

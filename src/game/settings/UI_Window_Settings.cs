@@ -65,6 +65,8 @@ public class UI_Window_Settings : UI_Window
     [Callable]
     public void BtnClicked_Quit()
     {
+        // Once the game ends, the server may no longer hear of the changes.
+        GameSettingsManager.instance.OrNull()?.ApplySettings();
         string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
         UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {
