@@ -25,7 +25,7 @@ public class SettingsLossTests : WorldTest
         Assert.Equal(34, Speed(chosen: 34).Value);
         Press("UI_Window_Settings/QuitButton");
         var stored = new CachedUserVar("40308");
-        Until(() => stored.Value == 333, what: "the server's confirmation");
+        Until(() => stored.Value == 340, what: "the server's confirmation");
         Press("UI_Window_YesNoPopup/NoButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         UI_Window_Settings.CloseWindow();
