@@ -33,6 +33,24 @@ public class SettingsLossTests : WorldTest
         Assert.Equal(34, Speed().Value);
     }
 
+    [Fact]
+    public void Escape_at_the_question_about_logging_out_brings_the_settings_back()
+    {
+        Arrive();
+        UI_Window_Settings.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Settings/LogOutButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        var settings = CoreWindowManager.GetWindow<UI_Window_Settings>()!;
+        Assert.False(settings.canvas!.Enabled);
+        Hand.Hold(Key.Escape);
+        Frames();
+        Hand.LetGo(Key.Escape);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(settings.canvas.Enabled);
+        Assert.True(NetworkManager.IsLoggedIn);
+    }
+
     /// <summary>Opens the page with the speed of the camera, and changes it.</summary>
     private Slider Speed(float? chosen = null)
     {
