@@ -116,7 +116,8 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         set => _controlMode = value;
     }
 
-    private ControlSetting ChosenControlMode => _controlMode ??= (ControlSetting)_controlModeUserVar.Value;
+    /// <summary>What the player has chosen in the settings.</summary>
+    internal ControlSetting ChosenControlMode => _controlMode ??= (ControlSetting)_controlModeUserVar.Value;
 
     public bool InvertCamera
     {
