@@ -29,6 +29,23 @@ public class GraphicsSettingsTests : UiTest
         Assert.Equal((int)ResolutionChecker.QualityLevel, Preferences.GetInt("StandaloneDeviceQualityLevel"));
     }
 
+    [Fact]
+    public void A_window_whose_edges_were_dragged_keeps_its_size()
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        var size = (Width: Screen.PixelWidth - 100, Height: Screen.PixelHeight - 60);
+        Screen.SetSize(size.Width, size.Height, fullScreen: false);
+        Run(0.5f);
+        Press("UI_Window_Settings/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_ConfirmGraphicsSettings>().Exists());
+        Assert.Equal(size, (Screen.PixelWidth, Screen.PixelHeight));
+    }
+
     /// <summary>Presses a button and waits, because buttons ignore a second click that follows too soon.</summary>
     private void PressCalmly(string button)
     {

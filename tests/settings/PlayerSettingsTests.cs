@@ -20,6 +20,8 @@ public class PlayerSettingsTests : ItemsTest
         Settings.CameraSensitivity = 0.12345f;
         Settings.TradingPrivacy = PrivacySetting.PrivacyLevel.FollowsOnly;
         Settings.CameraFollowSetting = false;
+        // Taking pictures changes this for a while. It is no choice of the player, so it isn't stored with the three others.
+        Settings.OverrideControlMode = GameSettingsManager.ControlSetting.FirstPerson;
         var mine = (false, 0.123f, PrivacySetting.PrivacyLevel.FollowsOnly, false);
         Assert.Equal((1, mine), (told, Now));
 

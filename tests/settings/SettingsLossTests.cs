@@ -19,6 +19,52 @@ public class SettingsLossTests : WorldTest
     }
 
     [Fact]
+    public void A_choice_is_stored_before_the_player_leaves_the_game_and_looks_the_same_later()
+    {
+        Arrive();
+        Assert.Equal(34, Speed(chosen: 34).Value);
+        Press("UI_Window_Settings/QuitButton");
+        var stored = new CachedUserVar("40308");
+        Until(() => stored.Value == 340, what: "the server's confirmation");
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        UI_Window_Settings.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        Assert.Equal(34, Speed().Value);
+    }
+
+    [Fact]
+    public void Escape_at_the_question_about_logging_out_brings_the_settings_back()
+    {
+        Arrive();
+        UI_Window_Settings.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Settings/LogOutButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        var settings = CoreWindowManager.GetWindow<UI_Window_Settings>()!;
+        Assert.False(settings.canvas!.Enabled);
+        Hand.Hold(Key.Escape);
+        Frames();
+        Hand.LetGo(Key.Escape);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(settings.canvas.Enabled);
+        Assert.True(NetworkManager.IsLoggedIn);
+    }
+
+    /// <summary>Opens the page with the speed of the camera, and changes it.</summary>
+    private Slider Speed(float? chosen = null)
+    {
+        UI_Window_Settings.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Settings/ControlsTab");
+        Run(0.5f);
+        var slider = CoreWindowManager.GetWindow<UI_Window_Settings>()!.SceneObject.GetInChildren<UI_SettingsPanel_Controls>()!
+            .SceneObject.GetInChildren<Slider>()!;
+        slider.Value = chosen ?? slider.Value;
+        return slider;
+    }
+
+    [Fact]
     public void A_look_that_was_changed_while_the_world_moved_is_stored()
     {
         Arrive();

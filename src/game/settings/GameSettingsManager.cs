@@ -107,14 +107,17 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         }
     }
 
-    /// <summary>If set, used instead of the player's choice.</summary>
+    /// <summary>If set, used instead of the player's choice, for example while taking pictures. Never stored.</summary>
     public ControlSetting? OverrideControlMode { get; set; }
 
     public ControlSetting ControlMode
     {
-        get => OverrideControlMode ?? (_controlMode ??= (ControlSetting)_controlModeUserVar.Value);
+        get => OverrideControlMode ?? ChosenControlMode;
         set => _controlMode = value;
     }
+
+    /// <summary>What the player has chosen in the settings.</summary>
+    internal ControlSetting ChosenControlMode => _controlMode ??= (ControlSetting)_controlModeUserVar.Value;
 
     public bool InvertCamera
     {
@@ -212,7 +215,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         ];
         (CachedUserVar Variable, int Value)[] numbers =
         [
-            (_controlModeUserVar, (int)ControlMode), (_motionBlurUserVar, 0),
+            (_controlModeUserVar, (int)ChosenControlMode), (_motionBlurUserVar, 0),
             (_cameraSensitivityUserVar, (int)MathF.Round(CameraSensitivity * SensitivityPrecision)),
             (_sanctuaryPrivacyUserVar, (int)SanctuaryPrivacy), (_tradingPrivacyUserVar, (int)TradingPrivacy),
             (_goToPlayerPrivacyUserVar, (int)GoToPlayerPrivacy),

@@ -103,7 +103,7 @@ public class UI_SettingsControl_ControlSetting : UI_SettingsControlList<GameSett
 
     public override GameSettingsManager.ControlSetting Value
     {
-        get => GameSettingsManager.instance.OrNull()?.ControlMode ?? GameSettingsManager.ControlSetting.Standard;
+        get => GameSettingsManager.instance.OrNull()?.ChosenControlMode ?? GameSettingsManager.ControlSetting.Standard;
         set => GameSettingsManager.instance!.ControlMode = value;
     }
 

@@ -1,5 +1,6 @@
 public class UI_SettingsPanel_Controls : BehaviourBase
 {
+    /// <summary>Goes from 1 to 100 percent, because these numbers come back from the server as they were chosen.</summary>
     [Authored] private Slider _sensitivity;
     [Authored] private KxTextLabel _sensitivityText;
     [Authored] private Toggle _invertCamera;
@@ -8,7 +9,7 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     {
         if (!GameSettingsManager.instance.Exists())
             return;
-        _sensitivity.SetSilently((int)(_sensitivity.Min + (_sensitivity.Max - _sensitivity.Min) * GameSettingsManager.instance.CameraSensitivity));
+        _sensitivity.SetSilently(MathF.Round(_sensitivity.Max * GameSettingsManager.instance.CameraSensitivity));
         _sensitivityText.Text = ((int)_sensitivity.Value).ToString();
     }
 
@@ -21,7 +22,7 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     [Callable]
     public void OnSensitivityChanged(float inValue)
     {
-        GameSettingsManager.instance!.CameraSensitivity = _sensitivity.Share;
+        GameSettingsManager.instance!.CameraSensitivity = inValue / _sensitivity.Max;
         _sensitivityText.Text = ((int)inValue).ToString();
     }
 

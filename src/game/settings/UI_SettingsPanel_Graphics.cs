@@ -8,15 +8,17 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
     [Authored] private Button _resolutionDown;
     [Authored] private Button _resolutionUp;
 
-    private Resolution _selected;
+    /// <summary>Null while the player hasn't chosen a size here. Then the window keeps its own, which changes when its edges are dragged.</summary>
+    private Resolution? _chosen;
 
     /// <summary>The panel that the player has opened. Null if there is nothing to apply.</summary>
     public static UI_SettingsPanel_Graphics? instance { get; private set; }
 
+    private Resolution Selected => _chosen ?? ResolutionChecker.Resolution;
+
     protected override void OnStart()
     {
         ResolutionChecker.TakeFromWindow();
-        _selected = ResolutionChecker.Resolution;
         instance = this;
         Refresh();
     }
@@ -30,7 +32,8 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
     public void Apply()
     {
         ResolutionChecker.AntiAliasing = _antiAliasing.Value;
-        ResolutionChecker.ConfirmAndApplyResolutionSettings(_selected, _screenMode.IsFullscreen, _quality.Value);
+        ResolutionChecker.TakeFromWindow();
+        ResolutionChecker.ConfirmAndApplyResolutionSettings(Selected, _screenMode.IsFullscreen, _quality.Value);
     }
 
     private void Refresh()
@@ -38,7 +41,7 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
         if (CorePlatformManager.IsMobilePlatform())
             return;
         // Full screen always has the size of the display.
-        _resolutionText.Text = ResolutionChecker.ResolutionText(_screenMode.IsFullscreen ? Screen.Resolution : _selected);
+        _resolutionText.Text = ResolutionChecker.ResolutionText(_screenMode.IsFullscreen ? Screen.Resolution : Selected);
         _resolutionDown.Interactable = Next(-1) is not null;
         _resolutionUp.Interactable = Next(1) is not null;
     }
@@ -53,8 +56,8 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
     {
         change();
         // The size of the display leaves no room for the frame of a window.
-        if (!_screenMode.IsFullscreen && !ResolutionChecker.FitsAsWindow(_selected))
-            _selected = Next(-1) ?? _selected;
+        if (!_screenMode.IsFullscreen && !ResolutionChecker.FitsAsWindow(Selected))
+            _chosen = Next(-1) ?? _chosen;
         Refresh();
     }
 
@@ -66,7 +69,7 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
 
     private void Select(Resolution? resolution)
     {
-        _selected = resolution ?? _selected;
+        _chosen = resolution ?? _chosen;
         Refresh();
     }
 
@@ -76,7 +79,7 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
         if (_screenMode.IsFullscreen)
             return null;
         var sizes = ResolutionChecker.OrderedResolutions.Where(ResolutionChecker.FitsAsWindow);
-        int current = _selected.Width * _selected.Height;
+        int current = Selected.Width * Selected.Height;
         var further = sizes.Where(size => (size.Width * size.Height).CompareTo(current) == direction).ToList();
         return further.Count == 0 ? null : direction > 0 ? further.MinBy(Area) : further.MaxBy(Area);
 

@@ -47,15 +47,21 @@ public class UI_Window_Settings : UI_Window
     {
         Hide();
         string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
-        CoreWindowManager.QueueYesNoWindow("", question, "", "", responseCallback: yes =>
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, popup =>
         {
-            if (yes)
+            bool isLeaving = false;
+            popup.Setup("", question, inResponseCallback: yes => isLeaving = yes);
+            // The popup also closes without an answer, for example by Escape. That counts as "no".
+            popup.OnCloseEvent.Add(_ =>
             {
-                NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
-                CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
-            }
-            else if (this.Exists())
-                Show();
+                if (isLeaving)
+                {
+                    NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
+                    CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+                }
+                else if (this.Exists())
+                    Show();
+            });
         });
     }
 
@@ -65,6 +71,8 @@ public class UI_Window_Settings : UI_Window
     [Callable]
     public void BtnClicked_Quit()
     {
+        // Once the game ends, the server may no longer hear of the changes.
+        GameSettingsManager.instance.OrNull()?.ApplySettings();
         string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
         UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {
