@@ -49,6 +49,8 @@ public partial class RoomManager
     public void RequestServerRoomJoin(LevelDefComponent inLevelDef, bool inIgnorePreload)
     {
         _requestedRoomJoinFromServer = true;
+        // The level must not begin with the answer to an earlier request, whose loading was stopped.
+        _joinSuccessMessage = null;
         switch (RoomXtHandler.reconnectType)
         {
             case RoomXtHandler.ReconnectionType.Sanctuary:
