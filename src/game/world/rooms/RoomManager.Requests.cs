@@ -71,6 +71,7 @@ public partial class RoomManager
         _loadLevelRoutine?.Stop();
         EndProgress();
         IsLevelFinishedLoading = false;
+        _takesAnswer = true;
         _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
     }
 
@@ -115,7 +116,7 @@ public partial class RoomManager
             if (level.levelType == ELevelType.DEN)
                 level = ChosenDen(level);
             // The level is being loaded already. Its routine will find the answer.
-            if (_loadLevelRoutine is { IsRunning: true } && level.defID == CurrentLevelDefID)
+            if (_takesAnswer && _loadLevelRoutine is { IsRunning: true } && level.defID == CurrentLevelDefID)
                 return;
         }
         BeginLoading(level, message.OriginalMessage);
