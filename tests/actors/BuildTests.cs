@@ -121,6 +121,18 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void A_creature_can_change_again_after_a_callback_has_failed()
+    {
+        StartGame();
+        var actor = Built(LookOf(Fox));
+        bool isDone = false;
+        actor.SetNewInfo(LookOf(Cat), static (_, _) => throw new InvalidOperationException("The callback failed"));
+        actor.SetNewInfo(LookOf(Fox), (_, _) => isDone = true);
+        Until(() => isDone, what: "a fox again");
+        ExpectErrors("The callback failed");
+    }
+
+    [Fact]
     public void A_change_during_a_refresh_is_not_lost()
     {
         StartGame();

@@ -161,6 +161,31 @@ public class ScriptTests : WorldTest
     }
 
     [Fact]
+    public void A_timer_that_another_one_has_stopped_does_nothing()
+    {
+        StartGame();
+        var guest = Visitor();
+        while (guest.Take(XtCmd.QuestCommand) is not null)
+            Frames();
+        OnServer((player, room, scripts) =>
+        {
+            room.Script = new RoomScript(new QuestExportObject
+            {
+                actors =
+                [
+                    Thing("npc", 1, "0", Do("first 26 0"), Do("second 26 0")),
+                    Thing("first", 8, "0", Do("second 27 0"), Do("door 1 1")),
+                    Thing("second", 8, "0", Do("door 1 2")),
+                ],
+            });
+            scripts.Use(player, room, "npc");
+        });
+        Assert.Equal(["1", "door", "1"], Expect(guest, XtCmd.QuestCommand).Data[^3..]);
+        Run(3);
+        Assert.Null(guest.Take(XtCmd.QuestCommand));
+    }
+
+    [Fact]
     public void A_character_puts_sketches_together_and_always_answers()
     {
         StartGame();

@@ -47,6 +47,20 @@ public class LobbyTests : NetTest
     }
 
     [Fact]
+    public void Whoever_goes_from_one_game_to_another_still_leaves_it_to_the_world()
+    {
+        StartGame();
+        var player = Arrive(SeedAccounts.Ready);
+        foreach (string game in new[] { GapsId, LevelDefDefines.CASUALGAME_MATCH3 })
+        {
+            player.Send(XtCmd.MinigameJoin, game);
+            Assert.Equal(game, Expect(player, XtCmd.RoomJoin).Skip(1).ReadString());
+        }
+        player.Send(XtCmd.RoomJoinPrevious);
+        Assert.Equal("820", Expect(player, XtCmd.RoomJoin).Skip(1).ReadString());
+    }
+
+    [Fact]
     public void Waits_end_with_the_servers_answer()
     {
         StartGame(core => core.lobbyManager = Template<LobbyManager>("world/LobbyManager"));

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.World.Tests;
 
 /// <summary>Travelling between levels and between places in a level.</summary>
@@ -57,6 +59,22 @@ public class TravelTests : WorldTest
         StandsAt("port_square");
         Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);
         Assert.Equal(0, CameraFader.Current.Alpha);
+    }
+
+    /// <summary>The server does this when the owner of a home changes the house, and when a party begins its quest.</summary>
+    [Fact]
+    public void Players_who_are_still_arriving_can_be_sent_to_another_room_of_the_level()
+    {
+        Arrive();
+        var rooms = RoomManager.instance!;
+        rooms.LoadLevel(Port);
+        Until(() => rooms is { CurrentLevelDefID: Port, IsLevelFinishedLoading: true });
+        int first = NetworkManager.RoomID;
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>()
+            .Join(Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
+        Until(() => NetworkManager.RoomID != first, what: "the other room");
+        UntilIn(Port);
+        Other("Mallow");
     }
 
     [Fact]

@@ -56,9 +56,16 @@ public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
         _isBuilding = true;
         // Build in a separate routine. If it fails, this one still goes on and the next data can be shown.
         yield return BuildQRoutineGroup.StartQRoutine(Build());
-        if (!IsDead)
-            finished?.Invoke(SceneObject, info);
-        _isBuilding = false;
+        // Cleared also if the callback fails. Otherwise the object would never change its look again.
+        try
+        {
+            if (!IsDead)
+                finished?.Invoke(SceneObject, info);
+        }
+        finally
+        {
+            _isBuilding = false;
+        }
     }
 
     /// <summary>Builds the object once more from the same data, as soon as no other build is running.</summary>

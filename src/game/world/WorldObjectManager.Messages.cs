@@ -83,26 +83,25 @@ public partial class WorldObjectManager
     {
         _leftBehind.Remove(message.Id);
         var known = _objects.ById(message.Id);
-        bool isNew = !known.Exists();
-        if (isNew)
-        {
-            bool isMadeHere = message.DefId is WorldObjectDefDefines.ACTOR_NETWORK or WorldObjectDefDefines.SANCTUARYOBJECTBASE;
-            known = isMadeHere ? CreateObject(message) : QuestManager.GetWorldObject(message.Id);
-            if (!known.Exists())
-                return;
-            _objects.Add(message.Id, known);
-            isNew = isMadeHere;
-        }
+        bool isMadeHere = false;
         try
         {
-            known!.OnObjectInfo(message);
+            if (!known.Exists())
+            {
+                isMadeHere = message.DefId is WorldObjectDefDefines.ACTOR_NETWORK or WorldObjectDefDefines.SANCTUARYOBJECTBASE;
+                known = isMadeHere ? CreateObject(message) : QuestManager.GetWorldObject(message.Id);
+                if (!known.Exists())
+                    return;
+                _objects.Add(message.Id, known);
+            }
+            known.OnObjectInfo(message);
         }
         catch (Exception exception)
         {
             LogError($"Object {message.Id} of the kind {message.DefId} can't be shown as the server tells");
             Dbg.LogException(exception, known);
-            if (isNew)
-                known!.Delete();
+            if (isMadeHere)
+                known.OrNull()?.Delete();
         }
     }
 

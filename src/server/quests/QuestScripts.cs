@@ -227,13 +227,18 @@ internal sealed partial class QuestScripts
         FreeLeft(room, script);
         if (script.Timers.Count == 0)
             return;
-        foreach (var (id, (left, player)) in script.Timers.ToArray())
+        foreach (string id in script.Timers.Keys.ToArray())
         {
-            script.Timers[id] = (left - seconds, player);
-            if (left > seconds)
+            // Another timer that has just ended may have stopped this one, or started it again.
+            if (!script.Timers.TryGetValue(id, out var timer))
                 continue;
+            if (timer.Left > seconds)
+            {
+                script.Timers[id] = timer with { Left = timer.Left - seconds };
+                continue;
+            }
             script.Timers.Remove(id);
-            Run(room, player?.Room == room ? player : null, script.CommandsOf(id));
+            Run(room, timer.Player?.Room == room ? timer.Player : null, script.CommandsOf(id));
         }
     }
 

@@ -86,7 +86,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         }
         if (levelDefId == HomeLevel)
             (type, owner) = (RoomType.SANCTUARY, wanted?.HomeOwner ?? owner ?? player.Uuid);
-        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId)
+        // Players who go from one game to another still leave it to the world. Otherwise they would go back and forth between the two.
+        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !facts.Minigames.Contains(last.LevelDefId))
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
         var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))

@@ -39,7 +39,9 @@ public partial class RoomManager
             reply = _joinSuccessMessage;
         }
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
-        _joinSuccessMessage = null;
+        (_joinSuccessMessage, _takesAnswer) = (null, false);
+        // An answer that came after the scenes has held back the server's messages once more.
+        CoreLoadingManager.QueueMessages = false;
 
         bool isValidWorld = inLevelDef.levelType is not (ELevelType.MINIGAME or ELevelType.MAIN_MENU);
         Transform? spawnPoint = null;

@@ -49,6 +49,8 @@ public partial class RoomManager
     public void RequestServerRoomJoin(LevelDefComponent inLevelDef, bool inIgnorePreload)
     {
         _requestedRoomJoinFromServer = true;
+        // The level must not begin with the answer to an earlier request, whose loading was stopped.
+        _joinSuccessMessage = null;
         switch (RoomXtHandler.reconnectType)
         {
             case RoomXtHandler.ReconnectionType.Sanctuary:
@@ -69,6 +71,7 @@ public partial class RoomManager
         _loadLevelRoutine?.Stop();
         EndProgress();
         IsLevelFinishedLoading = false;
+        _takesAnswer = true;
         _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
     }
 
@@ -113,7 +116,7 @@ public partial class RoomManager
             if (level.levelType == ELevelType.DEN)
                 level = ChosenDen(level);
             // The level is being loaded already. Its routine will find the answer.
-            if (_loadLevelRoutine is { IsRunning: true } && level.defID == CurrentLevelDefID)
+            if (_takesAnswer && _loadLevelRoutine is { IsRunning: true } && level.defID == CurrentLevelDefID)
                 return;
         }
         BeginLoading(level, message.OriginalMessage);

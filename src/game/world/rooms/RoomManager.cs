@@ -13,6 +13,9 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private bool _ignoreNextRJ;
     private int _roomJoinAttempts;
     private RoomJoinMessage? _joinSuccessMessage;
+
+    /// <summary>True until the level that is being loaded has taken the server's answer. Later answers belong to another room.</summary>
+    private bool _takesAnswer;
     private Routine? _loadLevelRoutine;
     private Routine? _progressBarRoutine;
     private LevelPreload? _preload;
