@@ -10,6 +10,7 @@ namespace Tamsel.Engine;
 public sealed class CameraBrain : Behaviour
 {
     public const int Order = 300;
+    private const float SteepDegrees = 75;
 
     /// <summary>Seconds for the change to another virtual camera. 0 switches at once.</summary>
     public float BlendSeconds = 1;
@@ -55,8 +56,21 @@ public sealed class CameraBrain : Behaviour
             _blended = Maths.Clamp01(_blended + Clock.DeltaTime / BlendSeconds);
         float share = Maths.SmoothStep(0, 1, _blended);
         var to = next.Transform.Pose;
-        _camera.Transform.Pose = new Pose(Vector3.Lerp(_from.Position, to.Position, share), Rotations.Slerp(_from.Rotation, to.Rotation, share));
+        _camera.Transform.Pose = new Pose(Vector3.Lerp(_from.Position, to.Position, share), Turn(_from.Rotation, to.Rotation, share));
         _camera.FieldOfView = Maths.Lerp(_fromFieldOfView, next.FieldOfView, share);
+    }
+
+    /// <summary>Turns around and up or down separately. On the shortest way, the horizon would tilt during large turns.</summary>
+    private static Quaternion Turn(Quaternion from, Quaternion to, float share)
+    {
+        var (start, end) = (Rotations.ToAngles(from), Rotations.ToAngles(to));
+        // Straight up or down, there is no separate angle for turning around.
+        if (MathF.Max(Steepness(start), Steepness(end)) > SteepDegrees)
+            return Rotations.Slerp(from, to, share);
+        return Rotations.FromAngles(Maths.LerpAngle(start.X, end.X, share), Maths.LerpAngle(start.Y, end.Y, share),
+            Maths.LerpAngle(start.Z, end.Z, share));
+
+        static float Steepness(Vector3 angles) => MathF.Abs(Maths.DeltaAngle(0, angles.X));
     }
 
     private VirtualCamera? Choose()

@@ -36,6 +36,21 @@ public class VirtualCameraTests : EngineTest
     }
 
     [Fact]
+    public void TheHorizonStaysLevelDuringLargeTurns()
+    {
+        _camera.SceneObject.Add<CameraBrain>();
+        _camera.Transform.Rotation = Rotations.FromAngles(40, 0, 0);
+        GameLoop.Frame(0.02f);
+        Add("One", Vector3.Zero).Transform.Rotation = Rotations.FromAngles(-40, 170, 0);
+        for (int frame = 0; frame < 12; frame++)
+        {
+            GameLoop.Frame(0.1f);
+            Assert.Equal(0, _camera.Transform.Right.Y, 0.001f);
+        }
+        Assert.Equal(170, Rotations.ToAngles(_camera.Transform.Rotation).Y, 0.1f);
+    }
+
+    [Fact]
     public void TheLatestIsShownAndWhenItGoesTheOneBefore()
     {
         _camera.SceneObject.Add<CameraBrain>();
