@@ -44,7 +44,7 @@ public class ParlorVisitTests : WorldTest
             Room.uiManager.BtnClicked_Parlor_X();
             Room.uiManager.BtnClicked_ExitGame(true);
             Run(2);
-            Assert.Equal((false, false), (Room.parlorGames[game].SceneObject.Active, duel.uiManager.gameHUD.Active));
+            Assert.Equal((false, false), (Room.parlorGames[game].SceneObject.Active, duel.uiManager.gameHUD.ActiveSelf));
             Choose("StayButton");
         }
         Bet(0);

@@ -83,7 +83,8 @@ public class TalkTests : WorldTest
         Run(1);
         var view = PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 };
         var way = (quill.Transform.Position - creature.Transform.Position) with { Y = 0 };
-        Assert.InRange(Maths.Angle(view, way), 50, 115);
+        // Behind the dock, a post stands where the view would be widest.
+        Assert.InRange(Maths.Angle(view, way), 40, 115);
         Assert.InRange(Maths.Angle(creature.Transform.Forward with { Y = 0 }, way), 0, 2);
         var speaker = quill.Get<ActorNPCSpawner>()!.actorSpawned!;
         Until(() => Maths.Angle(speaker.Transform.Forward with { Y = 0 }, -way) < 8, what: "a speaker who looks at the player");

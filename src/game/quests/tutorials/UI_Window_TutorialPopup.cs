@@ -6,6 +6,9 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
     private const float EdgeMargin = 28, MapMargin = 324;
 
+    /// <summary>In the inventory, help lies below the creature's face. There is nothing else as long as no thing is chosen.</summary>
+    private const float Top = 124, InventoryTop = 730;
+
     [Authored] private Rect _card;
     [Authored] private KxTextLabel _headerText;
 
@@ -79,7 +82,7 @@ public class UI_Window_TutorialPopup : UI_Window
     private void PlaceBeside(string? about)
     {
         bool isMapInTheWay = about is null && RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
-        _card.AnchoredPosition = _card.AnchoredPosition with { X = isMapInTheWay ? -MapMargin : -EdgeMargin };
+        _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, about == nameof(UI_Window_Inventory) ? -InventoryTop : -Top);
         if (about is null)
             return;
         if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
