@@ -55,6 +55,7 @@ public class SettingsLossTests : WorldTest
         Run(0.5f);
         Press("UI_Window_YesNoPopup/YesButton");
         Until(() => !NetworkManager.IsLoggedIn, what: "the end of the connection");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, 30, "the login");
         ExpectErrors("Logout");
     }
 
