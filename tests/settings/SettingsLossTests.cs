@@ -34,7 +34,7 @@ public class SettingsLossTests : WorldTest
     }
 
     [Fact]
-    public void Escape_at_the_question_about_logging_out_brings_the_settings_back()
+    public void Escape_at_the_question_about_logging_out_brings_the_settings_back_and_yes_logs_out()
     {
         Arrive();
         UI_Window_Settings.OpenWindow();
@@ -49,6 +49,14 @@ public class SettingsLossTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Assert.True(settings.canvas.Enabled);
         Assert.True(NetworkManager.IsLoggedIn);
+
+        Press("UI_Window_Settings/LogOutButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(() => !NetworkManager.IsLoggedIn, what: "the end of the connection");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, 30, "the login");
+        ExpectErrors("Logout");
     }
 
     /// <summary>Opens the page with the speed of the camera, and changes it.</summary>

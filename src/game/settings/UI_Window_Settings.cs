@@ -50,16 +50,18 @@ public class UI_Window_Settings : UI_Window
         CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, popup =>
         {
             bool isLeaving = false;
-            popup.Setup("", question, inResponseCallback: yes => isLeaving = yes);
+            popup.Setup("", question, inResponseCallback: yes =>
+            {
+                isLeaving = yes;
+                if (!yes)
+                    return;
+                NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
+                CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+            });
             // The popup also closes without an answer, for example by Escape. That counts as "no".
             popup.OnCloseEvent.Add(_ =>
             {
-                if (isLeaving)
-                {
-                    NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
-                    CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
-                }
-                else if (this.Exists())
+                if (!isLeaving && this.Exists())
                     Show();
             });
         });
