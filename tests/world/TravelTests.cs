@@ -68,7 +68,7 @@ public class TravelTests : WorldTest
         Arrive();
         var rooms = RoomManager.instance!;
         rooms.LoadLevel(Port);
-        Until(() => rooms is { CurrentLevelDefID: Port, IsLevelFinishedLoading: true });
+        Until(() => rooms.CurrentLevelDefID == Port && rooms.IsLevelFinishedLoading);
         int first = NetworkManager.RoomID;
         Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>()
             .Join(Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
