@@ -169,6 +169,22 @@ public class DecoratingTests : WorldTest
         Assert.InRange(chair.Transform.Position.Z, -14, -6);
         Run(1);
         Assert.InRange(OnScreen(chair.Transform.Position).Y / Screen.Size.Y, 0.3f, 0.7f);
+
+        // Its model has simpler forms for the distance.
+        const string Lighthouse = "Furniture_LittleLighthouse";
+        Give(CraftableItemChartData.GetDefWithDefName(Lighthouse)!.defID);
+        var lighthouse = Place(Lighthouse);
+        Run(1);
+        Assert.Contains(lighthouse.GetAllInChildren<Visual>(), static visual => visual.IsSeen);
+    }
+
+    [Fact]
+    public void All_furniture_has_a_model()
+    {
+        Arrive();
+        var things = CraftableItemChartData.GetDefsWithComponent<SanctuaryItemGetModelDefComponent>();
+        Assert.NotEmpty(things);
+        Assert.DoesNotContain(things, static def => ModelLoader.FindModel(def.GetComponent<BundleIDDefComponent>()!.BundleID) is null);
     }
 
     [Fact]

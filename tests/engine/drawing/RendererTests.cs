@@ -149,7 +149,10 @@ public class RendererTests : PictureTest
         var fine = Put(Mesh.Quad, new Vector3(0, 0, 0), _coral);
         var plain = Put(Mesh.Quad, new Vector3(0, 0, 0), _leaf);
         var group = new SceneObject("Group").Add<DetailGroup>();
+        // It may grow out of nothing.
+        group.Transform.LocalScale = Vector3.Zero;
         group.SetLevels([new DetailLevel { Height = 0.08f, Visuals = [fine] }, new DetailLevel { Height = 0.04f, Visuals = [plain] }]);
+        group.Transform.LocalScale = Vector3.One;
         var layered = Put(Mesh.Quad, new Vector3(5, 0, 0), _sky);
         layered.SceneObject.Layer = 3;
         Eye.SetLayerDistances([0, 0, 0, 15]);
