@@ -24,11 +24,20 @@ public partial class MinimapManager
     private void UpdateElements(MinimapMap map, Transform player, Rect? facing, ERotationType rotation)
     {
         PlayerMinimapLevel = map.FloorAt(player.Position.Y);
+        MinimapBlip? nearest = null;
+        float least = float.PositiveInfinity;
         for (int i = 0; i < _minimapBlips.Count; i++)
         {
-            UpdateBlip(map, _minimapBlips[i], player, facing, rotation);
-            UpdateIndicator(_minimapBlips[i]);
+            var blip = _minimapBlips[i];
+            UpdateBlip(map, blip, player, facing, rotation);
+            if (!blip.uiMinimapIndicator.Exists())
+                continue;
+            float distance = Vector3.DistanceSquared(blip.cachedTransform.Position, player.Position);
+            if (distance < least)
+                (nearest, least) = (blip, distance);
         }
+        for (int i = 0; i < _minimapBlips.Count; i++)
+            UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == nearest);
         SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
     }
 
@@ -54,11 +63,12 @@ public partial class MinimapManager
         return new(offset.X * right.X - offset.Y * forward.X, offset.Y * forward.Z - offset.X * right.Z);
     }
 
-    private void UpdateIndicator(MinimapBlip blip)
+    /// <param name="isNearest">The same task can have several places. Arrows to all of them would only confuse.</param>
+    private void UpdateIndicator(MinimapBlip blip, bool isNearest)
     {
         if (blip.uiMinimapIndicator.OrNull() is not { } indicator)
             return;
-        bool shown = blip.Enabled && !IsExpanded;
+        bool shown = isNearest && blip.Enabled && !IsExpanded;
         if (indicator.SceneObject.ActiveSelf != shown)
             indicator.SceneObject.SetActive(shown);
         if (shown && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
