@@ -66,15 +66,20 @@ internal sealed class ShopsTour : Tour
             .MinBy(offer => Vector3.Distance(offer.Transform.Position, place))!;
         yield return ToCounter();
         yield return Step.Frames(20);
-        // The creature may have slid on to the next stall.
-        yield return ToCounter();
+        // The creature may have slid on to the next stall, behind a sign that stands in the way back.
+        for (int tries = 0; tries < 5 && !IsOffered(); tries++)
+        {
+            yield return VisitorLegs.WalkTo(what, place);
+            yield return ToCounter();
+            yield return Step.Frames(20);
+        }
         yield return Step.Picture($"stall-{what.Split(' ')[^1]}");
         yield return VisitorLegs.Use("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
 
-        Step ToCounter() => VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction offer
-            && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner));
+        Step ToCounter() => VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, IsOffered);
+        bool IsOffered() => InteractionManager.instance!.PrimaryInteractable is Interaction offer
+            && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner);
     }
 
     /// <summary>Chooses a thing in the shop's list by keys.</summary>
