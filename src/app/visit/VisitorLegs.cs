@@ -20,6 +20,9 @@ internal static class VisitorLegs
     /// <summary>A creature that is stuck walks around the obstacle, alternately to the right and to the left.</summary>
     private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
 
+    /// <summary>So many seconds after the end of the way, what the visitor walks for has to happen.</summary>
+    private const float Patience = 3;
+
     /// <summary>The keys for each direction as the camera sees it: ahead first, then clockwise in steps of 45 degrees.</summary>
     private static readonly Key[][] _ways = [[Key.W], [Key.W, Key.D], [Key.D], [Key.S, Key.D], [Key.S], [Key.S, Key.A], [Key.A], [Key.W, Key.A]];
 
@@ -95,12 +98,26 @@ internal static class VisitorLegs
     internal static Step WalkUntil(string what, Vector3 place, Func<bool> happens)
     {
         var walk = WalkTo(what, place);
+        Vector3? start = null;
+        double arrived = double.MaxValue;
+        bool isGoingBack = false;
         return new Step(what, () =>
         {
-            if (!happens())
-                return walk.Done() && happens();
-            Hold([]);
-            return true;
+            start ??= Avatar_Local.instance!.Transform.Position;
+            if (happens())
+            {
+                Hold([]);
+                return true;
+            }
+            if (Clock.Time > arrived + Patience)
+            {
+                // The visitor has walked past a gate, for example. They try it again from where they began.
+                (isGoingBack, arrived) = (!isGoingBack, double.MaxValue);
+                walk = WalkTo(what, isGoingBack ? start.Value : place);
+            }
+            if (arrived == double.MaxValue && walk.Done())
+                arrived = isGoingBack ? Clock.Time - Patience : Clock.Time;
+            return false;
         });
     }
 
