@@ -10,7 +10,7 @@ public sealed partial class ParticleEffect
     /// <summary>Steady effects that no camera sees move only this often, in seconds.</summary>
     private const float HiddenStep = 0.2f;
 
-    /// <summary>An effect that moves this far in one frame has been put somewhere else. Its particles stay behind for nobody.</summary>
+    /// <summary>An effect that moves further than this in one frame has been put somewhere else. It begins anew there.</summary>
     private const float FarMove = 1000;
 
     private readonly Random _random = new(++ParticleModule.Seed);

@@ -63,7 +63,7 @@ public partial class MinimapManager
         return new(offset.X * right.X - offset.Y * forward.X, offset.Y * forward.Z - offset.X * right.Z);
     }
 
-    /// <param name="isNearest">The same task can have several places. Arrows to all of them would only confuse.</param>
+    /// <param name="isNearest">Whether this is the nearest place of the task. Only that one has an arrow.</param>
     private void UpdateIndicator(MinimapBlip blip, bool isNearest)
     {
         if (blip.uiMinimapIndicator.OrNull() is not { } indicator)

@@ -51,7 +51,7 @@ public partial class Label
         return MathF.Max(LeastWorldScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));
     }
 
-    /// <summary>How large something is on the screen that has the label's distance from the camera.</summary>
+    /// <summary>How many pixels on the screen a metre takes at the label's distance from the camera.</summary>
     private float PixelsPerMetre(Camera? camera)
     {
         if (!camera.Exists())

@@ -18,7 +18,7 @@ public class UserVarItemComponent : ItemComponent
         return this;
     }
 
-    /// <returns>False if the numbers can't be read. There are none then, but the player keeps the item.</returns>
+    /// <returns>False if the numbers can't be read. The player keeps the item then, without numbers.</returns>
     private bool ReadValues(JsonNode? given)
     {
         try
