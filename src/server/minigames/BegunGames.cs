@@ -24,12 +24,10 @@ internal sealed class BegunGames
         players.Came += GoOn;
     }
 
-    private long Now => _time.GetUtcNow().ToUnixTimeMilliseconds();
-
     /// <summary>A player who has won meanwhile, or whose report was lost, can still report the win.</summary>
     private void GoOn(Player player)
     {
-        var (session, game, began) = _store.First("SELECT session, game, started FROM begun_games WHERE owner = ?",
+        var (session, game, start) = _store.First("SELECT session, game, started FROM begun_games WHERE owner = ?",
             static row => (row.GetInt32(0), row.GetString(1), row.GetInt64(2)), player.Uuid);
         if (game is null)
             return;
@@ -39,7 +37,7 @@ internal sealed class BegunGames
             return;
         }
         _store.Run("UPDATE begun_games SET session = ? WHERE owner = ?", player.SessionId, player.Uuid);
-        long start = _time.GetTimestamp() - Math.Max(0, Now - began) * _time.TimestampFrequency / 1000;
+        // Time stamps go on until the machine is started again, and then no client comes back to its game.
         player.Game = new(game, start, start, IsInterrupted: true);
     }
 
@@ -55,7 +53,7 @@ internal sealed class BegunGames
         }
         player.Game = new(request.GameDefId, now, now);
         _store.Run("INSERT OR REPLACE INTO begun_games (owner, session, game, started) VALUES (?, ?, ?, ?)",
-            player.Uuid, player.SessionId, request.GameDefId, Now);
+            player.Uuid, player.SessionId, request.GameDefId, now);
     }
 
     /// <summary>Ends the player's game. It can't be won twice.</summary>
