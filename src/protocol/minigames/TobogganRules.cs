@@ -13,7 +13,7 @@ public static class TobogganRules
     public const float GoldTime = 55, SilverTime = 62;
 
     /// <summary>The likes for bronze, silver and gold.</summary>
-    public static IReadOnlyList<int> Likes { get; } = [10, 14, 20];
+    public static IReadOnlyList<int> Likes { get; } = [9, 13, 18];
 
     /// <summary>How much longer than the server's measurement a run may have been. Messages take their time.</summary>
     private const float LongestDelay = 2;
