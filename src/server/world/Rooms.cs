@@ -181,8 +181,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             return host.Place;
         if (room.Level.Places.TryGetValue(mapId, out var place))
             return place;
-        if (room.Level.Spawns.Count > 0)
-            return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
+        if (room.Level.Spawns is { Count: > 0 } spawns)
+            return spawns[Math.Max(0, spawns.FindIndex(room.IsFree))];
         // Without a place of arrival, players arrive where a resident walks.
         return room.Level.Residents is [{ Round: [var ground, ..] }, ..] ? Spot.Origin with { Position = ground } : Spot.Origin;
     }
