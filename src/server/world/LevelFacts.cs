@@ -20,7 +20,7 @@ internal readonly record struct Spot(Vector3 Position, Quaternion Rotation)
 
 internal sealed record LevelFacts
 {
-    /// <summary>Places where players arrive by default: each at the first one that is free.</summary>
+    /// <summary>Places where players arrive by default.</summary>
     public List<Spot> Spawns { get; init; } = [];
 
     /// <summary>Arrival places by their map id.</summary>

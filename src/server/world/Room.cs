@@ -41,9 +41,9 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     /// <summary>The newest chat messages, the oldest of them first.</summary>
     public List<ChatMessage> Messages { get; } = [];
 
-    /// <summary>Whether nobody stands at a place of arrival, or so close to it that two creatures would share it.</summary>
-    public bool IsFree(Spot place) =>
-        !_players.Exists(player => player.IsReady && Vector3.Distance(player.Place.Position, place.Position) < CreatureWidth);
+    /// <summary>Whether there is room for a player's creature at a place.</summary>
+    public bool IsFree(Spot place, Player guest) =>
+        !_players.Exists(player => player != guest && player.IsReady && Vector3.Distance(player.Place.Position, place.Position) < CreatureWidth);
 
     internal void Add(Player player) => _players.Add(player);
 

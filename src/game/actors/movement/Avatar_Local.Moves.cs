@@ -73,7 +73,7 @@ public partial class Avatar_Local
     /// <summary>The creature of another player that stands at a place, or so close to it that there is no room for a second one.</summary>
     private static Avatar_Network? FindAt(Vector3 place)
     {
-        foreach (var other in RegisteredNetworkAvatars)
+        foreach (var other in Objects.All<Avatar_Network>())
         {
             if (Vector3.Distance(other.transform.Position, place) < ActorStride.BodyDistance)
                 return other;
