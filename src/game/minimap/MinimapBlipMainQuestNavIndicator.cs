@@ -32,6 +32,9 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     private float _checkTimer, _blend;
     private bool _hasPosition;
 
+    /// <summary>False while no way on foot is known. The arrow then points straight to the object.</summary>
+    public bool HasPath => _path.Count > 0;
+
     protected override void MAwake()
     {
         base.MAwake();
@@ -103,7 +106,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
 
     private bool HasMoved(Vector3 goal, Vector3 player)
     {
-        float enough = _path.Count > 0 ? NewWay : NewWayAfterNone;
+        float enough = HasPath ? NewWay : NewWayAfterNone;
         return Vector3.Distance(goal, _searchedFrom) > enough || Vector3.Distance(player, _searchedTo) > enough;
     }
 
