@@ -39,8 +39,10 @@ public sealed partial class Camera : Component
         get
         {
             Camera? first = null;
-            foreach (var camera in All)
+            var all = All;
+            for (int i = 0; i < all.Count; i++)
             {
+                var camera = all[i];
                 if (camera.SceneObject.Tag == "MainCamera")
                     return camera;
                 if (!camera.Target.Exists())
