@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Experience experience, Season season, Store store, TimeProvider time)
 {
-    private const int PaidRoundsPerDay = 12;
+    private const int PaidRoundsPerDay = 30;
 
     /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing.</summary>
     private const int MostRoundsPerDay = 100;

@@ -144,7 +144,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     {
         if (player.Room is not { } room)
             return;
-        var place = ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
+        var place = ArrivalOf(room, player, request.UniqueMapId, request.JumpToUserId);
         moves.PlaceAt(player, place);
         // The doors of a home lead far away. That must not keep players from gathering in the next level.
         player.Moves.TooFar = 0;
@@ -170,7 +170,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     }
 
     /// <summary>The place of a player or resident, a place of the map, or one where players arrive by default.</summary>
-    internal static Spot ArrivalOf(Room room, string mapId, string userUuid)
+    internal static Spot ArrivalOf(Room room, Player player, string mapId, string userUuid)
     {
         foreach (var other in room.Players)
         {
@@ -179,10 +179,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         }
         if (room.Residents.Find(resident => resident.Uuid == userUuid) is { } host)
             return host.Place;
-        if (room.Level.Places.TryGetValue(mapId, out var place))
+        var spawns = room.Level.Spawns;
+        // Clients choose one of these places without knowing who stands there.
+        if (room.Level.Places.TryGetValue(mapId, out var place) && (!spawns.Contains(place) || room.IsFree(place, player)))
             return place;
-        if (room.Level.Spawns.Count > 0)
-            return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
+        if (spawns.Count > 0)
+            return spawns[Math.Max(0, spawns.FindIndex(spawn => room.IsFree(spawn, player)))];
         // Without a place of arrival, players arrive where a resident walks.
         return room.Level.Residents is [{ Round: [var ground, ..] }, ..] ? Spot.Origin with { Position = ground } : Spot.Origin;
     }
