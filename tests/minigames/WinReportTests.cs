@@ -21,7 +21,7 @@ public class WinReportTests : WorldTest
         else
             LoseConnection();
         WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
-        Until(() => UserManager.Me!.Likes == before + 15, 60);
+        Until(() => UserManager.Me!.Likes == before + 9, 60);
     }
 
     [Fact]
@@ -32,9 +32,9 @@ public class WinReportTests : WorldTest
         MinigameXtHandler.RequestMinigameStart("43681");
         Run(10);
         LoseConnection(() => WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
-        Until(() => UserManager.Me!.Likes == before + 15, 60);
+        Until(() => UserManager.Me!.Likes == before + 9, 60);
         MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
         Run(15);
-        Assert.Equal(before + 15, UserManager.Me!.Likes);
+        Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 }

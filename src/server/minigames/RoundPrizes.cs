@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Experience experience, Season season, DailyCounts counts)
 {
     private const string Rounds = "rounds";
-    private const int PaidRoundsPerDay = 12;
+    private const int PaidRoundsPerDay = 30;
 
     /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing.</summary>
     private const int MostRoundsPerDay = 100;

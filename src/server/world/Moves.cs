@@ -63,7 +63,7 @@ internal sealed class Moves(TimeProvider time)
             return;
         if (request.IsJump)
         {
-            PlaceAt(player, Rooms.ArrivalOf(room, request.UniqueMapId, request.UserToGoTo));
+            PlaceAt(player, Rooms.ArrivalOf(room, player, request.UniqueMapId, request.UserToGoTo));
             Tell(room, player, new Move(request.NodeType, player.Place));
             return;
         }

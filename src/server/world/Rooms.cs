@@ -154,7 +154,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             return;
         // A friend who plays a small game isn't there, but has begun it here.
         var place = moves.LastStandOf(request.JumpToUserId) is { } friend && friend.IsIn(room) ? friend.Place
-            : ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
+            : ArrivalOf(room, player, request.UniqueMapId, request.JumpToUserId);
         if (IsGame(room))
             moves.PlaceAt(player, place);
         else
@@ -180,7 +180,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     }
 
     /// <summary>The place of a player or resident, a place of the map, or one where players arrive by default.</summary>
-    internal static Spot ArrivalOf(Room room, string mapId, string userUuid)
+    internal static Spot ArrivalOf(Room room, Player player, string mapId, string userUuid)
     {
         foreach (var other in room.Players)
         {
@@ -189,10 +189,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         }
         if (room.Residents.Find(resident => resident.Uuid == userUuid) is { } host)
             return host.Place;
-        if (room.Level.Places.TryGetValue(mapId, out var place))
+        var spawns = room.Level.Spawns;
+        // Clients choose one of these places without knowing who stands there.
+        if (room.Level.Places.TryGetValue(mapId, out var place) && (!spawns.Contains(place) || room.IsFree(place, player)))
             return place;
-        if (room.Level.Spawns.Count > 0)
-            return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
+        if (spawns.Count > 0)
+            return spawns[Math.Max(0, spawns.FindIndex(spawn => room.IsFree(spawn, player)))];
         // Without a place of arrival, players arrive where a resident walks.
         return room.Level.Residents is [{ Round: [var ground, ..] }, ..] ? Spot.Origin with { Position = ground } : Spot.Origin;
     }
