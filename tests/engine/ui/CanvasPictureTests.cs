@@ -97,7 +97,7 @@ public class CanvasPictureTests : EngineTest
     {
         // Too large for the page that already has the white spot.
         var pixels = new byte[2000 * 2040 * 4];
-        System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels).Fill(0xFF0000FF);
+        System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(0xFF0000FF);
         var far = Atlas.Add(2000, 2040, pixels);
         Assert.NotEqual(Atlas.White.Page, far.Page);
         TwoSquares squares = null!;
