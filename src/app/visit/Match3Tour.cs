@@ -81,7 +81,7 @@ internal sealed class Match3Tour : Tour
         yield return Step.Press("ButtonTab");
         yield return Step.Frames(25);
         yield return Step.Press("Match3");
-        yield return Step.Press("Show Statistics");
+        yield return Step.Press("Show Statistics/Button");
         yield return Step.Do("no console", static () => DebugConsoleWindow.instance!.SceneObject.Destroy());
         yield return Step.Frames(5);
         yield return Step.Picture("orchardStatistics");
