@@ -16,4 +16,27 @@ public class GuidanceTests : WorldTest
         Assert.InRange(Vector3.Distance(ribbon.LinePoints[^1], goal), 0, 2);
         Assert.All(ribbon.LinePoints, static point => Assert.InRange(point.Y, 0, 3));
     }
+
+    [Fact]
+    public void The_arrow_of_the_quest_leads_around_obstacles()
+    {
+        Arrive();
+        var mark = new SceneObject("Mark");
+        var way = mark.Add<MinimapBlipMainQuestNavIndicator>();
+        // The sign floats above the lighthouse's rock, which is too steep to climb from here.
+        mark.Transform.Position = new Vector3(-13.2f, 9, 16.4f);
+        Assert.Equal(mark.Transform.Position, way.GetIndicatorPosition());
+        Vector3 next = default, player = Avatar_Local.instance!.Transform.Position;
+        Until(() => Vector3.Distance(next = way.GetIndicatorPosition(), mark.Transform.Position) > 5, what: "the way");
+        for (int i = 0; i < 60; i++)
+        {
+            Run(0.02f);
+            next = way.GetIndicatorPosition();
+        }
+        Assert.True(Vector3.Distance(next, player) < Vector3.Distance(mark.Transform.Position, player) - 5);
+
+        // High in the sky is no ground, so no way leads there.
+        mark.Transform.Position = new Vector3(0, 300, 0);
+        Until(() => way.GetIndicatorPosition() == mark.Transform.Position, what: "the straight line");
+    }
 }

@@ -36,6 +36,25 @@ public class MeetingTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_arrives_where_somebody_stands()
+    {
+        Arrive();
+        var guest = Visitor();
+        Assert.InRange(DistanceTo(Other("Friend")), 0.75f, 1.5f);
+
+        var gate = Objects.All<WorldMapLocation>().Find(place => place.uniqueMapId == "island_gate_arrival")!.Transform.Position;
+        var rooms = RoomManager.instance!;
+        rooms.TeleportToLevel(LevelDefDefines.MARKETPORT, true, false, null);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Move(guest, gate, 0);
+        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_gate_arrival" });
+        UntilIn(Island);
+        Assert.InRange(DistanceTo(Other("Friend")), 0.75f, 1.5f);
+
+        static float DistanceTo(Avatar_Network other) => Vector3.Distance(Avatar_Local.instance!.Transform.Position, other.Transform.Position);
+    }
+
+    [Fact]
     public void Players_come_and_go_and_a_broken_one_stops_nobody()
     {
         Arrive();

@@ -24,5 +24,10 @@ internal sealed class MapTour : Tour
         yield return new("the large map to close", () => !CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().Exists());
         yield return Step.Frames(20);
         yield return Step.Picture("mapClosed");
+        yield return new("the arrow along the way to the quest", static () => MinimapManager.instance!.minimapBlips.Any(static blip =>
+            blip.uiMinimapIndicator.Exists() && blip.uiMinimapIndicator.SceneObject.Active
+            && blip.navIndicator.Exists() && blip.navIndicator.HasPath));
+        yield return Step.Frames(40);
+        yield return Step.Picture("mapArrow");
     }
 }

@@ -15,10 +15,14 @@ public class MinimapBlip : ManagedBehaviour
 
     public Transform cachedTransform { get; private set; } = null!;
 
+    /// <summary>Knows the way to the object. Null if the arrow points straight there.</summary>
+    public MinimapBlipMainQuestNavIndicator? navIndicator { get; private set; }
+
     protected override void UAwake()
     {
         base.UAwake();
         cachedTransform = Transform;
+        navIndicator = Get<MinimapBlipMainQuestNavIndicator>();
     }
 
     protected override void MOnEnable()

@@ -72,7 +72,7 @@ public partial class MinimapManager
         if (indicator.SceneObject.ActiveSelf != shown)
             indicator.SceneObject.SetActive(shown);
         if (shown && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
-            indicator.PointAt(blip.cachedTransform.Position, camera.Transform);
+            indicator.PointAt(blip.navIndicator.OrNull()?.GetIndicatorPosition() ?? blip.cachedTransform.Position, camera.Transform);
     }
 
     private void UpdateBlip(MinimapMap map, MinimapBlip blip, Transform player, Rect? facing, ERotationType rotation)

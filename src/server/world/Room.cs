@@ -1,3 +1,4 @@
+using System.Numerics;
 using Server;
 
 namespace Tamsel.Server;
@@ -16,6 +17,9 @@ internal interface IInhabitant
 internal sealed class Room(int number, string levelDefId, LevelFacts level)
 {
     public const int MaxPlayers = 50;
+
+    /// <summary>How far apart creatures stand at least, in metres.</summary>
+    private const float CreatureWidth = 0.75f;
 
     private readonly List<Player> _players = [];
 
@@ -36,6 +40,10 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
 
     /// <summary>The newest chat messages, the oldest of them first.</summary>
     public List<ChatMessage> Messages { get; } = [];
+
+    /// <summary>Whether there is room for a player's creature at a place.</summary>
+    public bool IsFree(Spot place, Player guest) =>
+        !_players.Exists(player => player != guest && player.IsReady && Vector3.Distance(player.Place.Position, place.Position) < CreatureWidth);
 
     internal void Add(Player player) => _players.Add(player);
 

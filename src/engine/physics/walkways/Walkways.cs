@@ -6,10 +6,15 @@ namespace Tamsel.Engine;
 /// Finds ways for creatures around obstacles. The ground is measured when a way first leads there, and again after something that
 /// stands there has come, gone or moved. Things with a <see cref="RigidBody"/> don't count as ground or obstacles.
 /// </summary>
-public static partial class Walkways
+public static class Walkways
 {
     /// <summary>How far from a walkable place the start and the goal may be.</summary>
-    private const float Reach = 1.5f;
+    internal const float Reach = 1.5f;
+
+    /// <summary>The highest step that creatures climb while they walk.</summary>
+    internal const float StepHeight = 0.45f;
+
+    private static readonly WalkSearch _search = new();
 
     private static readonly Dictionary<(int X, int Z), WalkSquare> _squares = [];
     private static LayerMask _ground = LayerMask.All;
@@ -35,31 +40,20 @@ public static partial class Walkways
     /// <param name="isAnimal">Whether the way is for an animal; see <see cref="WalkAgent.IsAnimal"/>.</param>
     public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners, bool isAnimal = false)
     {
-        corners.Clear();
-        _isAnimal = isAnimal;
-        Physics.World.Sync(); // applies all changes first, so that the ground stays the same during the search
-        if (!Nearest(from, Reach, out WalkPlace start))
-            return PathStatus.None;
-        bool hasGoal = Nearest(to, Reach, out WalkPlace goal);
-        var end = Search(start, hasGoal ? goal : null, to);
-        Straighten(from, end, corners);
-        if (!hasGoal || end != goal)
-            return PathStatus.Partial;
-        // The last place is the middle of a cell. The goal itself is up to half a cell away.
-        if (corners.Count > 0 && CanWalk(PointOf(goal), to with { Y = PointOf(goal).Y }))
-            corners[^1] = to with { Y = PointOf(goal).Y };
-        return PathStatus.Complete;
+        _search.Start(from, to, corners, isAnimal);
+        _search.Continue();
+        return _search.Status;
     }
 
     /// <summary>Finds the nearest point to stand on.</summary>
     public static bool Nearest(Vector3 point, float within, out Vector3 place)
     {
-        bool found = Nearest(point, within, out WalkPlace nearest);
+        bool found = NearestPlace(point, within, out WalkPlace nearest);
         place = found ? PointOf(nearest) : point;
         return found;
     }
 
-    private static bool Nearest(Vector3 point, float within, out WalkPlace place)
+    internal static bool NearestPlace(Vector3 point, float within, out WalkPlace place)
     {
         place = default;
         float least = within * within;
@@ -89,14 +83,33 @@ public static partial class Walkways
         return found;
     }
 
-    private static int CellOf(float coordinate) => (int)MathF.Floor(coordinate / WalkSquare.CellSize);
+    internal static bool Floor(WalkPlace place, int dx, int dz, out WalkPlace next) =>
+        Floor(new WalkPlace(place.X + dx, place.Z + dz, 0), HeightOf(place), out next);
 
-    private static Vector3 PointOf(WalkPlace place) =>
+    internal static bool PlaceAt(Vector3 point, out WalkPlace place) =>
+        Floor(new WalkPlace(CellOf(point.X), CellOf(point.Z), 0), point.Y, out place);
+
+    /// <summary>Finds the floor of a cell that is not more than a step higher or lower.</summary>
+    private static bool Floor(WalkPlace cell, float height, out WalkPlace place)
+    {
+        for (int floor = 0; floor < WalkSquare.Floors; floor++)
+        {
+            place = cell with { Floor = floor };
+            if (MathF.Abs(HeightOf(place) - height) <= StepHeight)
+                return true;
+        }
+        place = cell;
+        return false;
+    }
+
+    internal static int CellOf(float coordinate) => (int)MathF.Floor(coordinate / WalkSquare.CellSize);
+
+    internal static Vector3 PointOf(WalkPlace place) =>
         new((place.X + 0.5f) * WalkSquare.CellSize, HeightOf(place), (place.Z + 0.5f) * WalkSquare.CellSize);
 
     private static float HeightOf(WalkPlace place) => SquareOf(place, out int cell).HeightOf(cell, place.Floor);
 
-    private static bool IsDeep(WalkPlace place) => SquareOf(place, out int cell).IsDeep(cell, place.Floor, PointOf(place));
+    internal static bool IsDeep(WalkPlace place) => SquareOf(place, out int cell).IsDeep(cell, place.Floor, PointOf(place));
 
     private static WalkSquare SquareOf(WalkPlace place, out int cell)
     {

@@ -62,11 +62,32 @@ public partial class Avatar_Local
             var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
-            if (isFree && ActorGround.FindBelow(other.Position + way * GuestDistance, out var ground)
+            var spot = other.Position + way * GuestDistance;
+            if (isFree && !FindAt(spot).Exists() && ActorGround.FindBelow(spot, out var ground)
                 && MathF.Abs(ground.Y - other.Position.Y) < ActorStride.BodyHeight / 2)
                 return new Pose(ground, Rotations.Look(-way));
         }
         return new Pose(other.Position, other.Rotation);
+    }
+
+    /// <summary>The creature of another player that stands at a place, or so close to it that there is no room for a second one.</summary>
+    private static Avatar_Network? FindAt(Vector3 place)
+    {
+        foreach (var other in Objects.All<Avatar_Network>())
+        {
+            if (Vector3.Distance(other.transform.Position, place) < ActorStride.BodyDistance)
+                return other;
+        }
+        return null;
+    }
+
+    /// <summary>Makes room after an arrival where somebody else already stands.</summary>
+    internal void StepAside()
+    {
+        if (FindAt(transform.Position).OrNull() is not { } other)
+            return;
+        Teleport(PlaceBeside(other.transform).Position, transform.Rotation);
+        TamselCamera.ForceSnapRecenter();
     }
 
     /// <summary>Brings the player one step beside another creature, and shows both.</summary>

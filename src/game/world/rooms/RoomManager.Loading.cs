@@ -100,11 +100,15 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>The server puts a guest exactly where the friend stands.</summary>
+    /// <summary>The server puts a guest exactly where the friend stands, and others where somebody may still stand.</summary>
     private static void StepAside(string? friend)
     {
-        if (!string.IsNullOrEmpty(friend) && Avatar_Local.instance.OrNull() is { } guest)
-            guest.TeleportBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
+        if (Avatar_Local.instance.OrNull() is not { } player)
+            return;
+        if (string.IsNullOrEmpty(friend))
+            player.StepAside();
+        else
+            player.TeleportBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? player).Transform);
     }
 
     /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>

@@ -1,0 +1,127 @@
+/// <summary>
+/// Finds the way between its object and the player. The arrow of the main quest points along this way instead of straight through
+/// houses and mountains.
+/// </summary>
+public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
+{
+    /// <summary>The way is searched over several frames. So many places take about a fifth of a millisecond.</summary>
+    private const int PlacesPerFrame = 60;
+
+    /// <summary>The way is searched again after the player has moved so far. Without a way, that is less urgent.</summary>
+    private const float NewWay = 1, NewWayAfterNone = 5;
+
+    /// <summary>The player has passed a corner at this distance.</summary>
+    private const float Passed = 2.5f;
+
+    /// <summary>The signs of tasks float above the ground, and players may be in the air or on the water.</summary>
+    private const float AboveGround = 12;
+
+    /// <summary>The shortest time between two searches, in seconds.</summary>
+    public float checkTime = 0.2f;
+
+    /// <summary>In one second, the arrow can turn so many times from one corner to the next.</summary>
+    public float indicatorBlendSpeed = 2;
+
+    private readonly WalkSearch _search = new();
+
+    /// <summary>The corners from the object to the player: the last way, and the one that is being searched.</summary>
+    private List<Vector3> _path = [], _nextPath = [];
+    private readonly List<Vector3> _part = [];
+    private Routine? _routine;
+    private Vector3 _position, _old, _new, _searchedFrom, _searchedTo;
+    private float _checkTimer, _blend;
+    private bool _hasPosition;
+
+    /// <summary>False while no way on foot is known. The arrow then points straight to the object.</summary>
+    public bool HasPath => _path.Count > 0;
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // Players see several of them at once. They shouldn't search in the same frames.
+        checkTime *= 1 + Random.Shared.NextSingle();
+    }
+
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        _path.Clear();
+        (_routine, _hasPosition, _blend) = (null, false, 0);
+    }
+
+    /// <summary>Where the player has to go next to come to the object. Call it in each frame while an arrow points there.</summary>
+    public Vector3 GetIndicatorPosition()
+    {
+        var goal = Transform.Position;
+        if (Avatar_Local.instance.OrNull() is not { } player)
+            return goal;
+        if (!_hasPosition)
+            (_position, _hasPosition) = (goal, true);
+        _checkTimer -= Clock.DeltaTime;
+        if (_checkTimer <= 0 && _routine is null or { IsRunning: false } && HasMoved(goal, player.Transform.Position))
+        {
+            _checkTimer = checkTime;
+            _routine = StartRoutine(MakePath());
+        }
+        if (_blend > 0)
+        {
+            _blend = MathF.Max(0, _blend - indicatorBlendSpeed * Clock.DeltaTime);
+            _position = Vector3.Lerp(_new, _old, _blend);
+        }
+        else if (NextCorner(goal, player.Transform.Position) is var next && next != _position)
+            (_old, _new, _blend) = (_position, next, 1);
+        return _position;
+    }
+
+    /// <summary>Searches the way to the player. If there is none, the arrow points straight to the object.</summary>
+    public IEnumerator MakePath()
+    {
+        if (Avatar_Local.instance.OrNull() is not { } player)
+            yield break;
+        (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
+        Vector3 from = OnGround(_searchedFrom), to = OnGround(_searchedTo);
+        _nextPath.Clear();
+        for (float left = float.PositiveInfinity; ;)
+        {
+            _search.Start(from, to, _part);
+            while (_search.IsRunning)
+            {
+                _search.Continue(PlacesPerFrame);
+                yield return null;
+            }
+            // One search can't find a very long way. So the next one goes on near the end of what was found, while that comes nearer.
+            bool goesOn = _search.Status == PathStatus.Partial && _part.Count > 2 && Vector3.Distance(_part[^1], to) < left - NewWay;
+            if (!goesOn)
+                break;
+            left = Vector3.Distance(_part[^1], to);
+            _part.RemoveRange(_part.Count - 2, 2);
+            _nextPath.AddRange(_part);
+            from = _part[^1];
+        }
+        _nextPath.AddRange(_part);
+        if (_search.Status != PathStatus.Complete)
+            _nextPath.Clear();
+        (_path, _nextPath) = (_nextPath, _path);
+    }
+
+    private bool HasMoved(Vector3 goal, Vector3 player)
+    {
+        float enough = HasPath ? NewWay : NewWayAfterNone;
+        return Vector3.Distance(goal, _searchedFrom) > enough || Vector3.Distance(player, _searchedTo) > enough;
+    }
+
+    private Vector3 NextCorner(Vector3 goal, Vector3 player)
+    {
+        // The last point of the way is the place where the player was during the search.
+        for (int i = _path.Count - 2; i >= 0; i--)
+        {
+            if (((_path[i] - player) with { Y = 0 }).Length() > Passed)
+                return _path[i];
+        }
+        return goal;
+    }
+
+    private static Vector3 OnGround(Vector3 point) =>
+        Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, AboveGround, Walkways.Ground, TriggerRule.Ignore)
+            ? hit.Point : point;
+}
