@@ -119,8 +119,6 @@ public sealed partial class Camera : Component
 
     private float? _aspect;
 
-    public void ResetAspect() => _aspect = null;
-
     /// <summary>The layers whose objects are drawn.</summary>
     public LayerMask Layers
     {
