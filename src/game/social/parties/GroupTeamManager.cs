@@ -82,7 +82,8 @@ public static class GroupTeamManager
     {
         GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
         // Otherwise nothing would happen after the click.
-        if (currentGroupMembers?.TrueForAll(static member => member == UserManager.Me || WorldObjectManager.GetByUserUUID(member.UUID).Exists()) == true)
+        if (currentGroupMembers is { } members
+            && members.TrueForAll(static member => member == UserManager.Me || WorldObjectManager.GetByUserUUID(member.UUID).Exists()))
             Tell(LocalizationDefDefines.PARTY_ALLHERE, null);
     }
 
