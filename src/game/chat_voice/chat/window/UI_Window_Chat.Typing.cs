@@ -85,7 +85,7 @@ public partial class UI_Window_Chat
     /// </summary>
     private IEnumerator GoOnWritingAfter(UI_Window question)
     {
-        while (question.Exists() && question.IsOpenOrOpening)
+        while (ReferenceEquals(CoreWindowManager.GetFocusedWindow(), question))
             yield return null;
         if (!CoreWindowManager.GetFocusedWindow().Exists())
             BeginToWrite();
