@@ -191,7 +191,7 @@ public class ChestTests : WorldTest
         Hand.LetGo(Key.Space);
         Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
         Press("DoneButton");
-        Until(() => UserManager.Me!.Likes == before + 20);
+        Until(() => UserManager.Me!.Likes == before + 12);
         Until(() => chest.isSnoozing || !chest.Enabled);
     }
 

@@ -28,16 +28,16 @@ public class PrizeTests : ItemsTest
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         int before = Me.Likes;
-        Assert.Equal((5, 10, 15), (Play(0, 10), Play(2, 10), Play(99, 10)));
+        Assert.Equal((4, 6, 9), (Play(0, 10), Play(2, 10), Play(99, 10)));
         // Nobody wins so soon, or without playing.
         Assert.Equal((0, 0, 0), (Play(3, 0), Play(3, 3), Win(3)));
         Run(10);
         Assert.Equal(0, Win(3));
-        Until(() => Me.Likes == before + 30);
-        for (int i = 3; i < 15; i++)
-            Assert.Equal(5, Play(1, 10));
+        Until(() => Me.Likes == before + 19);
+        for (int i = 3; i < 25; i++)
+            Assert.Equal(4, Play(1, 10));
         Assert.Equal(0, Play(1, 10));
-        Assert.Equal(before + 30 + 12 * 5, Me.Likes);
+        Assert.Equal(before + 19 + 22 * 4, Me.Likes);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public class PrizeTests : ItemsTest
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         // Nobody wins with five shuffles within 6 seconds, and the game with dice has no silver prize.
-        Assert.Equal((5, 15, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
+        Assert.Equal((4, 7, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
         Assert.Equal(0, Play(2, 20, "Table_Versus"));
         Assert.Equal(0, Win(3, "Table_Shells"));
     }

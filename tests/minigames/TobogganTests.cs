@@ -72,7 +72,7 @@ public class TobogganTests : WorldTest
 
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(62);
-        Assert.Equal(10, Report(60, 10));
+        Assert.Equal(13, Report(60, 10));
         Assert.Equal(60_000, best.Value);
     }
 

@@ -3,17 +3,25 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>Games that are won without a connection.</summary>
 public class WinReportTests : WorldTest
 {
-    [Fact]
-    public void The_prize_of_a_game_won_without_connection_comes_after_the_return()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_prize_of_a_game_won_without_connection_comes_after_the_return(bool isNewServer)
     {
         Arrive();
         int before = UserManager.Me!.Likes;
         // The time before counts too.
         MinigameXtHandler.RequestMinigameStart("43681");
         Run(10);
-        LoseConnection();
+        if (isNewServer)
+        {
+            ContinueServer();
+            Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        }
+        else
+            LoseConnection();
         WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
-        Until(() => UserManager.Me!.Likes == before + 15, 60);
+        Until(() => UserManager.Me!.Likes == before + 9, 60);
     }
 
     [Fact]
@@ -24,9 +32,9 @@ public class WinReportTests : WorldTest
         MinigameXtHandler.RequestMinigameStart("43681");
         Run(10);
         LoseConnection(() => WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
-        Until(() => UserManager.Me!.Likes == before + 15, 60);
+        Until(() => UserManager.Me!.Likes == before + 9, 60);
         MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
         Run(15);
-        Assert.Equal(before + 15, UserManager.Me!.Likes);
+        Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 }

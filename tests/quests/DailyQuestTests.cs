@@ -6,7 +6,7 @@ namespace Tamsel.Quests.Tests;
 public class DailyQuestTests : WorldTest
 {
     private const string Acorns = "Daily_Acorns";
-    private const int Reward = 40;
+    private const int Reward = 12;
 
     private static List<NetworkedObjectInfo> Hidden => Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == Acorns);
 

@@ -46,8 +46,6 @@ public sealed class ClipAnimation : Behaviour
             Clips.Add(clip);
     }
 
-    public void RemoveClip(string name) => Clips.RemoveAll(clip => clip.Name == name);
-
     protected override void OnEnable()
     {
         Modules.Animation.Add(this);

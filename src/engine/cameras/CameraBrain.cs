@@ -28,8 +28,6 @@ public sealed class CameraBrain : Behaviour
     /// <summary>The virtual camera that is shown or blended to.</summary>
     public VirtualCamera? Shown => _shown.OrNull();
 
-    public bool IsBlending => _blended < 1;
-
     /// <summary>The first picture after switching on is shown without a blend.</summary>
     protected override void OnEnable() => _cuts = true;
 

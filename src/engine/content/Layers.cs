@@ -30,9 +30,6 @@ public static class Layers
     /// <summary>True if colliders of these two layers collide.</summary>
     public static bool Meet(int a, int b) => (_collisions[a & 31] >> (b & 31) & 1) != 0;
 
-    /// <summary>The layers that collide with a layer.</summary>
-    public static LayerMask MetBy(int layer) => new((int)_collisions[layer & 31]);
-
     internal static void Define(int index, string name) => _names[index] = name;
 
     internal static void SetMeet(int a, int b, bool meet)

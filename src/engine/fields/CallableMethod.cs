@@ -89,9 +89,6 @@ internal sealed class CallableMethod
         _ => false,
     };
 
-    /// <summary>True if any call value can be passed as this type.</summary>
-    internal static bool CanTake(Type parameter) => Enum.GetValues<CallValueKind>().Any(kind => Fits(kind, parameter));
-
     internal void Call(object on, in CallValue value)
     {
         object?[]? arguments = Parameter is null ? null : [Convert(value, Parameter)];

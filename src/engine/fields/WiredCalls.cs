@@ -6,8 +6,6 @@ public abstract class WiredCalls
 {
     [Authored] private protected List<WiredCall> _calls = [];
 
-    public int WiredCount => _calls.Count;
-
     /// <summary>The type of the value that the event passes to its listeners. Null if there is no value.</summary>
     internal virtual Type? Passes => null;
 

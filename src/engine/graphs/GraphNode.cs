@@ -14,6 +14,7 @@ public abstract class GraphNode
 
     private GraphOwner? _owner;
     private SceneObject? _agent;
+    private GraphNode[] _attached = [];
 
     public GraphStatus Status { get; private set; }
 
@@ -99,7 +100,8 @@ public abstract class GraphNode
             }
         }
         Status = GraphStatus.Resting;
-        foreach (var child in Children)
+        // Many graphs repeat a short step in every frame, so this must not allocate.
+        foreach (var child in _attached)
             child.Stop();
     }
 
@@ -124,7 +126,8 @@ public abstract class GraphNode
     {
         (_owner, Board, _agent) = (owner, board, agent);
         GraphValues.Bind(this, board);
-        foreach (var child in Children)
+        _attached = [.. Children];
+        foreach (var child in _attached)
             child.Attach(owner, board, agent);
     }
 }

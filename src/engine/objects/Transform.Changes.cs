@@ -25,8 +25,6 @@ public partial class Transform
         Report();
     }
 
-    internal void Unwatch(MoveChannels channels) => _watched &= ~channels;
-
     internal void Drained(MoveChannels channel)
     {
         _reported &= ~channel;

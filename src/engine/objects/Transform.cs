@@ -69,6 +69,8 @@ public partial class Transform : Component, IFieldHooks
     /// <summary>Sets all three as a single change. For animators and positions from the network.</summary>
     public virtual void SetLocal(Vector3 position, Quaternion rotation, Vector3 scale)
     {
+        if (_position == position && _rotation == rotation && _scale == scale)
+            return;
         _position = position;
         _rotation = rotation;
         _scale = scale;

@@ -165,13 +165,6 @@ public sealed partial class RigidBody : Component
     /// <summary>Applies a force during the next physics step. Call it before each step for a steady push.</summary>
     public void Push(Vector3 force, Axes axes = Axes.World) => _force += InWorld(force, axes);
 
-    /// <summary>Applies a force at a point in the world during the next physics step. This can also turn the body.</summary>
-    public void PushAt(Vector3 force, Vector3 point)
-    {
-        _force += force;
-        _torque += Vector3.Cross(point - World.ToScene(World.ToLibrary(Pose).Apply(CenterOfMass), point.Z), force);
-    }
-
     /// <summary>Applies a torque during the next physics step.</summary>
     public void Twist(Vector3 torque, Axes axes = Axes.World) => _torque += InWorld(torque, axes);
 

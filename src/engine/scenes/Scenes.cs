@@ -24,7 +24,6 @@ public static class Scenes
 
     /// <summary>Adds a function that finds scenes by name. The source added last is asked first.</summary>
     public static void AddSource(Func<string, ISceneContent?> source) => _sources.Insert(0, source);
-    public static void RemoveSource(Func<string, ISceneContent?> source) => _sources.Remove(source);
 
     public static bool CanLoad(string name) => FindContent(name) is not null;
 

@@ -46,11 +46,14 @@ public sealed class SoundInstance
     /// <returns>False if the event has no such parameter.</returns>
     public bool SetParameter(string name, float value)
     {
-        int index = Event.Data.Parameters.FindIndex(p => p.Name == name);
+        var parameters = Event.Data.Parameters;
+        int index = parameters.Count - 1;
+        while (index >= 0 && parameters[index].Name != name)
+            index--;
         if (index < 0)
             return false;
         _targets[index] = value;
-        if (!_started || Event.Data.Parameters[index].SeekSpeed <= 0)
+        if (!_started || parameters[index].SeekSpeed <= 0)
             _values[index] = value;
         return true;
     }

@@ -37,9 +37,5 @@ public static class LookTweens
         return Tweens.To(it, m => m.GetColor(id).A, (m, value) => m.SetColor(id, m.GetColor(id).WithAlpha(value)), to, seconds);
     }
 
-    /// <summary>Moves the main texture across the surface. An offset of 1 is the whole size of the texture.</summary>
-    public static Tween<Vector2> TweenTextureOffset(this Material it, Vector2 to, float seconds) =>
-        Tweens.To(it, static m => m.GetOffset(Material.MainTexture), static (m, value) => m.SetOffset(Material.MainTexture, value), to, seconds);
-
     private static int ColorId(string? property) => string.IsNullOrEmpty(property) ? Material.MainColor : Names.Id(property);
 }

@@ -27,12 +27,6 @@ public static class RectTweens
     public static Tween<Vector2> TweenSizeOffset(this Rect it, Vector2 to, float seconds) =>
         Tweens.To(it, static r => r.SizeOffset, static (r, value) => r.SizeOffset = value, to, seconds);
 
-    public static Tween<Vector2> TweenAnchorMin(this Rect it, Vector2 to, float seconds) =>
-        Tweens.To(it, static r => r.AnchorMin, static (r, value) => r.AnchorMin = value, to, seconds);
-
-    public static Tween<Vector2> TweenAnchorMax(this Rect it, Vector2 to, float seconds) =>
-        Tweens.To(it, static r => r.AnchorMax, static (r, value) => r.AnchorMax = value, to, seconds);
-
     /// <inheritdoc cref="TransformTweens.ShakePosition"/>
     public static Tween ShakeAnchoredPosition(
         this Rect it, Vector2 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>

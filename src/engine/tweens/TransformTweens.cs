@@ -65,11 +65,6 @@ public static class TransformTweens
         this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
         Rotation(it, new Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
-    /// <inheritdoc cref="ShakePosition"/>
-    public static Tween ShakeScale(
-        this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
-        Scale(it, new Shake(strength, seconds, vibrato, randomness, fades), seconds);
-
     private static Tween Position(Transform it, Wobble wobble, float seconds) =>
         new WobbleTween<Transform, Vector3>(it, static t => t.LocalPosition, static (t, rest, by) => t.LocalPosition = rest + by, wobble, seconds);
 

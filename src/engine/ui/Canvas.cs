@@ -117,9 +117,6 @@ public sealed class Canvas : Behaviour, IFieldHooks
     /// <summary>The size of the surface that shows the canvas: the screen in points, or the camera's target.</summary>
     public Vector2 DisplaySize => Camera is { } camera ? (camera.Target?.Size ?? Screen.Size) * camera.Viewport.Size : Screen.Size;
 
-    /// <summary>Updates scales, layouts and meshes of all canvases now, instead of before the next frame is drawn.</summary>
-    public static void UpdateAll() => Canvases.Update();
-
     /// <summary>Makes an outermost canvas fill the screen or the view of its camera.</summary>
     internal void FitToView()
     {

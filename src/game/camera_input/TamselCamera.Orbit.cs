@@ -18,6 +18,9 @@ public partial class TamselCamera
     private static bool _mouseOrbitingFirstInputX, _mouseOrbitingFirstInputY;
     private static int _mouseOrbitingActiveFrames;
 
+    // The automatic parts of the pitch when turning began.
+    private static float _zoomPitchBefore, _lookAheadPitchBefore;
+
     private static void BeginOrbit()
     {
         MouseOrbitingActive = true;
@@ -26,15 +29,19 @@ public partial class TamselCamera
         _mouseOrbitingFirstInputX = _mouseOrbitingFirstInputY = false;
         _mouseOrbitingDestX = _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
         _mouseOrbitingDestY = _mouseOrbitingY;
+        (_zoomPitchBefore, _lookAheadPitchBefore) = (_zoomPitch, _lookAheadPitch);
         _zoomPitch = _lookAheadPitch = 0;
     }
 
-    /// <summary>Ends turning by mouse. Splits the pitch into the player's part and the automatic ones, so that the view stays.</summary>
+    /// <summary>
+    /// Ends turning by mouse. The automatic parts of the pitch return as they were before, so that the view stays, and then follow the new
+    /// ground ahead. The player's part has only changed by the player's own movement. Otherwise, turning near hills and stalls would tilt the
+    /// camera more each time.
+    /// </summary>
     private static void EndOrbit()
     {
         MouseOrbitingActive = false;
-        _zoomPitch = CurrentZoomPitch;
-        _lookAheadPitch = CurrentLookAheadPitch;
+        (_zoomPitch, _lookAheadPitch) = (_zoomPitchBefore, _lookAheadPitchBefore);
         _mouseOrbitingX = _mouseOrbitingDestX = _mouseOrbitingX - _zoomPitch - _lookAheadPitch;
         _mouseOrbitingDestY = _mouseOrbitingY;
         Avatar_Local.instance.OrNull()?.MoverFinishMouseOrbit();

@@ -111,7 +111,13 @@ public class Inventory
     public Item? GetItemById(string id) => GetById(id);
     public HashSet<Item> GetAllOfType(ItemType type) => SetOf(_itemsByType, type);
     public HashSet<Item> GetItemsByDefId(string defId) => SetOf(_itemsByDefId, defId);
-    public Item? GetItemByDefId(string defId) => GetItemsByDefId(defId).FirstOrDefault();
+
+    /// <summary>One of the items with this definition. Quests ask in every frame, so this doesn't allocate.</summary>
+    public Item? GetItemByDefId(string defId)
+    {
+        using var items = GetItemsByDefId(defId).GetEnumerator();
+        return items.MoveNext() ? items.Current : null;
+    }
 
     /// <summary>Finds the components of exactly this class. Derived classes don't count.</summary>
     public HashSet<ItemComponent> GetAllWithComponent<T>() where T : ItemComponent => SetOf(_itemsByComponent, typeof(T));

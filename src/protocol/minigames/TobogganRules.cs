@@ -12,6 +12,9 @@ public static class TobogganRules
     /// <summary>Players who need no longer get gold or silver.</summary>
     public const float GoldTime = 55, SilverTime = 62;
 
+    /// <summary>The likes for bronze, silver and gold.</summary>
+    public static IReadOnlyList<int> Likes { get; } = [9, 13, 18];
+
     /// <summary>How much longer than the server's measurement a run may have been. Messages take their time.</summary>
     private const float LongestDelay = 2;
 

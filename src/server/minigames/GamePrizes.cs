@@ -8,14 +8,11 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
-    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time,
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, DailyCounts counts,
     BegunGames games)
 {
-    private const string Likes = "2327";
-    private const int PaidGamesPerDay = 15, Gold = 3;
-
-    /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
-    private static readonly int[] _likes = [5, 5, 10, 15];
+    private const string Likes = "2327", Games = "games";
+    private const int PaidGamesPerDay = 25, Gold = 3;
 
     /// <summary>
     /// The tier of a game that the player has won. 0 for games without tiers. -1 if the player has not begun this game, or has not had the
@@ -49,24 +46,25 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
-        if (Pay(player, TierOf(player, request)) && request.LevelDefId != TobogganRules.Level)
+        bool isPaid = Pay(player, TierOf(player, request), PrizesOf(request.LevelDefId));
+        if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
 
+    /// <summary>What the tiers of a game bring.</summary>
+    private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
+        : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? TableGames.LikesOf(game) ?? [];
+
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
+    /// <param name="prizes">What the tiers bring. Games without tiers have a single number.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier)
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes)
     {
-        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
-        var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
-        if (day < today)
-            paid = 0;
-        bool isPaid = tier >= 0 && paid < PaidGamesPerDay;
-        int likes = isPaid ? _likes[tier] : 0;
+        bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
+        int likes = isPaid ? prizes.Take(Math.Max(1, tier)).LastOrDefault() : 0;
         if (isPaid)
         {
-            store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
-                player.Uuid, Math.Max(day, today), paid + 1);
+            counts.Add(player.Uuid, Games);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
             experience.Give(player, Experience.ForQuickGame);
             season.Count(player, AchievementActionType.Complete,

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class PuzzlePrizes
 {
-    private const int Silver = 2;
+    private const int Silver = 2, Likes = 10;
 
-    public PuzzlePrizes(QuestScripts scripts, GamePrizes prizes) => scripts.Solved += player => prizes.Pay(player, Silver);
+    public PuzzlePrizes(QuestScripts scripts, GamePrizes prizes) => scripts.Solved += player => prizes.Pay(player, Silver, [Likes]);
 }

@@ -3,4 +3,5 @@ namespace Tamsel.Server;
 /// <summary>How the server judges a win in a quick game.</summary>
 /// <param name="ShortestWin">In seconds. Nobody wins the game sooner.</param>
 /// <param name="HasTiers">Whether a win can be bronze, silver or gold.</param>
-internal sealed record QuickGameFacts(float ShortestWin, bool HasTiers);
+/// <param name="Likes">What a win brings: for bronze, silver and gold, or a single number.</param>
+internal sealed record QuickGameFacts(float ShortestWin, bool HasTiers, List<int> Likes);

@@ -13,8 +13,8 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     TimeProvider time) : IWebPart
 {
     /// <summary>What players get for something they have done.</summary>
-    internal const int ForGathering = 1, ForChest = 15, ForObjective = 15, ForQuest = 60, ForOrder = 10, ForQuickGame = 5,
-        ForLargeGame = 12, ForLandmark = 15, ForRoom = 40, ForDailyQuest = 25;
+    internal const int ForGathering = 1, ForChest = 8, ForObjective = 15, ForQuest = 60, ForOrder = 6, ForQuickGame = 3,
+        ForLargeGame = 8, ForLandmark = 15, ForRoom = 40, ForDailyQuest = 12;
 
     private const int ForMaking = 5, PaidMakingsPerDay = 10;
     private const int MaxAsked = 100;

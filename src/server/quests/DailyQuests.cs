@@ -12,7 +12,7 @@ namespace Tamsel.Server;
 internal sealed class DailyQuests
 {
     private const string Component = "DailyQuestInteractable", Quests = "dailyQuests";
-    private const int Reward = 40;
+    private const int Reward = 12;
 
     private static readonly string _quest = $"{Thing.DailyQuest}";
 

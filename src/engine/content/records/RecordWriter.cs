@@ -21,9 +21,6 @@ internal sealed class RecordWriter
 
     private RecordWriter(Func<EngineObject, FileReference?> external) => _external = external;
 
-    /// <summary>The objects in other files that this file refers to.</summary>
-    internal IEnumerable<FileReference> Externals => _externals.Keys;
-
     /// <summary>All classes whose objects are stored in the file.</summary>
     internal IReadOnlyList<Type> Types => _classList;
 

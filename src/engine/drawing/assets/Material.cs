@@ -148,14 +148,7 @@ public sealed partial class Material : Asset, IFieldHooks
     /// <summary>How far the texture is moved on the surface, as a fraction of its size.</summary>
     public Vector2 GetOffset(int id) => FindTexture(id) is >= 0 and var at ? _textures[at].Offset : Vector2.Zero;
 
-    public void SetOffset(int id, Vector2 offset) => SetPlacement(id, offset, null);
-
-    /// <summary>How often the texture is repeated on the surface.</summary>
-    public Vector2 GetTiling(int id) => FindTexture(id) is >= 0 and var at ? _textures[at].Tiling : Vector2.One;
-
-    public void SetTiling(int id, Vector2 tiling) => SetPlacement(id, null, tiling);
-
-    private void SetPlacement(int id, Vector2? offset, Vector2? tiling)
+    public void SetOffset(int id, Vector2 offset)
     {
         int at = FindTexture(id);
         if (at < 0)
@@ -163,8 +156,7 @@ public sealed partial class Material : Asset, IFieldHooks
             at = _textures.Count;
             _textures.Add(new MaterialTexture(id, null));
         }
-        var texture = _textures[at];
-        _textures[at] = texture with { Offset = offset ?? texture.Offset, Tiling = tiling ?? texture.Tiling };
+        _textures[at] = _textures[at] with { Offset = offset };
         Changed();
     }
 

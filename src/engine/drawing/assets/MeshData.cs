@@ -35,8 +35,6 @@ public sealed class MeshData
     /// <summary>The names of the joints. Used to find them when the model is created.</summary>
     public string[] JointNames = [];
 
-    public bool IsSkinned => Weights.Length > 0;
-
     public int PartCount => Math.Max(Parts.Length, 1);
 
     public MeshPart Part(int slot) => Parts.Length == 0 ? new MeshPart(0, Indices.Length) : Parts[slot];
@@ -47,22 +45,6 @@ public sealed class MeshData
         foreach (var position in Positions)
             bounds.Add(position);
         return bounds;
-    }
-
-    /// <summary>Computes normals from the triangles. They are smooth where triangles share vertices.</summary>
-    public void ComputeNormals()
-    {
-        Normals = new Vector3[Positions.Length];
-        for (int i = 0; i + 2 < Indices.Length; i += 3)
-        {
-            var (a, b, c) = (Indices[i], Indices[i + 1], Indices[i + 2]);
-            var normal = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
-            Normals[a] += normal;
-            Normals[b] += normal;
-            Normals[c] += normal;
-        }
-        for (int i = 0; i < Normals.Length; i++)
-            Normals[i] = Normals[i].Normalized();
     }
 
     /// <exception cref="InvalidDataException">The lists don't match.</exception>

@@ -61,9 +61,6 @@ internal sealed class GpuTarget : GpuResource
     /// <summary>The framebuffer for draw calls.</summary>
     internal uint DrawFrame => _drawFrame;
 
-    /// <summary>The framebuffer to read and show. If there are several samples, <see cref="Resolve"/> must fill it first.</summary>
-    internal uint ReadFrame => _readFrame;
-
     /// <summary>Mixes the samples of each pixel. Call it after the last draw call.</summary>
     internal void Resolve()
     {

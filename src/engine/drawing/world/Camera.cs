@@ -39,8 +39,10 @@ public sealed partial class Camera : Component
         get
         {
             Camera? first = null;
-            foreach (var camera in All)
+            var all = All;
+            for (int i = 0; i < all.Count; i++)
             {
+                var camera = all[i];
                 if (camera.SceneObject.Tag == "MainCamera")
                     return camera;
                 if (!camera.Target.Exists())
@@ -116,8 +118,6 @@ public sealed partial class Camera : Component
     }
 
     private float? _aspect;
-
-    public void ResetAspect() => _aspect = null;
 
     /// <summary>The layers whose objects are drawn.</summary>
     public LayerMask Layers

@@ -26,13 +26,6 @@ public sealed class SkinVisual : Visual
     /// <summary>The joints in the order of the mesh's bind poses. Vertices of a missing joint stay at the object's position.</summary>
     public IReadOnlyList<Transform?> Joints => _joints;
 
-    public void SetJoint(int index, Transform? joint)
-    {
-        while (_joints.Count <= index)
-            _joints.Add(null);
-        _joints[index] = joint;
-    }
-
     public void SetJoints(IReadOnlyList<Transform?> joints)
     {
         _joints.Clear();

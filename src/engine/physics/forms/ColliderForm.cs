@@ -36,9 +36,6 @@ internal abstract class ColliderForm(Collider owner) : RigidBodyShape
             ? nearest
             : point;
 
-    /// <summary>Converts from the axes of the body to the world.</summary>
-    internal Vector3 FrameToWorld(Vector3 point) => (Vector3)RigidBody!.Position + Vector3.Transform(point, RigidBody.Orientation);
-
     /// <summary>Converts from the world to the axes of the body.</summary>
     internal Vector3 WorldToFrame(Vector3 point) =>
         Vector3.Transform(point - (Vector3)RigidBody!.Position, Quaternion.Conjugate(RigidBody.Orientation));

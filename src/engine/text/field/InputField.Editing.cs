@@ -81,7 +81,14 @@ public partial class InputField : ISubmit
         onDeselect.Invoke(_text);
     }
 
-    void ISubmit.OnSubmit() => Activate();
+    /// <summary>A gamepad's button starts editing. While the player is writing, it does the same as Enter.</summary>
+    void ISubmit.OnSubmit()
+    {
+        if (IsEditing && _lines != InputLines.Multiple)
+            Submit();
+        else
+            Activate();
+    }
 
     private void BeginEdit()
     {

@@ -6,6 +6,8 @@ public partial class ScrollView
 {
     private const float WheelDecay = 18; // each second, the distance left from a turn of the wheel shrinks by this power of e
     private const float MinSpeed = 1;
+    private const float StickSpeed = 1400; // points per second with a fully pushed stick
+    private const float PageShare = 0.8f;
 
     private bool _isDragged;
     private Vector2 _dragStart, _contentStart;
@@ -71,6 +73,7 @@ public partial class ScrollView
             return;
         float seconds = Clock.UnscaledDeltaTime;
         FollowFocus();
+        ScrollByKeys(seconds);
         if (_wheel != default && !_isDragged)
             ScrollByWheel(content, seconds);
         if (!_isDragged && seconds > 0)
@@ -79,6 +82,33 @@ public partial class ScrollView
             Velocity = Vector2.Lerp(Velocity, (content.AnchoredPosition - _lastPlace) / seconds, Maths.Clamp01(seconds * 10));
         _lastPlace = content.AnchoredPosition;
         ReportMove();
+    }
+
+    /// <summary>
+    /// Scrolls by the right stick, Page Up and Page Down. Texts contain nothing that could be selected, so arrow keys don't scroll them.
+    /// </summary>
+    private void ScrollByKeys(float seconds)
+    {
+        float pages = (Keyboard.WasPressed(Key.PageDown) ? 1 : 0) - (Keyboard.WasPressed(Key.PageUp) ? 1 : 0);
+        var stick = Vector2.Zero;
+        for (int i = 0; i < Gamepads.All.Count; i++)
+            stick += Gamepads.All[i].RightStick;
+        if (pages == 0 && stick == Vector2.Zero || _isDragged || !IsInFront())
+            return;
+        Velocity = default;
+        var way = new Vector2(-stick.X, -stick.Y) * (StickSpeed * seconds);
+        if (_vertical)
+            _wheel.Y += way.Y + pages * PageShare * Viewport.Height;
+        else if (_horizontal)
+            _wheel.X += way.X - pages * PageShare * Viewport.Width;
+    }
+
+    /// <summary>Whether the view is in the window in front. If something is selected in one of several views, only that one scrolls.</summary>
+    private bool IsInFront()
+    {
+        if (!Focus.TakesKeys || Focus.Scope.OrNull() is not { } window || !SceneObject.IsBelowOrSame(window))
+            return false;
+        return Focus.Selected.OrNull()?.GetInParents<ScrollView>().OrNull() is not { } view || ReferenceEquals(view, this);
     }
 
     private void ScrollByWheel(Rect content, float seconds)

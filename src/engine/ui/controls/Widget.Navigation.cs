@@ -4,6 +4,8 @@ namespace Tamsel.Engine;
 
 public partial class Widget
 {
+    private const float MiddleShare = 0.1f;
+
     private static readonly OrderedSet<Widget> _all = new();
 
     public Navigation Navigation { get => _navigation; set => _navigation = value; }
@@ -67,7 +69,7 @@ public partial class Widget
                 continue;
             if (scope is not null && !other.SceneObject.IsBelowOrSame(scope))
                 continue;
-            var to = other.Rect.ToWorld(new Vector3(other.Rect.Area.Center, 0)) - from;
+            var to = TargetIn(other.Rect, from, direction) - from;
             float ahead = Vector3.Dot(way, to);
             if (ahead <= 0)
                 continue;
@@ -80,5 +82,21 @@ public partial class Widget
                 (best, bestScore, bestComesLast) = (other, score, comesLast);
         }
         return best;
+    }
+
+    /// <summary>
+    /// The point of another element that its distance is measured to. Sideways, that is almost the nearest one: wide elements count as straight
+    /// ahead of everything above and below them.
+    /// </summary>
+    private static Vector3 TargetIn(Rect other, Vector3 from, MoveDirection direction)
+    {
+        var (area, local) = (other.Area, other.ToLocal(from));
+        var (middle, nearest) = (area.Center, Vector2.Clamp(new Vector2(local.X, local.Y), area.Min, area.Max));
+        // The rest of the way to the middle decides between two elements that are equally near.
+        if (direction is MoveDirection.Left or MoveDirection.Right)
+            middle.Y = Maths.Lerp(nearest.Y, middle.Y, MiddleShare);
+        else
+            middle.X = Maths.Lerp(nearest.X, middle.X, MiddleShare);
+        return other.ToWorld(new Vector3(middle, 0));
     }
 }

@@ -13,8 +13,13 @@ public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : 
     public static int EnumValueToIndex<E>(E value)
     {
         if (typeof(E).IsEnum)
-            return Array.IndexOf(Enum.GetNames(typeof(E)), value?.ToString());
+            return Array.IndexOf(ValuesOf<E>.All, value);
         Dbg.LogError($"EnumValueToIndex: Type {typeof(E).Name} must be an enum type!");
         return -1;
+    }
+
+    private static class ValuesOf<E>
+    {
+        internal static readonly E[] All = (E[])Enum.GetValues(typeof(E));
     }
 }

@@ -10,17 +10,4 @@ public static class CoreBoundsExtensions
         var lowerRight = camera.WorldToScreen(new Vector3(box.Max.X, box.Min.Y, box.Center.Z));
         return new Area(upperLeft.X, Screen.Height - upperLeft.Y, lowerRight.X - upperLeft.X, upperLeft.Y - lowerRight.Y);
     }
-
-    /// <summary>The eight corners: first the lowest, then the highest, then the others.</summary>
-    public static Vector3[] GetBoundPoints(this Bounds box) =>
-    [
-        box.Min,
-        box.Max,
-        new(box.Min.X, box.Min.Y, box.Max.Z),
-        new(box.Min.X, box.Max.Y, box.Min.Z),
-        new(box.Max.X, box.Min.Y, box.Min.Z),
-        new(box.Min.X, box.Max.Y, box.Max.Z),
-        new(box.Max.X, box.Min.Y, box.Max.Z),
-        new(box.Max.X, box.Max.Y, box.Min.Z),
-    ];
 }

@@ -87,10 +87,6 @@ public static partial class CoreSharedUtils
         return (T)target;
     }
 
-    /// <summary>All loaded components of a class, even inactive ones, except those on hidden objects.</summary>
-    public static T[] GetObjectsOfTypeInScene<T>() where T : Component =>
-        [.. Objects.Everywhere<T>().Where(static component => !component.SceneObject.IsHidden)];
-
     public static bool IsVisible(List<Visual> renderers) => renderers.Exists(static renderer => renderer.Exists() && renderer.IsSeen);
 
     /// <summary>Sorts by name, in the alphabetical order of the current language.</summary>

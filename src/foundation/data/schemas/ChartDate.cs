@@ -10,6 +10,9 @@ public class ChartDate
     [Authored] private string _dateStart = "";
     [Authored] private string _dateEnd = "";
 
+    private Period? _period;
+    private (string Start, string End, bool IgnoresYear, ChartDateRepeatMode Mode)? _periodSettings;
+
     public bool IgnoreYear => _ignoreYear;
     public ChartDateRepeatMode RepeatMode => _repeatMode;
     public string DateStart => _dateStart;
@@ -49,7 +52,19 @@ public class ChartDate
         MayBypass && LocalPlayer.Current.BypassesAvailability || Period?.Contains(time) == true;
 
     /// <summary>Null if one of the dates can't be read: then nothing is available.</summary>
-    public Period? Period => UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid ? null
+    public Period? Period
+    {
+        get
+        {
+            // Scenes ask in every frame, so the dates are only read again after a change.
+            var settings = (_dateStart, _dateEnd, _ignoreYear, _repeatMode);
+            if (_periodSettings != settings)
+                (_period, _periodSettings) = (ReadPeriod(), settings);
+            return _period;
+        }
+    }
+
+    private Period? ReadPeriod() => UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid ? null
         : new Period(DateStartAsDateTime, DateEndAsDateTime, _ignoreYear, _repeatMode);
 
     /// <summary>Whether this is a build for developers, who may try things before they are available.</summary>

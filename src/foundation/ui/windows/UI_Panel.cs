@@ -35,9 +35,15 @@ public class UI_Panel : ManagedBehaviour
             return previous;
         if (_selectOnFocus.OrNull() is { Active: true } authored)
             return authored;
+        return FindFirstControl(SceneObject).OrNull() ?? previous;
+    }
+
+    /// <summary>The control that players who use keys expect to be selected in a part of a panel, for example on a new page.</summary>
+    public static SceneObject? FindFirstControl(SceneObject parent)
+    {
         using var lease = ListPool<Widget>.Take(out var widgets);
-        CoreWindowManager.GetSelectableControls(SceneObject, widgets);
-        return widgets.MinBy(Rank).OrNull()?.SceneObject.OrNull() ?? previous;
+        CoreWindowManager.GetSelectableControls(parent, widgets);
+        return widgets.MinBy(Rank).OrNull()?.SceneObject;
     }
 
     private static int Rank(Widget widget)

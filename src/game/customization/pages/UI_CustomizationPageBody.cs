@@ -21,6 +21,10 @@ public class UI_CustomizationPageBody : BehaviourBase
 
     public AlphaGroup CanvasGroup => _canvasGroup;
 
+    /// <summary>The button that leads to a page, if this page has one.</summary>
+    internal SceneObject? FindLink(UI_CustomizationPageInfo? page) =>
+        page.Exists() ? navButtons.Find(link => ReferenceEquals(link.pageInfo, page)).OrNull()?.button.SceneObject : null;
+
     public void Show(bool inForward)
     {
         StopMoving();

@@ -63,7 +63,7 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
 
     private void DoNavigate(UI_CustomizationPageInfo page, bool forward)
     {
-        LeaveByKeys();
+        LeaveByKeys(forward ? null : _currentPage);
         var next = ReferenceEquals(_currentBody, _bodyA) ? _bodyB : _bodyA;
         next.AttachPage(page, this);
         _currentBody.OrNull()?.Hide(forward, this);
@@ -73,9 +73,10 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
     }
 
     /// <summary>
-    /// Deselects the control that leaves with the old page. The one that comes to its place is selected, if the player uses the keys.
+    /// Deselects the control that leaves with the old page. If the player uses the keys, a control of the new page is selected.
     /// </summary>
-    private void LeaveByKeys()
+    /// <param name="left">The page from which the player goes back: the link to it is selected.</param>
+    private void LeaveByKeys(UI_CustomizationPageInfo? left)
     {
         if (Focus.IsChanging || Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) != true)
             return;
@@ -85,7 +86,12 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
         _follow?.Cancel();
         _follow = WaitController.DoAfterWait(UI_CustomizationPageBody.SlideSeconds * 2, () =>
         {
-            if (IsOn && !Focus.Selected.Exists())
+            if (!IsOn || Focus.Selected.Exists())
+                return;
+            var control = _currentBody.OrNull()?.FindLink(left).OrNull() ?? UI_Panel.FindFirstControl(_currentBody!.SceneObject);
+            if (control.Exists())
+                Focus.SelectByKeys(control);
+            else
                 CoreWindowManager.SelectNearestControl();
         }).SetID(this);
     }

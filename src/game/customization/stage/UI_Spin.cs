@@ -1,4 +1,4 @@
-/// <summary>Rotates an element clockwise all the time, for example a spinner. No window uses it yet.</summary>
+/// <summary>Rotates an element clockwise all the time, for example the rays behind something new.</summary>
 public class UI_Spin : BehaviourBase
 {
     /// <summary>The speed of the turn, in degrees per second.</summary>

@@ -7,6 +7,8 @@ public class FX_P_NetOn_Script : Behaviour
     public ParticleEffect particles1, particles2, particles3, particles4, particles5;
     public bool includeChildren = true;
 
+    private bool _isShown;
+
     private ParticleEffect[] Particles => [particles1, particles2, particles3, particles4, particles5];
 
     protected override void OnStart() => StartEffect();
@@ -33,7 +35,7 @@ public class FX_P_NetOn_Script : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!particles1.IsPlaying)
+        if (_isShown && !particles1.IsPlaying)
             Show(false);
     }
 
@@ -45,6 +47,7 @@ public class FX_P_NetOn_Script : Behaviour
 
     private void Show(bool visible)
     {
+        _isShown = visible;
         foreach (var mesh in new[] { netMesh, netHandleMesh })
         {
             foreach (var visual in mesh.GetAllInChildren<Visual>())

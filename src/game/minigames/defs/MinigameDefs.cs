@@ -37,4 +37,7 @@ public class QuickGameDefComponent : DefComponent
 
     /// <summary>Whether a win can be bronze, silver or gold. The server gives the same for each win of other games.</summary>
     [ChartBool] public bool hasTiers;
+
+    /// <summary>What a win brings: for bronze, silver and gold, or a single number.</summary>
+    [ChartList, ChartInt] public List<int> likes = [];
 }

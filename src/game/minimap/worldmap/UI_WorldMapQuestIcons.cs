@@ -51,7 +51,8 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
         {
             var place = _panel.Transform.LocalPosition;
-            _panel.Transform.LocalPosition = place with { X = Math.Min(place.X, ShownHeight / 2 * camera.Aspect - PanelWidth / 2 - Gap) };
+            float furthest = ShownHeight / 2 * camera.Aspect - PanelWidth / 2 - Gap;
+            _panel.Transform.LocalPosition = place with { X = Math.Clamp(place.X, -furthest, furthest) };
         }
         _panel.SceneObject.SetActive(true);
         if (mainQuest is not null && _mainQuestLocator.Exists())

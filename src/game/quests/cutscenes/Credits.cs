@@ -17,6 +17,7 @@ public class Credits : BehaviourBase
         yield return Wait.Seconds(_holdTimer);
         _canvasGroup.TweenAlpha(0, _fadeOutTimer);
         yield return Wait.Seconds(_fadeOutTimer);
-        Scenes.Load("Splash");
+        // Without a reset, the old camera and managers would meet those of the new start, and the world would not be drawn.
+        CoreSharedUtils.CoreReset();
     }
 }

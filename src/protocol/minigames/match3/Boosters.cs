@@ -32,9 +32,6 @@ public enum BoosterUsageType
 
 public static class BoosterTypeExtensions
 {
-    public static BoosterType[] GetBoosterTypes(this BoosterUsageType usage) =>
-        [.. Enum.GetValues<BoosterType>().Where(type => type.GetBoosterUsageType() == usage)];
-
     public static BoosterUsageType GetBoosterUsageType(this BoosterType type) => type switch
     {
         BoosterType.None => BoosterUsageType.None,
