@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Microsoft.Extensions.Logging;
 using Tamsel.Engine;
@@ -10,6 +11,9 @@ namespace Tamsel.App;
 internal sealed class Game
 {
     private const string FirstScene = "Splash", FirstLand = "island";
+
+    /// <summary>Seconds that the server has at the end to confirm changed settings.</summary>
+    private const double LongestFarewell = 2;
 
     internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
@@ -142,7 +146,21 @@ internal sealed class Game
             if (visitor?.Advance() == false)
                 GameLoop.Quit();
         }
+        StoreSettings();
         return visitor is { Failed: true } ? 1 : 0;
+    }
+
+    /// <summary>
+    /// Players can close the program while the settings are open. The server may end with the program, so the game goes on until it has
+    /// confirmed the changes.
+    /// </summary>
+    private static void StoreSettings()
+    {
+        if (GameSettingsManager.instance.OrNull() is not { HasChanges: true } settings)
+            return;
+        settings.ApplySettings();
+        for (var wait = Stopwatch.StartNew(); wait.Elapsed.TotalSeconds < LongestFarewell && settings.Exists() && settings.HasChanges;)
+            GameLoop.Frame(FramePace.Next());
     }
 
     /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>

@@ -145,4 +145,12 @@ public class Match3ScreenTests : ItemsTest
         Until(() => pieces.GetPuzzlePieceRedemptionStatus(0, 0));
         Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
     }
+
+    [Theory]
+    [InlineData(1, "Match3ScreenShot_5x4_1080p.png")]
+    [InlineData(1.6f, "Match3ScreenShot_16x10_1080p.png")]
+    [InlineData(16 / 9f, "Match3ScreenShot_16x9_1080p.png")]
+    [InlineData(3, "Match3ScreenShot.png")]
+    public void Pictures_for_developers_are_named_after_the_shape_of_the_window(float aspect, string name) =>
+        Assert.Equal(name, Match3DebugUtils.ScreenshotName(aspect));
 }

@@ -51,4 +51,28 @@ public class ParlorVisitTests : WorldTest
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Assert.True(duel.uiManager.gameHUD.Active);
     }
+
+    [Fact]
+    public void Pieces_shrink_when_the_player_leaves_and_have_their_size_again_when_the_player_comes_back()
+    {
+        Enter();
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        Until(() => game.CanChoose);
+        var cup = game.cup.Transform;
+        var size = cup.LocalScale;
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        Run(0.1f);
+        Assert.InRange(cup.LocalScale.X, 0.01f, size.X * 0.9f);
+        // Dice that are back at their places would float in the air.
+        Assert.All(game.allDice, static die => Assert.False(die.SceneObject.Active));
+        Run(1);
+        Assert.False(game.SceneObject.Active);
+        Choose("StayButton");
+        Bet(1);
+        Until(() => game.CanChoose);
+        Assert.Equal(size, cup.LocalScale);
+        Assert.All(game.allDice, static die => Assert.True(die.SceneObject.Active));
+    }
 }

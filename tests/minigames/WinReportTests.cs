@@ -3,15 +3,23 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>Games that are won without a connection.</summary>
 public class WinReportTests : WorldTest
 {
-    [Fact]
-    public void The_prize_of_a_game_won_without_connection_comes_after_the_return()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_prize_of_a_game_won_without_connection_comes_after_the_return(bool isNewServer)
     {
         Arrive();
         int before = UserManager.Me!.Likes;
         // The time before counts too.
         MinigameXtHandler.RequestMinigameStart("43681");
         Run(10);
-        LoseConnection();
+        if (isNewServer)
+        {
+            ContinueServer();
+            Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        }
+        else
+            LoseConnection();
         WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
         Until(() => UserManager.Me!.Likes == before + 9, 60);
     }

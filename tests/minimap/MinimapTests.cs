@@ -74,5 +74,11 @@ public class MinimapTests : WorldTest
         blip.SceneObject.SetActive(false);
         Frames();
         Assert.False(arrow.Exists());
+
+        // The mark can go again before its look has loaded.
+        blip.SceneObject.SetActive(true);
+        blip.SceneObject.SetActive(false);
+        Run(0.5f);
+        Assert.DoesNotContain(blip, Maps.minimapBlips);
     }
 }

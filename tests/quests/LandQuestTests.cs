@@ -36,11 +36,18 @@ public class LandQuestTests : WorldTest
                 OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Count(player, quest, -1, objective, task); return 0; });
                 continue;
             }
-            var found = OnServer(player => QuestPlaces.Of(player.Room!, -1, objective, task, quest));
-            Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
-            Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to task {task}");
+            var places = OnServer(player => QuestPlaces.AllOf(player.Room!, -1, objective, task, quest).ToList());
             for (int i = 0; i < targets[task]; i++)
+            {
+                var found = places[i % places.Count];
+                Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
+                Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to task {task}");
+                Assert.True(OnServer(player => Server.Services.GetRequiredService<PlayerQuests>().IsOpen(player, quest, -1, objective, task)));
                 WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+                // Where several things count, the same one doesn't count twice.
+                if (places.Count > 1)
+                    WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+            }
         }
     }
 

@@ -8,7 +8,10 @@ internal static class QuestPlaces
 
     /// <param name="quest">The definition of the quest. Null for any.</param>
     internal static CompileNetworkObjectInfo Of(Room room, int list, int objective, int task, string? quest = null) =>
-        room.Script!.Objects.Values.First(thing => thing.type == "1" && thing.states!.SelectMany(All).Any(command =>
+        AllOf(room, list, objective, task, quest).First();
+
+    internal static IEnumerable<CompileNetworkObjectInfo> AllOf(Room room, int list, int objective, int task, string? quest) =>
+        room.Script!.Objects.Values.Where(thing => thing.type == "1" && thing.states!.SelectMany(All).Any(command =>
             command.cmd == QuestScriptCommands.UpdateTask && command.cmdParams[..3].SequenceEqual([$"{list}", $"{objective}", $"{task}"])
             && (quest is null || command.cmdParams[3] == quest)));
 }

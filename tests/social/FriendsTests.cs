@@ -54,8 +54,10 @@ public class FriendsTests : ChatTest
         Assert.Null(RelationshipManager.GetFollow(uuid));
     }
 
-    [Fact]
-    public void The_way_to_a_friend_leads_into_their_level()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_to_a_friend_leads_into_their_level_or_to_where_they_have_begun_a_game(bool plays)
     {
         ArriveInTalk();
         using var visitor = Enter(SeedAccounts.Friend);
@@ -64,11 +66,20 @@ public class FriendsTests : ChatTest
         Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
         visitor.Send(XtCmd.WorldReady, "", "");
         Expect(visitor, XtCmd.WorldObjectInfoAvatarLocal);
+        var place = new Vector3(-4, 1.5f, -17.5f);
+        Move(visitor, place, 90);
+        if (plays)
+        {
+            visitor.Send(XtCmd.MinigameJoin, TobogganRules.Level);
+            Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
+        }
         string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
         RelationshipManager.GoToPlayer(uuid);
         UntilIn(port);
-        var friend = Other("Friend");
-        Assert.True(Vector3.Distance(friend.Transform.Position, Avatar_Local.instance!.Transform.Position) < 3);
+        if (!plays)
+            Other("Friend");
+        var way = Avatar_Local.instance!.Transform.Position - place;
+        Assert.InRange((way with { Y = 0 }).Length(), 0, 3);
         Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
     }
 

@@ -34,6 +34,26 @@ public class ReconnectTests : WorldTest
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_who_come_back_can_gather_at_once(bool isNewServer)
+    {
+        Arrive();
+        Avatar_Local.instance!.Teleport(new Vector3(1, 1.6f, -11), Quaternion.Identity);
+        Run(1);
+        if (isNewServer)
+            ContinueServer();
+        else
+            LoseConnection();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        var services = Server.Services;
+        Until(() => services.GetRequiredService<Players>().Find(UserManager.Me!.UUID) is { IsReady: true } player
+            && Vector3.Distance(Avatar_Local.instance.Transform.Position, player.Place.Position) < 0.1f, what: "the place");
+        Assert.True(services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar <= 0);
+    }
+
     [Fact]
     public void The_main_quest_goes_on_with_all_that_was_done_meanwhile()
     {

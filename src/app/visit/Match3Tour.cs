@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kx.Debug;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
@@ -45,6 +46,8 @@ internal sealed class Match3Tour : Tour
             }
         }
         yield return Step.Frames(60);
+        foreach (var step in IsAlone ? ShowStatistics() : [])
+            yield return step;
         yield return Step.Press("PicturesButton");
         yield return Step.Frames(30);
         yield return Step.Picture("orchardPictures");
@@ -64,6 +67,24 @@ internal sealed class Match3Tour : Tour
         yield return Step.Press("QuitButton");
         foreach (var step in GameLegs.ComeBack("orchard"))
             yield return step;
+    }
+
+    /// <summary>Looks at the numbers that only developers can see.</summary>
+    private static IEnumerable<Step> ShowStatistics()
+    {
+        yield return Step.Do("the console", DebugConsoleWindow.Create);
+        yield return new("its popup", static () => DebugConsoleWindow.instance.Exists());
+        yield return Step.Frames(20);
+        yield return VisitorLegs.Tap(Key.BackQuote);
+        yield return Step.Frames(20);
+        yield return Step.Press("DebugConsoleWindow/Side");
+        yield return Step.Press("ButtonTab");
+        yield return Step.Frames(25);
+        yield return Step.Press("Match3");
+        yield return Step.Press("Show Statistics/Button");
+        yield return Step.Do("no console", static () => DebugConsoleWindow.instance!.SceneObject.Destroy());
+        yield return Step.Frames(5);
+        yield return Step.Picture("orchardStatistics");
     }
 
     /// <summary>Boosters first, best two together. Otherwise long rows, because they make boosters.</summary>

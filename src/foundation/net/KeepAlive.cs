@@ -40,7 +40,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
         }
     }
 
-    public void OnTouchReceived() =>
+    private void OnTouchReceived() =>
         _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= IgnoredSeconds;
 
     /// <summary>For actions that show that the player is active, but send nothing else to the server.</summary>

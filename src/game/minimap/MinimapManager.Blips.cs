@@ -65,7 +65,7 @@ public partial class MinimapManager
 
     private void InitBlip(MinimapBlip blip) => GetMinimapBlipData(blip, data =>
     {
-        if (!blip.Exists() || !blip.Enabled || _minimapBlips.Contains(blip))
+        if (!blip.IsOn || _minimapBlips.Contains(blip))
             return;
         blip.minimapBlipData = data;
         _minimapBlips.Add(blip);

@@ -122,11 +122,12 @@ public static class SanctuaryXtHandler
     /// <param name="enlargedAreaIndexes">For each room 1 if it shall be large, else 0.</param>
     [MessageSender(XtCmd.SanctuaryUpgradeStart)]
     public static void RequestSanctuaryUpgradeStart(int stage, List<int> enlargedAreaIndexes,
-        Action<SanctuaryUpgradeStartSuccessMessage>? onSuccess = null, Action<SanctuaryUpgradeStartFailedMessage>? onFailed = null)
+        Action<SanctuaryUpgradeStartSuccessMessage>? onSuccess = null, Action<SanctuaryUpgradeStartFailedMessage>? onFailed = null,
+        Action? onUnanswered = null)
     {
         NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(stage, [.. enlargedAreaIndexes]));
         CoreMessageManager.SendMessage(new SanctuaryUpgradeStartRequestedMessage(stage, [.. enlargedAreaIndexes]));
-        AwaitEither(onSuccess, onFailed);
+        AwaitEither(onSuccess, onFailed, onUnanswered).FireAndForget();
     }
 
     /// <summary>Takes over what a worker has finished.</summary>
@@ -136,13 +137,24 @@ public static class SanctuaryXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeComplete, new SanctuaryItemRequest(vazozorId));
         CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteRequestedMessage(vazozorId));
-        AwaitEither(onSuccess, onFailed);
+        AwaitEither(onSuccess, onFailed).FireAndForget();
     }
 
-    private static void AwaitEither<TDone, TFailed>(Action<TDone>? onSuccess, Action<TFailed>? onFailed)
-        where TDone : class, IMessage where TFailed : class, IMessage => CoreMessageManager.AwaitAnyMessage(
-            [typeof(TDone).Name, typeof(TFailed).Name],
-            [message => onSuccess?.Invoke((TDone)message), message => onFailed?.Invoke((TFailed)message)], Timeout).FireAndForget();
+    private static async Task AwaitEither<TDone, TFailed>(Action<TDone>? onSuccess, Action<TFailed>? onFailed, Action? onUnanswered = null)
+        where TDone : class, IMessage where TFailed : class, IMessage
+    {
+        bool isAnswered = false;
+        await CoreMessageManager.AwaitAnyMessage([typeof(TDone).Name, typeof(TFailed).Name],
+            [message => Take(onSuccess, message), message => Take(onFailed, message)], Timeout);
+        if (!isAnswered)
+            onUnanswered?.Invoke();
+
+        void Take<T>(Action<T>? callback, IMessage message) where T : class, IMessage
+        {
+            isAnswered = true;
+            callback?.Invoke((T)message);
+        }
+    }
 
     [MessageRoute(XtCmd.SanctuaryUpgradeStart)]
     public static void OnUpgradeStart(HandleSanctuaryUpgradeStart answer) => CoreMessageManager.SendMessage(

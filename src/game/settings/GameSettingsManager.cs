@@ -205,6 +205,10 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
             UpdatePrivacySettings(level).FireAndForget();
     }
 
+    /// <summary>Whether the server has not confirmed all settings of the player yet.</summary>
+    public bool HasChanges => NetworkManager.IsLoggedIn && UserManager.Me is not null
+        && (Changes().Count > 0 || _voiceChatPrivacy is { } level && level != _sentVoiceChatPrivacy);
+
     /// <summary>Settings that differ from what the server has confirmed, with their new values.</summary>
     private List<(CachedUserVar Variable, int Value)> Changes()
     {

@@ -43,28 +43,16 @@ public class UI_Window_Settings : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Logout()
+    public async void BtnClicked_Logout()
     {
         Hide();
-        string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
-        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, popup =>
+        if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT), isQueued: true))
         {
-            bool isLeaving = false;
-            popup.Setup("", question, inResponseCallback: yes =>
-            {
-                isLeaving = yes;
-                if (!yes)
-                    return;
-                NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
-                CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
-            });
-            // The popup also closes without an answer, for example by Escape. That counts as "no".
-            popup.OnCloseEvent.Add(_ =>
-            {
-                if (!isLeaving && this.Exists())
-                    Show();
-            });
-        });
+            NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
+            CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+        }
+        else if (this.Exists())
+            Show();
     }
 
     [Callable]
@@ -80,6 +68,6 @@ public class UI_Window_Settings : UI_Window
         {
             if (yes)
                 GameLoop.Quit();
-        });
+        }, prefersNo: true);
     }
 }

@@ -23,5 +23,13 @@ public abstract partial class ParlorGameBase
             }
             gamePiece.LocalScale = _baseScale;
         }
+
+        /// <param name="share">0 for nothing, 1 for the full size.</param>
+        internal void SetSize(float share)
+        {
+            // A piece that has never grown has its full size.
+            if (_baseScale != Vector3.Zero)
+                gamePiece.LocalScale = _baseScale * share;
+        }
     }
 }

@@ -33,6 +33,14 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <summary>What grows out of the table when the board is rolled out.</summary>
     public List<GamePieceSpawner> spawnedGamePieces = [];
     [Runtime] public ParlorManager parlorManager = null!;
+
+    /// <summary>In so many seconds, the pieces shrink to nothing when the player leaves the table.</summary>
+    private const float ShrinkSeconds = 0.2f;
+
+    /// <summary>What was hidden while the pieces shrink.</summary>
+    private readonly List<SceneObject> _hidden = [];
+    private Routine? _shrinking;
+
     [Runtime] public int scoreMultiplier = 1;
 
     public string GameName => LocalizationChartData.GetString(gameName);
@@ -42,6 +50,7 @@ public abstract partial class ParlorGameBase : BehaviourBase
     public virtual IEnumerator Load(int[] inAdditionalParameters)
     {
         parlorManager = ParlorManager.instance!;
+        PutAway();
         gameBoard.SetActive(true);
         foreach (var piece in spawnedGamePieces)
             StartRoutine(piece.Spawn(rollOutGameBoardDelay));
@@ -49,8 +58,51 @@ public abstract partial class ParlorGameBase : BehaviourBase
         ParlorAudio.PlayBoardRollout();
     }
 
-    /// <summary>The player leaves the table.</summary>
-    public virtual void Unload() => gameBoard.SetActive(false);
+    /// <summary>The player leaves the table. Games call this when they have cleared it.</summary>
+    public virtual void Unload()
+    {
+        PutAway();
+        gameBoard.SetActive(true);
+        // Dice, cards and tokens are back at their places already. Players shouldn't see them there.
+        foreach (var child in gameBoard.Children)
+        {
+            if (child.ActiveSelf && !spawnedGamePieces.Exists(piece => piece.gamePiece == child.Transform))
+                _hidden.Add(child);
+        }
+        _hidden.ForEach(static child => child.SetActive(false));
+        _shrinking = StartRoutine(Shrink());
+    }
+
+    private IEnumerator Shrink()
+    {
+        for (float left = ShrinkSeconds; left > 0; left -= Clock.DeltaTime)
+        {
+            foreach (var piece in spawnedGamePieces)
+                piece.SetSize(left / ShrinkSeconds);
+            yield return null;
+        }
+        PutAway();
+    }
+
+    /// <summary>Hides the board, and makes everything on it as it was before.</summary>
+    private void PutAway()
+    {
+        StopRoutine(_shrinking);
+        _shrinking = null;
+        gameBoard.SetActive(false);
+        foreach (var piece in spawnedGamePieces)
+            piece.SetSize(1);
+        _hidden.ForEach(static child => child.SetActive(true));
+        _hidden.Clear();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        // In a long frame, the table may be closed before the pieces have shrunk.
+        if (_shrinking is not null)
+            PutAway();
+    }
 
     /// <summary>The first bet has been accepted.</summary>
     public virtual IEnumerator StartGame()

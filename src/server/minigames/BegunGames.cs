@@ -9,28 +9,36 @@ namespace Tamsel.Server;
 /// <param name="IsInterrupted">The player has lost the connection, and has not reported the start again since.</param>
 internal readonly record struct BegunGame(string Id, long Start, long FirstStart, bool IsInterrupted = false);
 
-/// <summary>Measures how long small games last. They run on the clients, and go on there while the connection is lost.</summary>
+/// <summary>
+/// Measures how long small games last. They run on the clients, and go on there while the connection is lost or the server is started again.
+/// </summary>
 [ServerPart]
 internal sealed class BegunGames
 {
-    /// <summary>The games of players who have left, with the number of the session in which they left.</summary>
-    private readonly Dictionary<string, (int Session, BegunGame Game)> _interrupted = [];
+    private readonly Store _store;
     private readonly TimeProvider _time;
 
-    public BegunGames(Players players, TimeProvider time)
+    public BegunGames(Players players, Store store, TimeProvider time)
     {
-        _time = time;
-        players.Left += player =>
+        (_store, _time) = (store, time);
+        players.Came += GoOn;
+    }
+
+    /// <summary>A player who has won meanwhile, or whose report was lost, can still report the win.</summary>
+    private void GoOn(Player player)
+    {
+        var (session, game, start) = _store.First("SELECT session, game, started FROM begun_games WHERE owner = ?",
+            static row => (row.GetInt32(0), row.GetString(1), row.GetInt64(2)), player.Uuid);
+        if (game is null)
+            return;
+        if (session != player.FormerSessionId)
         {
-            if (player.Game is { } game)
-                _interrupted[player.Uuid] = (player.SessionId, game);
-        };
-        // A player who has won meanwhile, or whose report was lost, can still report the win.
-        players.Came += player =>
-        {
-            if (_interrupted.Remove(player.Uuid, out var last) && last.Session == player.FormerSessionId)
-                player.Game = last.Game with { IsInterrupted = true };
-        };
+            Forget(player);
+            return;
+        }
+        _store.Run("UPDATE begun_games SET session = ? WHERE owner = ?", player.SessionId, player.Uuid);
+        // Time stamps go on until the machine is started again, and then no client comes back to its game.
+        player.Game = new(game, start, start, IsInterrupted: true);
     }
 
     /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
@@ -38,16 +46,26 @@ internal sealed class BegunGames
     public void Begin(Player player, MinigameStartRequest request)
     {
         long now = _time.GetTimestamp();
-        long first = player.Game is { IsInterrupted: true } last && last.Id == request.GameDefId ? last.FirstStart : now;
-        player.Game = new(request.GameDefId, now, first);
+        if (player.Game is { IsInterrupted: true } last && last.Id == request.GameDefId)
+        {
+            player.Game = new(request.GameDefId, now, last.FirstStart);
+            return;
+        }
+        player.Game = new(request.GameDefId, now, now);
+        _store.Run("INSERT OR REPLACE INTO begun_games (owner, session, game, started) VALUES (?, ?, ?, ?)",
+            player.Uuid, player.SessionId, request.GameDefId, now);
     }
 
     /// <summary>Ends the player's game. It can't be won twice.</summary>
     /// <returns>The seconds since its start. Null if the player has not begun this game.</returns>
     public float? End(Player player, string id)
     {
-        var begun = player.Game;
+        if (player.Game is not { } game)
+            return null;
         player.Game = null;
-        return begun is { } game && game.Id == id ? (float)_time.GetElapsedTime(game.FirstStart).TotalSeconds : null;
+        Forget(player);
+        return game.Id == id ? (float)_time.GetElapsedTime(game.FirstStart).TotalSeconds : null;
     }
+
+    private void Forget(Player player) => _store.Run("DELETE FROM begun_games WHERE owner = ?", player.Uuid);
 }

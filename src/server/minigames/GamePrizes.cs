@@ -8,10 +8,10 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
-    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, Store store, TimeProvider time,
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, DailyCounts counts,
     BegunGames games)
 {
-    private const string Likes = "2327";
+    private const string Likes = "2327", Games = "games";
     private const int PaidGamesPerDay = 25, Gold = 3;
 
     /// <summary>
@@ -60,16 +60,11 @@ internal sealed class GamePrizes(
     /// <returns>False if the player gets nothing.</returns>
     internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes)
     {
-        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
-        var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
-        if (day < today)
-            paid = 0;
-        bool isPaid = tier >= 0 && paid < PaidGamesPerDay;
+        bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
         int likes = isPaid ? prizes.Take(Math.Max(1, tier)).LastOrDefault() : 0;
         if (isPaid)
         {
-            store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
-                player.Uuid, Math.Max(day, today), paid + 1);
+            counts.Add(player.Uuid, Games);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
             experience.Give(player, Experience.ForQuickGame);
             season.Count(player, AchievementActionType.Complete,

@@ -6,8 +6,9 @@ namespace Tamsel.Server;
 /// Gives prizes for rounds of the large games. After a number of rounds, a player gets ingredients instead of likes until the next day.
 /// </summary>
 [ServerPart]
-internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Experience experience, Season season, Store store, TimeProvider time)
+internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Experience experience, Season season, DailyCounts counts)
 {
+    private const string Rounds = "rounds";
     private const int PaidRoundsPerDay = 30;
 
     /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing.</summary>
@@ -23,10 +24,11 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
     /// <param name="prizeIndex1">Says what the prize is for. Each game has its own numbers.</param>
     public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0)
     {
-        int round = CountRound(player);
-        if (round > MostRoundsPerDay)
+        int rounds = counts.Of(player.Uuid, Rounds);
+        if (rounds >= MostRoundsPerDay)
             return;
-        bool isPaid = round <= PaidRoundsPerDay;
+        counts.Add(player.Uuid, Rounds);
+        bool isPaid = rounds < PaidRoundsPerDay;
         foreach (var (thing, count) in loot.Draw(table).ToList())
         {
             var (prize, number) = thing == Goods.Likes && !isPaid ? InIngredients(count) : (thing, count);
@@ -38,21 +40,6 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
             player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
         }
         experience.Give(player, Experience.ForLargeGame);
-    }
-
-    /// <returns>The number of this round among those of today. The first is 1.</returns>
-    private int CountRound(Player player)
-    {
-        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
-        var (day, rounds) =
-            store.First("SELECT day, paid FROM rounds WHERE owner = ?", static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
-        if (day < today)
-            (day, rounds) = (today, 0);
-        if (rounds > MostRoundsPerDay)
-            return rounds;
-        store.Run("INSERT INTO rounds (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
-            player.Uuid, day, ++rounds);
-        return rounds;
     }
 
     private (string Thing, int Count) InIngredients(int likes)

@@ -136,13 +136,14 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         && TargetsOf(quest, list, objective)?.ElementAtOrDefault(task) > now.Tasks.GetValueOrDefault(task);
 
     /// <summary>Counts a task, if the player has reached its objective and the task isn't done yet.</summary>
-    public void Count(Player player, string quest, int list, int objective, int task)
+    /// <param name="thing">What counts for the task. If it has counted before, nothing happens. Null if it may count again.</param>
+    public void Count(Player player, string quest, int list, int objective, int task, string? thing = null)
     {
         if (Read(player.Uuid, quest) is not { } progress || progress.Lists.GetValueOrDefault(list) is not { } now || now.Objective != objective
             || TargetsOf(quest, list, objective) is not { } targets || (uint)task >= (uint)targets.Count)
             return;
         int done = now.Tasks.GetValueOrDefault(task);
-        if (done >= targets[task])
+        if (done >= targets[task] || thing is not null && !now.Things.Add($"{task} {thing}"))
             return;
         now.Tasks[task] = done + 1;
         Tell(player, quest, new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
@@ -274,4 +275,7 @@ internal sealed record ListProgress
 
     /// <summary>How often each task was done.</summary>
     public Dictionary<int, int> Tasks { get; init; } = [];
+
+    /// <summary>The tasks and the things that have counted for them, if each thing counts only once.</summary>
+    public HashSet<string> Things { get; init; } = [];
 }

@@ -330,9 +330,9 @@ internal sealed partial class QuestScripts
                 break;
             case Step.CheckObjective:
                 return Choose(command, player is not null && IsAtObjective(player, command));
-            case Step.UpdateTask when command.cmdParams is [_, _, _, var quest]:
+            case Step.UpdateTask when command.cmdParams is [_, _, _, var quest, .. var thing]:
                 if (player is not null)
-                    _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2));
+                    _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2), thing.FirstOrDefault());
                 break;
             case Step.GiveObjective when command.cmdParams is [_, _, _, var quest]:
                 if (player is not null)

@@ -12,13 +12,16 @@ internal sealed class Presence
     private readonly Rooms _rooms;
     private readonly UserVars _userVars;
     private readonly HomeVisits _homes;
+    private readonly Moves _moves;
 
     /// <summary>The last status of each player that their followers have heard of.</summary>
     private readonly Dictionary<string, OnlineStatus> _toldStatuses = [];
 
-    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, HomeVisits homes)
+    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, HomeVisits homes,
+        Moves moves)
     {
-        (_players, _people, _relations, _rooms, _userVars, _homes) = (players, people, relations, rooms, userVars, homes);
+        (_players, _people, _relations, _rooms, _userVars, _homes, _moves) =
+            (players, people, relations, rooms, userVars, homes, moves);
         players.Came += player =>
         {
             TellFollowers(player);
@@ -74,19 +77,32 @@ internal sealed class Presence
     public void GoTo(Player player, PlayerRequest request)
     {
         string uuid = request.Player;
-        var room = _players.Find(uuid)?.Room;
-        if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || !MayGoTo(player.Uuid, uuid)
-            || room?.HomeOwner is { } host && !_homes.MayEnter(player.Uuid, host))
+        var (level, room, owner) = PlaceOf(uuid);
+        if (uuid == player.Uuid || level is null || !MayGoTo(player.Uuid, uuid)
+            || owner is not null && !_homes.MayEnter(player.Uuid, owner))
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(false));
-        else if (player.Room is { } own && (room == own || own.Residents.Exists(resident => resident.Uuid == uuid)))
+        else if (player.Room is { } own && (_players.Find(uuid)?.Room == own || own.Residents.Exists(resident => resident.Uuid == uuid)))
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true));
         else if (room?.IsFull == true)
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.RoomFull));
         else
         {
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true, room?.Number ?? -1));
-            _rooms.JoinBeside(player, level, room, uuid);
+            _rooms.JoinBeside(player, level, room, uuid, owner);
         }
+    }
+
+    /// <summary>
+    /// Where others meet a player or resident. Players who are in a small game have no place there: others come to where they have begun it.
+    /// </summary>
+    /// <returns>The level, the room if it must be a certain one, and the owner if it is a home.</returns>
+    private (string? Level, Room? Room, string? Owner) PlaceOf(string uuid)
+    {
+        var room = _players.Find(uuid)?.Room;
+        if (room is null || !_rooms.IsGame(room))
+            return (_people.LevelOf(uuid), room, room?.HomeOwner);
+        var last = _moves.LastStandOf(uuid)?.Room;
+        return (last?.LevelDefId ?? _players.Find(uuid)!.PreviousLevel, _rooms.All.Contains(last) ? last : null, last?.HomeOwner);
     }
 
     private bool MayGoTo(string uuid, string other) =>

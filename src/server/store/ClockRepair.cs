@@ -17,7 +17,7 @@ internal sealed class ClockRepair
         var tomorrow = new DateTimeOffset(now.UtcDateTime.Date.AddDays(1), TimeSpan.Zero);
         // A clock that was ahead by a single day needs no help. Nobody should gain a day by setting it.
         store.Run("UPDATE finds SET ends = ? WHERE ends > ?", tomorrow.ToUnixTimeSeconds(), tomorrow.AddDays(1).ToUnixTimeSeconds());
-        foreach (string table in new[] { "orders", "games", "rounds" })
+        foreach (string table in new[] { "orders", "daily_counts" })
             store.Run($"UPDATE {table} SET day = ? WHERE day > ?", today, today + 1);
         store.Run("UPDATE experience SET made_day = ? WHERE made_day > ?", today, today + 1);
         store.Run($"""

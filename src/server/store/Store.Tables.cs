@@ -119,6 +119,18 @@ internal sealed partial class Store
             id TEXT PRIMARY KEY, chart TEXT NOT NULL, name TEXT NOT NULL, data TEXT NOT NULL, columns TEXT NOT NULL, state INTEGER NOT NULL);
         """,
         "CREATE TABLE bets (owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, likes INTEGER NOT NULL)",
+        """
+        CREATE TABLE daily_counts (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, what TEXT NOT NULL, day INTEGER NOT NULL, count INTEGER NOT NULL,
+            PRIMARY KEY (owner, what));
+        INSERT INTO daily_counts SELECT owner, 'games', day, paid FROM games;
+        INSERT INTO daily_counts SELECT owner, 'rounds', day, paid FROM rounds;
+        DROP TABLE games;
+        DROP TABLE rounds;
+        CREATE TABLE begun_games (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, game TEXT NOT NULL,
+            started INTEGER NOT NULL);
+        """,
     ];
 
     private void BringUpToDate()

@@ -33,10 +33,23 @@ internal sealed class MoveHistory(TimeProvider time)
     public double TooFar { get; set; }
 }
 
+/// <summary>Where a player stood when they left a room.</summary>
+internal sealed record LastStand(int Session, Room Room, Spot Place, Spot RespawnPlace, long Time)
+{
+    /// <summary>Whether another room is the same place. Rooms are opened anew when somebody comes back to an empty one.</summary>
+    public bool IsIn(Room other) => other.LevelDefId == Room.LevelDefId && other.HomeOwner == Room.HomeOwner;
+}
+
 /// <summary>Passes the moves of players on to the others in their room.</summary>
 [ServerPart]
 internal sealed class Moves(TimeProvider time)
 {
+    /// <summary>Players whose connection ended with the last server come back within this time. In seconds.</summary>
+    private const double LongestReturn = 20;
+
+    private readonly Dictionary<string, LastStand> _lastStands = [];
+    private readonly long _start = time.GetTimestamp();
+
     /// <summary>Metres a second that no creature reaches for long.</summary>
     private const float MaxSpeed = 15;
 
@@ -88,6 +101,35 @@ internal sealed class Moves(TimeProvider time)
     {
         player.Place = place;
         (player.Moves.LastHeard, player.Moves.Delayed) = (time.GetTimestamp(), null);
+    }
+
+    /// <summary>Remembers where a player stands who leaves a room of the world.</summary>
+    internal void Remember(Player player, Room room) =>
+        _lastStands[player.Uuid] = new(player.SessionId, room, player.Place, player.RespawnPlace, time.GetTimestamp());
+
+    /// <summary>Where a player stood last, while they are in no room of the world.</summary>
+    internal LastStand? LastStandOf(string uuid) => _lastStands.GetValueOrDefault(uuid);
+
+    /// <summary>
+    /// A player comes into a room of the world. Those who have only lost the connection stand where they stood, and may have walked on meanwhile.
+    /// </summary>
+    /// <param name="arrival">Where others arrive.</param>
+    internal void Arrive(Player player, Room room, Spot arrival)
+    {
+        bool isReturn = player.FormerSessionId != 0 && player.Moves.LastHeard == 0;
+        _lastStands.Remove(player.Uuid, out var last);
+        if (isReturn && last is not null && last.Session == player.FormerSessionId && last.IsIn(room))
+        {
+            PlaceAt(player, last.Place);
+            player.RespawnPlace = last.RespawnPlace;
+            player.Moves.TooFar = -time.GetElapsedTime(last.Time).TotalSeconds * MaxSpeed;
+            return;
+        }
+        PlaceAt(player, arrival);
+        player.RespawnPlace = arrival;
+        // The doors of a home lead far away. That must not keep players from gathering in the next level. A new server doesn't know where players
+        // stand who come from the last one.
+        player.Moves.TooFar = isReturn && last is null && time.GetElapsedTime(_start).TotalSeconds < LongestReturn ? double.NegativeInfinity : 0;
     }
 
     private void NoteDistance(Player player, Spot place)

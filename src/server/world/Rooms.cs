@@ -48,7 +48,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     /// <summary>Brings a player to another player or a resident.</summary>
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
-    internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
+    /// <param name="owner">Whose home it is, if it is one.</param>
+    internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid, string? owner = null) =>
+        Join(player, levelDefId, RoomType.WORLD, room, uuid, owner);
 
     /// <summary>Brings a player to another level together with a resident, who stays there as long as the room is open.</summary>
     internal void JoinWith(Player player, string levelDefId, Resident resident)
@@ -64,6 +66,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
 
     internal void JoinHome(Player player, string owner) => Join(player, HomeLevel, RoomType.SANCTUARY, owner: owner);
+
+    internal bool IsGame(Room room) => facts.Minigames.Contains(room.LevelDefId);
 
     /// <summary>The home of a player; null if nobody is there.</summary>
     internal Room? FindHome(string owner) => _rooms.Find(room => room.HomeOwner == owner);
@@ -87,7 +91,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (levelDefId == HomeLevel)
             (type, owner) = (RoomType.SANCTUARY, wanted?.HomeOwner ?? owner ?? player.Uuid);
         // Players who go from one game to another still leave it to the world. Otherwise they would go back and forth between the two.
-        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !facts.Minigames.Contains(last.LevelDefId))
+        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !IsGame(last))
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
         var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
@@ -127,7 +131,11 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             return;
         room.Remove(player);
         if (player.IsReady)
+        {
+            if (!IsGame(room))
+                moves.Remember(player, room);
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
+        }
         (player.IsReady, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, null, null, null, "");
         Left?.Invoke(room);
         if (room.Players.Count > 0)
@@ -144,12 +152,14 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     {
         if (player.Room is not { } room)
             return;
-        var place = ArrivalOf(room, player, request.UniqueMapId, request.JumpToUserId);
-        moves.PlaceAt(player, place);
-        // The doors of a home lead far away. That must not keep players from gathering in the next level.
-        player.Moves.TooFar = 0;
-        player.RespawnPlace = place;
-        player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(place.Position, place.Rotation));
+        // A friend who plays a small game isn't there, but has begun it here.
+        var place = moves.LastStandOf(request.JumpToUserId) is { } friend && friend.IsIn(room) ? friend.Place
+            : ArrivalOf(room, player, request.UniqueMapId, request.JumpToUserId);
+        if (IsGame(room))
+            moves.PlaceAt(player, place);
+        else
+            moves.Arrive(player, room, place);
+        player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(player.Place.Position, player.Place.Rotation));
         foreach (var resident in room.Residents)
             player.Send(XtCmd.WorldObjectInfo, resident.Describe());
         foreach (var other in room.Players)

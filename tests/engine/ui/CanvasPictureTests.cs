@@ -81,6 +81,37 @@ public class CanvasPictureTests : EngineTest
         Shows(60, 30, Color.Blue);
     }
 
+    private sealed class TwoSquares : Graphic
+    {
+        internal AtlasSpot Second = Atlas.White;
+
+        protected override void Build(MeshWriter mesh)
+        {
+            mesh.Quad(new Area(Vector2.Zero, new Vector2(50, 100)), Atlas.White);
+            mesh.Quad(new Area(new Vector2(50, 0), new Vector2(100, 100)), Second);
+        }
+    }
+
+    [Fact]
+    public void A_picture_that_moves_to_another_atlas_page_stays_visible()
+    {
+        // Too large for the page that already has the white spot.
+        var pixels = new byte[2000 * 2040 * 4];
+        System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(0xFF0000FF);
+        var far = Atlas.Add(2000, 2040, pixels);
+        Assert.NotEqual(Atlas.White.Page, far.Page);
+        TwoSquares squares = null!;
+        Box(_root, 0, 0, 100, 100, null, o => squares = o.Add<TwoSquares>(made => made.Second = far)).Pivot = Vector2.Zero;
+        Draw();
+        Shows(75, 50, Color.Red);
+
+        squares.Second = Atlas.White;
+        squares.MarkMesh();
+        Draw();
+        Shows(25, 50, Color.White);
+        Shows(75, 50, Color.White);
+    }
+
     [Fact]
     public void Canvases_within_canvases_share_clip_and_alpha()
     {

@@ -115,6 +115,7 @@ internal sealed partial class Sheet
     {
         var slot = graphic.Slot;
         slot.Stale = false;
+        bool hadPages = slot.HasPages;
         graphic.WriteMesh(_writer);
         var vertices = _writer.Vertices;
         int page = vertices.Length > 0 ? vertices[0].Page : -1;
@@ -153,7 +154,7 @@ internal sealed partial class Sheet
             ref var node = ref _nodes[graphic.Rect.Node];
             node.Bounds = Cover(bounds.Join(node.Rect.Area), node.Matrix);
         }
-        return changed || slot.HasPages;
+        return changed || slot.HasPages || hadPages;
     }
 
     private static bool CopyIndices(MeshSlot slot, ReadOnlySpan<int> indices)

@@ -2,8 +2,13 @@
 public class UI_Window_YesNoPopup : YesNoQuestion
 {
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
-        Action<bool>? inResponseCallback = null) =>
-        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
+        Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
+        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup =>
+        {
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
+            if (prefersNo)
+                popup.PreferNo();
+        });
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
@@ -16,17 +21,25 @@ public class UI_Window_YesNoPopup : YesNoQuestion
 
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
     /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
-    public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false)
+    /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
+    public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false)
     {
-        bool answer = false;
-        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup =>
+        bool answer = false, isClosed = false;
+        if (isQueued)
+            CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, SetUp);
+        else
+            CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(SetUp);
+        await Pause.Until(() => isClosed || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup))
+            && !CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup)));
+        return answer;
+
+        void SetUp(UI_Window_YesNoPopup popup)
         {
             popup.Setup(inTitle, inMessage, inResponseCallback: yes => answer = yes);
+            popup.OnCloseEvent.Add(_ => isClosed = isQueued);
             if (prefersNo)
                 popup.PreferNo();
-        });
-        await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
-        return answer;
+        }
     }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoPopup>();

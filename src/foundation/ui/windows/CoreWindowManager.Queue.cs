@@ -40,6 +40,11 @@ public partial class CoreWindowManager
         }
     }
 
+    /// <summary>Whether a queued window with this id waits for its turn or is being loaded.</summary>
+    public static bool IsQueued(string id) => coreInstance.Exists()
+        && (coreInstance._loadingQueuedWindowIDs.Exists(loading => loading.WindowID == id)
+            || coreInstance._queuedWindows.Exists(windows => windows.Any(window => window.windowID == id)));
+
     private bool IsBusy(int priority)
     {
         for (int i = priority; i < _openQueuedWindows.Count; i++)

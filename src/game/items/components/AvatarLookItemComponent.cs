@@ -30,7 +30,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
         IsUnsaved = true;
-        KeepAlive.instance.OrNull()?.OnTouchReceived();
+        KeepAlive.instance.OrNull()?.RequestKeepAlive();
         Preferences.Set(LocalLookPreference, FieldJson.Write(info));
         if (UserManager.Me is not { } me)
             return false;
@@ -55,7 +55,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     /// <returns>Whether the server has saved it.</returns>
     public async Task<bool> SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)
     {
-        KeepAlive.instance.OrNull()?.OnTouchReceived();
+        KeepAlive.instance.OrNull()?.RequestKeepAlive();
         if (!IsPrimaryLook)
             Dbg.LogError("Error: Can Only save primary looks to slots!");
         else if (inTargetSlot.IsPrimaryLook)

@@ -1,8 +1,8 @@
 // The signs over characters who have a quest for the player.
 public partial class QuestManager
 {
-    /// <summary>The square of the distance at which the sign over somebody without an interaction ends.</summary>
-    private const float UsualRangeSqr = 4;
+    /// <summary>Up to this distance, players don't see the sign over somebody without an interaction.</summary>
+    private const float UsualRange = 2;
 
     private readonly Dictionary<MinimapBlip, UI_QuestGiverIconography> _questGiverIconographys = [];
 
@@ -31,12 +31,11 @@ public partial class QuestManager
         Remove(blip);
         _questGiverIconographys[blip] = sign;
         if (blip.GetInParents<Interactable>().OrNull() is { } talker)
-            sign.Setup(talker.Transform, talker.interactImageOffset, talker.interactRange, blip.blipType);
+            sign.Setup(talker.Transform, talker.interactImageOffset, MathF.Sqrt(talker.interactRange), blip.blipType);
         else
         {
-            // No prompt takes over there, so the sign stays until players are much nearer: the range is not squared.
             var usual = InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(InteractableDefDefines.INTERACT_DEFAULT);
-            sign.Setup(blip.Transform, usual?.interactImageOffset ?? Vector3.Zero, usual?.interactRange ?? UsualRangeSqr, blip.blipType);
+            sign.Setup(blip.Transform, usual?.interactImageOffset ?? Vector3.Zero, usual?.interactRange ?? UsualRange, blip.blipType);
         }
     }
 

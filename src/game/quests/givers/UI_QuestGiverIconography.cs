@@ -14,16 +14,16 @@ public class UI_QuestGiverIconography : BehaviourBase
 
     private Transform? _targetTransform;
     private Vector3 _targetOffset;
-    private float _minDrawDistanceSqr, _inRangeTimeDelay;
+    private float _minDrawDistance, _inRangeTimeDelay;
     private bool _isInrange;
 
     /// <param name="target">What the sign floats over.</param>
     /// <param name="offset">From the target's position to the sign.</param>
-    /// <param name="minDrawDistanceSqr">The square of the distance at which the sign ends. Players who are nearer don't see it.</param>
+    /// <param name="minDrawDistance">Players who are nearer don't see the sign.</param>
     /// <param name="type">The kind of the target's mark on the map.</param>
-    public void Setup(Transform target, Vector3 offset, float minDrawDistanceSqr, EBlipType type)
+    public void Setup(Transform target, Vector3 offset, float minDrawDistance, EBlipType type)
     {
-        (_targetTransform, _targetOffset, _minDrawDistanceSqr) = (target, offset, minDrawDistanceSqr);
+        (_targetTransform, _targetOffset, _minDrawDistance) = (target, offset, minDrawDistance);
         ResetIndicator();
         string picture = type == EBlipType.QuestGiver ? ImageDefDefines.MAP_MAINQUEST : ImageDefDefines.MAP_DAILYQUEST;
         CoreSharedUtils.SetIconUsingImageDefComponent(
@@ -70,7 +70,7 @@ public class UI_QuestGiverIconography : BehaviourBase
     private bool IsInRange(Transform target, Vector3 player, Transform eye)
     {
         float distance = Vector3.DistanceSquared(player, target.Position);
-        return distance < _maxDrawDistancee * _maxDrawDistancee && distance > _minDrawDistanceSqr && !UI_Window_Dialog.IsInstantiatedAndOpen
-            && Vector3.Dot(eye.Forward, target.Position - eye.Position) >= 0;
+        return distance < _maxDrawDistancee * _maxDrawDistancee && distance > _minDrawDistance * _minDrawDistance
+            && !UI_Window_Dialog.IsInstantiatedAndOpen && Vector3.Dot(eye.Forward, target.Position - eye.Position) >= 0;
     }
 }

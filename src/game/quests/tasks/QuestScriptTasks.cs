@@ -16,13 +16,17 @@ public sealed class QuestObjectives : NetworkActionTask
     public GraphValue<int> taskIndex = -1;
     public QuestManager.EGiveObjectiveResetMode resetMode;
 
+    /// <summary>Each object counts only once for the task, so that players need different ones. Only for the progress of a quest.</summary>
+    public bool onlyOnce;
+
     public override string[]? ToServer(ServerValues values)
     {
         bool isSet = questObjectiveListIndex > -2 && objectiveIndex >= 0;
         if (objectiveAction == EObjectiveAction.UpdateTask)
         {
             return isSet && values.Read(taskIndex) >= 0
-                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", values.Text(taskIndex), .. Quest]
+                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", values.Text(taskIndex), .. Quest,
+                    .. onlyOnce ? [values.AgentId] : Array.Empty<string>()]
                 : values.Fail("Set questObjectiveListIndex, objectiveIndex and taskIndex.");
         }
         if (!isSet)

@@ -169,9 +169,12 @@ public partial class SanctuaryController
     public void SetSanctuaryJobStart()
     {
         VerifyPurchaseVariable();
-        SanctuaryXtHandler.RequestSanctuaryUpgradeStart(modifiedExpansionIdx, modifiedEnlargedAreas, onFailed: static _ =>
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_REFUSED)));
+        SanctuaryXtHandler.RequestSanctuaryUpgradeStart(modifiedExpansionIdx, modifiedEnlargedAreas,
+            onFailed: static _ => Tell(LocalizationDefDefines.EXPANSION_REFUSED),
+            onUnanswered: static () => Tell(LocalizationDefDefines.EXPANSION_UNANSWERED));
         ClearModifications();
+
+        static void Tell(string problem) => UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(problem));
     }
 
     /// <summary>Takes over what a worker has finished in this home.</summary>

@@ -3,6 +3,9 @@ public class FourCrowsCrow : BehaviourBase
 {
     private const float Seconds = 0.25f, LeastRest = 0.8f, LongestRest = 3, FlySeconds = 1.1f;
 
+    /// <summary>How often a crow caws when it turns its head. Four crows would otherwise never be quiet.</summary>
+    private const float CawShare = 0.2f;
+
     [Authored] private Transform _crowGeometry;
     [Authored] private ParticleEffect _effect;
 
@@ -42,6 +45,8 @@ public class FourCrowsCrow : BehaviourBase
         {
             yield return Wait.Seconds(Rng.Range(LeastRest, LongestRest));
             _crowGeometry.Rotation = _home.Rotation * Rotations.FromAngles(Rng.Range(-8f, 14), Rng.Range(-50f, 50), 0);
+            if (Rng.Range(0, 1f) < CawShare)
+                FourCrowsAudio.PlayCrowCaw();
         }
     }
 
@@ -58,6 +63,7 @@ public class FourCrowsCrow : BehaviourBase
     private IEnumerator FlyAway()
     {
         yield return Wait.Seconds(Rng.Range(0, 0.2f));
+        FourCrowsAudio.PlayCrowFlap();
         var way = new Vector3(Rng.Range(-0.7f, 0.7f), 1.5f, Rng.Range(0.2f, 0.9f));
         for (float time = 0; time < FlySeconds; time += Clock.DeltaTime)
         {

@@ -14,11 +14,13 @@ public class FourCrowsGame : ParlorGameBase
 
     private const float FallSeconds = 0.45f, BrokenAngle = -48, DragThreshold = 6;
 
+    /// <summary>The tree needs so long to grow.</summary>
+    private const float TreeSeconds = 0.7f;
+
     /// <summary>How far the branch gives way to a crow that lands or leaves.</summary>
     private const float DipAngle = 4;
 
     public FourCrowsUIManager uiManager;
-    public FourCrowsAudio sounds;
     public FourCrowsCard cardPrefab;
     public Transform dealPosition;
     public Transform[] playerHandPositions = [];
@@ -38,6 +40,9 @@ public class FourCrowsGame : ParlorGameBase
     public float validSpotDistance = 0.75f;
     public float heldHeight = 0.1f;
 
+    /// <summary>The branch crackles for so many seconds before it snaps.</summary>
+    public float snapAfterCrackleAudioDelay = 0.25f;
+
     private readonly List<FourCrowsCard> _player = [], _dealer = [], _all = [];
     private int[] _composition = [];
     private int[]? _dealt;
@@ -45,7 +50,7 @@ public class FourCrowsGame : ParlorGameBase
     private int? _shownCard, _multiplier;
     private FourCrowsCard? _selectedCard, _playedCard;
     private Vector2 _pressed;
-    private bool _awaitsCard, _hasMoved;
+    private bool _awaitsCard, _hasMoved, _isBroken;
     private Quaternion _branchHome;
 
     public EgameState GameState { get; private set; }
@@ -66,6 +71,9 @@ public class FourCrowsGame : ParlorGameBase
         _composition = inAdditionalParameters;
         ResetTreeAndCrowsAndCardIndicators();
         yield return base.Load(inAdditionalParameters);
+        FourCrowsAudio.PlayTreeMaterialize();
+        yield return Wait.Seconds(TreeSeconds);
+        FourCrowsAudio.PlayMusic_TreeMaterialize(true);
     }
 
     public override IEnumerator StartGame()
@@ -77,6 +85,8 @@ public class FourCrowsGame : ParlorGameBase
     public override void Replay(bool inDoubleUp)
     {
         parlorManager.uiManager.ShowResults(false);
+        if (_isBroken)
+            FourCrowsAudio.PlayBranchReattach();
         ResetTreeAndCrowsAndCardIndicators();
         StartRoutine(PlayRound());
     }
@@ -85,6 +95,8 @@ public class FourCrowsGame : ParlorGameBase
     {
         StopAllRoutines();
         uiManager.gameHUD.SetActive(false);
+        FourCrowsAudio.PlayMusic_TreeMaterialize(false);
+        FourCrowsAudio.PlayTreeVanish();
         ResetTreeAndCrowsAndCardIndicators();
         RemoveCards();
         base.Unload();
@@ -93,7 +105,7 @@ public class FourCrowsGame : ParlorGameBase
     private void ResetTreeAndCrowsAndCardIndicators()
     {
         Tweens.Kill(branch);
-        branch.LocalRotation = _branchHome;
+        (branch.LocalRotation, _isBroken) = (_branchHome, false);
         foreach (var crow in theCrows)
             crow.Init();
         foreach (var light in playerPlayIndictors)
@@ -130,7 +142,7 @@ public class FourCrowsGame : ParlorGameBase
         uiManager.gameHUD.SetActive(true);
         uiManager.hint.SetActive(false);
         if (_all.Count > 0)
-            sounds.cardRetract.Play(sounds.SceneObject);
+            FourCrowsAudio.PlayCardRetract();
         RemoveCards();
         parlorManager.SendServerMessage("gameCommand", "requestDeal");
         while (_dealt is not { Length: 2 * FourCrowsRules.HandSize })
@@ -167,7 +179,7 @@ public class FourCrowsGame : ParlorGameBase
         card.InitCard(this, index < 0 ? null : TypeOf(index));
         hand.Add(card);
         _all.Add(card);
-        sounds.dealCard.Play(sounds.SceneObject);
+        FourCrowsAudio.PlayDealCard();
         StartRoutine(card.Deal(place, hand == _player, dealMoveTime));
     }
 
@@ -180,7 +192,7 @@ public class FourCrowsGame : ParlorGameBase
         var dealers = _dealer[Math.Clamp(_dealerPlay, 0, _dealer.Count - 1)];
         _dealer.Remove(dealers);
         yield return dealers.Play(dealerPlayPositions[_turn], faceUp: false, dealMoveTime);
-        sounds.cardPlaced.Play(sounds.SceneObject);
+        FourCrowsAudio.PlayCardPlaced();
 
         GameState++;
         _awaitsCard = true;
@@ -190,7 +202,7 @@ public class FourCrowsGame : ParlorGameBase
             yield return null;
         yield return Wait.Seconds(dealMoveTime);
         yield return dealers.DealerFlip(TypeOf(_shownCard.Value), dealerFlipTime);
-        sounds.cardPlaced.Play(sounds.SceneObject);
+        FourCrowsAudio.PlayCardPlaced();
         yield return ScoreCards(_playedCard.OrNull()?.cardValue ?? 0, dealers.cardValue);
         (_playedCard, _shownCard) = (null, null);
         yield return WaitUnlessTapped(cardCompareTime);
@@ -201,7 +213,7 @@ public class FourCrowsGame : ParlorGameBase
         if (!CanPlay)
             return;
         (_selectedCard, _pressed, _hasMoved) = (card, Mouse.Position, false);
-        sounds.cardSelect.Play(sounds.SceneObject);
+        FourCrowsAudio.PlayCardSelect();
     }
 
     protected override void OnUpdate()
@@ -230,7 +242,7 @@ public class FourCrowsGame : ParlorGameBase
         playerPlayIndictors[_turn].SetActive(false);
         uiManager.hint.SetActive(false);
         StartRoutine(card.Play(playerPlayPositions[_turn], faceUp: true, dealMoveTime));
-        sounds.cardPlaced.Play(sounds.SceneObject);
+        FourCrowsAudio.PlayCardPlaced();
         parlorManager.SendServerMessage("gameCommand", "playerPlay", $"{index}");
     }
 
@@ -244,7 +256,17 @@ public class FourCrowsGame : ParlorGameBase
             int crow = comes ? _gameScore++ : --_gameScore;
             if (crow < theCrows.Length)
                 theCrows[crow].ShowCrow(comes);
-            (comes ? sounds.crowCaw : sounds.crowBanished).Play(sounds.SceneObject);
+            FourCrowsAudio.PlayBranchMove();
+            if (comes)
+            {
+                FourCrowsAudio.PlayCrowCaw();
+                FourCrowsAudio.PlayCrowSpawn();
+            }
+            else
+            {
+                FourCrowsAudio.PlayCrowBanished();
+                FourCrowsAudio.PlayCrowCawDeath();
+            }
             Tweens.Kill(branch, complete: true);
             branch.PunchRotation(new Vector3(0, 0, comes ? -DipAngle : DipAngle), 0.4f, vibrato: 4);
             uiManager.ShowScore(_gameScore);
@@ -265,8 +287,11 @@ public class FourCrowsGame : ParlorGameBase
     private IEnumerator BranchBreak()
     {
         Tweens.Kill(branch, complete: true);
-        sounds.branchSnap.Play(sounds.SceneObject);
+        _isBroken = true;
+        FourCrowsAudio.PlayBranchCrackle();
         parlorManager.PlayEffects(treeBreakEffect);
+        yield return Wait.Seconds(snapAfterCrackleAudioDelay);
+        FourCrowsAudio.PlayBranchSnap();
         foreach (var crow in theCrows)
             crow.LoseGame();
         for (float time = 0; time < FallSeconds; time += Clock.DeltaTime)

@@ -13,7 +13,6 @@ public class MoonPhasesGame : ParlorGameBase
     private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
 
     public MoonPhasesUIManager uiManager;
-    public MoonPhasesAudio sounds;
     public MoonPhasesToken playerToken;
     public MoonPhasesToken dealerToken;
     public MoonPhasesTile tilePrefab;
@@ -63,6 +62,7 @@ public class MoonPhasesGame : ParlorGameBase
     public override void Unload()
     {
         StopAllRoutines();
+        StopTokenLoops();
         Clear();
         base.Unload();
     }
@@ -103,7 +103,7 @@ public class MoonPhasesGame : ParlorGameBase
     private IEnumerator PlayRound()
     {
         if (_all.Count > 0)
-            sounds.tilesReturned.Play(sounds.SceneObject);
+            MoonPhasesAudio.PlayTilesReturned();
         Clear();
         Send("requestDeal");
         while (_tiles.Length == 0)
@@ -151,7 +151,7 @@ public class MoonPhasesGame : ParlorGameBase
         if (player is null && dealer is null)
             yield break;
         yield return Wait.Seconds(dealMoveTime);
-        sounds.tilePlaced.Play(sounds.SceneObject);
+        MoonPhasesAudio.PlayTilePlaced();
         yield return MoveTokens();
     }
 
@@ -173,11 +173,22 @@ public class MoonPhasesGame : ParlorGameBase
 
     private IEnumerator MoveTokens()
     {
-        sounds.tokenStart.Play(sounds.SceneObject);
+        MoonPhasesAudio.PlayCrystalTokenStart();
+        MoonPhasesAudio.PlayDealerTokenStart();
+        MoonPhasesAudio.PlayCrystalTokenLP(true);
+        MoonPhasesAudio.PlayDealerTokenLP(true);
         var dealers = StartRoutine(dealerToken.MoveTo(_dealerType, ScoreOf(_dealer)));
         yield return playerToken.MoveTo(_playerType, ScoreOf(_player));
         yield return dealers;
-        sounds.tokenStop.Play(sounds.SceneObject);
+        StopTokenLoops();
+        MoonPhasesAudio.PlayCrystalTokenStop();
+        MoonPhasesAudio.PlayDealerTokenStop();
+    }
+
+    private static void StopTokenLoops()
+    {
+        MoonPhasesAudio.PlayCrystalTokenLP(false);
+        MoonPhasesAudio.PlayDealerTokenLP(false);
     }
 
     private IEnumerator DealHands()
@@ -188,7 +199,7 @@ public class MoonPhasesGame : ParlorGameBase
             _dealerHand.Add(MakeTile(_tiles[DealerHand + i]));
             StartRoutine(_hand[i].Deal(playerTilePositions[i], true, dealMoveTime));
             StartRoutine(_dealerHand[i].Deal(dealerTilePositions[i], false, dealMoveTime));
-            sounds.tileSelected.Play(sounds.SceneObject);
+            MoonPhasesAudio.PlayTileSelected();
             yield return Wait.Seconds(dealDelay);
         }
         yield return Wait.Seconds(dealMoveTime);
@@ -208,7 +219,7 @@ public class MoonPhasesGame : ParlorGameBase
         yield return Wait.Seconds(dealMoveTime);
         int own = _tiles[PlayerHand + _played.Value], other = _tiles[DealerHand + _dealerPlay];
         yield return dealers.DealerFlip(other, dealerFlipTime);
-        sounds.tilePlaced.Play(sounds.SceneObject);
+        MoonPhasesAudio.PlayTilePlaced();
         _player.Add(ValueOf(own));
         _dealer.Add(ValueOf(other));
         (_playerType, _dealerType) = (TypeOf(true, _player[0], _player[1]), TypeOf(false, _dealer[0], _dealer[1]));
@@ -220,7 +231,7 @@ public class MoonPhasesGame : ParlorGameBase
         if (!CanChoose)
             return;
         uiManager.hint.SetActive(false);
-        sounds.tileSelected.Play(sounds.SceneObject);
+        MoonPhasesAudio.PlayTileSelected();
         int index = _hand.IndexOf(chosen);
         foreach (var tile in _hand.Where(tile => tile != chosen))
             tile.SceneObject.SetActive(false);

@@ -47,6 +47,7 @@ public class MothsAndFlamesGame : ParlorGameBase
     public override void Unload()
     {
         StopAllRoutines();
+        GameState = EgameState.Shake; // or the player could bet before the next throw
         uiManager.ShowPlaceBet(false);
         ShowLights(false);
         if (_isReady)

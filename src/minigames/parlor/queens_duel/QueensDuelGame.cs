@@ -46,11 +46,11 @@ public class QueensDuelGame : ParlorGameBase
     {
         _isPlaying = false;
         StopAllRoutines();
-        base.Unload();
         sounds.StopRotating();
         sounds.wallLoop.Stop(sounds.SceneObject);
         diceManager.Unload();
         uiManager.Hide();
+        base.Unload();
     }
 
     public override IEnumerator StartGame()

@@ -21,10 +21,10 @@ public class TablePrize : BehaviourBase
                 StartRoutine(Show(prize.ItemCount));
             _isDue = false;
         });
-        // The server forgets a game when it loses the player.
+        // The server may have been started again.
         this.Listen<RoomJoinSuccessMessage>(message =>
         {
-            if (message.IsReturn)
+            if (message.IsReturn && _game.Length > 0)
                 Begin(_game);
         });
     }
@@ -42,7 +42,7 @@ public class TablePrize : BehaviourBase
     {
         _isDue = tier > 0 && _game.Length > 0;
         if (_isDue)
-            MinigameXtHandler.RequestMinigameProgress(_game, tier, 0, 0);
+            WinReport.Send(_game, tier, 0).FireAndForget();
         _game = "";
     }
 

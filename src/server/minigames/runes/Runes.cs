@@ -12,6 +12,7 @@ internal sealed class Runes
 {
     /// <summary>Levels bring prizes in so many games a day. More games are only for fun.</summary>
     private const int GamesWithPrizesPerDay = 40;
+    private const string GamesWithPrizes = "runes";
 
     /// <summary>From these scores on, a game is worth the second or third prize of its level.</summary>
     private const int GoodScore = 500, GreatScore = 2000;
@@ -26,19 +27,18 @@ internal sealed class Runes
     }
 
     private readonly Dictionary<string, Game> _games = [];
-    private readonly Dictionary<string, (int Day, int Games)> _today = [];
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
     private readonly Loot _loot;
     private readonly RoundPrizes _prizes;
     private readonly UserVars _variables;
     private readonly Season _season;
-    private readonly TimeProvider _time;
+    private readonly DailyCounts _counts;
 
     public Runes(WorldFacts facts, Goods goods, Loot loot, RoundPrizes prizes, UserVars variables, Season season, Minigames games, Rooms rooms,
-        Players players, TimeProvider time)
+        Players players, DailyCounts counts)
     {
-        (_facts, _goods, _loot, _prizes, _variables, _season, _time) = (facts, goods, loot, prizes, variables, season, time);
+        (_facts, _goods, _loot, _prizes, _variables, _season, _counts) = (facts, goods, loot, prizes, variables, season, counts);
         games.Received += Handle;
         rooms.Joined += player => End(player, isOver: false);
         players.Left += player => End(player, isOver: false);
@@ -67,11 +67,9 @@ internal sealed class Runes
         table.Begin();
         var game = _games[player.Uuid] = new Game(table, level);
         Minigames.Tell(player, ["startGame", .. table.Pieces.SelectMany(ToWords)]);
-        int today = DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber;
-        var (day, games) = _today.GetValueOrDefault(player.Uuid);
-        _today[player.Uuid] = (today, day == today ? games + 1 : 1);
-        if (day == today && games >= GamesWithPrizesPerDay)
+        if (_counts.Of(player.Uuid, GamesWithPrizes) >= GamesWithPrizesPerDay)
             return;
+        _counts.Add(player.Uuid, GamesWithPrizes);
         foreach (var element in RuneTypes.Elements)
             ChoosePrize(player, facts, game, element);
     }
