@@ -507,6 +507,7 @@ public static class LocalizationDefDefines
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
+    public const string PARTY_ALLHERE = "66700";
     public const string BADGE_DAY = "66440";
     public const string BADGE_DAYS = "66441";
     public const string BADGE_HOUR = "66442";

@@ -113,7 +113,14 @@ public static class GroupTeamManager
     }
 
     /// <summary>Starts the party's quest, and brings all members to the player.</summary>
-    public static void GroupQuest() => GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
+    public static void GroupQuest()
+    {
+        GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
+        // Otherwise nothing would happen after the click.
+        if (currentGroupMembers is { } members
+            && members.TrueForAll(static member => member == UserManager.Me || WorldObjectManager.GetByUserUUID(member.UUID).Exists()))
+            Tell(LocalizationDefDefines.PARTY_ALLHERE, null);
+    }
 
     internal static void HandleGroupTeamCreateResponse(ReceivedGroupTeamCreateMessage message)
     {
