@@ -9,6 +9,8 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>In the inventory, help lies below the creature's face. There is nothing else as long as no thing is chosen.</summary>
     private const float Top = 124, InventoryTop = 730;
 
+    /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
+    [Authored] private SceneObject _shade;
     [Authored] private Rect _card;
     [Authored] private KxTextLabel _headerText;
 
@@ -83,6 +85,7 @@ public class UI_Window_TutorialPopup : UI_Window
     {
         bool isMapInTheWay = about is null && RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
         _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, about == nameof(UI_Window_Inventory) ? -InventoryTop : -Top);
+        _shade.SetActive(about is null);
         if (about is null)
             return;
         if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
