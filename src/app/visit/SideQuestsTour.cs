@@ -32,7 +32,7 @@ internal sealed class SideQuestsTour : Tour
         Counted(Cinder),
         .. Find("the bench on the hill", "-9 7.5", new Vector3(-11, 0, 13.2f)),
         // The creature sits on the bench, and the way to the cinder begins behind it.
-        .. Use("the cinder", "-10.6 12.9  -9.8 14.8  -10.2 15.4", new Vector3(-12.1f, 0, 16)),
+        .. Use("the cinder", "-9.5 11.5  -8.8 14.4  -10.2 15.4", new Vector3(-12.1f, 0, 16)),
         .. QuickGamesTour.CalmCinder(),
         VisitorTalk.Listen(),
         Ended(Cinder),
