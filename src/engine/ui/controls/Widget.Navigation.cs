@@ -85,18 +85,15 @@ public partial class Widget
     }
 
     /// <summary>
-    /// The point of another element that its distance is measured to. Sideways, that is almost the nearest one: wide elements count as straight
-    /// ahead of everything above and below them.
+    /// The point of another element that its distance is measured to: its middle. Up and down, it is almost the nearest point of the middle line,
+    /// so wide elements count as straight ahead of everything above and below them.
     /// </summary>
     private static Vector3 TargetIn(Rect other, Vector3 from, MoveDirection direction)
     {
-        var (area, local) = (other.Area, other.ToLocal(from));
-        var (middle, nearest) = (area.Center, Vector2.Clamp(new Vector2(local.X, local.Y), area.Min, area.Max));
+        var (area, middle) = (other.Area, other.Area.Center);
         // The rest of the way to the middle decides between two elements that are equally near.
-        if (direction is MoveDirection.Left or MoveDirection.Right)
-            middle.Y = Maths.Lerp(nearest.Y, middle.Y, MiddleShare);
-        else
-            middle.X = Maths.Lerp(nearest.X, middle.X, MiddleShare);
+        if (direction is MoveDirection.Up or MoveDirection.Down)
+            middle.X = Maths.Lerp(Math.Clamp(other.ToLocal(from).X, area.Min.X, area.Max.X), middle.X, MiddleShare);
         return other.ToWorld(new Vector3(middle, 0));
     }
 }
