@@ -45,8 +45,9 @@ internal sealed class PartyTour : Tour
         yield return new("the world", static () => !CoreWindowManager.GetWindow(Friends).Exists());
         foreach (var step in Invite(Neighbour))
             yield return step;
-        yield return new("the neighbour's answer", static () => GroupTeamManager.currentGroupMembers is { Count: 1 });
-        yield return Step.Frames(60);
+        yield return new("the neighbour's answer", static () => Objects.All<UI_GameplayNotificationItem>().Exists(static note =>
+            note.SceneObject.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text.Contains(Neighbour))));
+        yield return Step.Frames(5);
         yield return Step.Picture("party-refusal");
         // Leaders have a party of their own, and ask back.
         foreach (var step in Invite(Leader))

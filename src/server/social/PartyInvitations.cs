@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Asks single players to join a party. Residents stay where they live, but those who lead a party invite the player instead.</summary>
 [ServerPart]
-internal sealed class PartyInvitations(Players players, Relations relations, TimeProvider time)
+internal sealed class PartyInvitations
 {
     /// <summary>An invitation opens a window for another player.</summary>
     internal const double WeightOfAsking = 10;
@@ -14,18 +14,34 @@ internal sealed class PartyInvitations(Players players, Relations relations, Tim
     /// <summary>When somebody was invited, by the ids of the leader and the invited player.</summary>
     private readonly Dictionary<(string Leader, string Invited), long> _open = [];
 
+    private readonly Players _players;
+    private readonly Relations _relations;
+    private readonly TimeProvider _time;
+
+    public PartyInvitations(Players players, Relations relations, TimeProvider time)
+    {
+        (_players, _relations, _time) = (players, relations, time);
+        // The question is gone with the player's window.
+        players.Left += player => Forget(known => known.Key.Invited == player.Uuid);
+    }
+
+    private void Forget(Func<KeyValuePair<(string Leader, string Invited), long>, bool> isOver)
+    {
+        foreach (var (known, _) in _open.Where(isOver).ToArray())
+            _open.Remove(known);
+    }
+
     public void Ask(Player leader, string uuid)
     {
-        foreach (var (old, _) in _open.Where(known => IsOver(known.Value)).ToArray())
-            _open.Remove(old);
+        Forget(known => IsOver(known.Value));
         if (leader.Room?.Residents.Find(resident => resident.Uuid == uuid) is { HostedQuest: not null })
         {
-            _open[(uuid, leader.Uuid)] = time.GetTimestamp();
+            _open[(uuid, leader.Uuid)] = _time.GetTimestamp();
             leader.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(uuid, leader.Uuid));
             return;
         }
-        if (players.Find(uuid) is not { Room: not null, Busy: NotificationStatus.None } invited || invited == leader
-            || relations.HasBlocked(uuid, leader.Uuid) || relations.HasBlocked(leader.Uuid, uuid))
+        if (_players.Find(uuid) is not { Room: not null, Busy: NotificationStatus.None } invited || invited == leader
+            || _relations.HasBlocked(uuid, leader.Uuid) || _relations.HasBlocked(leader.Uuid, uuid))
         {
             Refuse(leader, uuid);
             return;
@@ -33,11 +49,11 @@ internal sealed class PartyInvitations(Players players, Relations relations, Tim
         var invitation = new PartyInvitationMessage(leader.Uuid, uuid);
         leader.Send(XtCmd.GroupTeamInvite, invitation);
         // The question is still open if the leader asks again.
-        if (_open.TryAdd((leader.Uuid, uuid), time.GetTimestamp()))
+        if (_open.TryAdd((leader.Uuid, uuid), _time.GetTimestamp()))
             invited.Send(XtCmd.GroupTeamInvite, invitation);
     }
 
-    private bool IsOver(long start) => time.GetElapsedTime(start) > _timeToAnswer;
+    private bool IsOver(long start) => _time.GetElapsedTime(start) > _timeToAnswer;
 
     /// <summary>Ends an invitation.</summary>
     /// <returns>False if there was none, or if the answer comes too late.</returns>
@@ -46,7 +62,7 @@ internal sealed class PartyInvitations(Players players, Relations relations, Tim
     [Command(XtCmd.GroupTeamInviteReject)]
     public void Decline(Player player, PlayerRequest request)
     {
-        if (Take(request.Player, player.Uuid) && players.Find(request.Player) is { } leader)
+        if (Take(request.Player, player.Uuid) && _players.Find(request.Player) is { } leader)
             Refuse(leader, player.Uuid);
     }
 
