@@ -64,7 +64,7 @@ public class MinimapTests : WorldTest
         var blip = Maps.minimapBlips.First(static blip => blip.uiMinimapIndicator.Exists());
         Run(0.5f);
 
-        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.Transform.Position);
+        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.navIndicator!.GetIndicatorPosition());
         var up = Vector3.Transform(Vector3.UnitY, blip.uiMinimapIndicator!.Transform.LocalRotation);
         Assert.Equal(EBlipType.MainQuest, blip.blipType);
         Assert.Equal(0, Vector2.Distance(new(up.X, up.Y), new Vector2(seen.X, seen.Z).Normalized()), 0.05f);
