@@ -146,6 +146,18 @@ public class RoomTalkTests : ChatTest
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
 
     [Fact]
+    public void A_question_interrupts_writing_only_for_a_moment()
+    {
+        ArriveInTalk();
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+        UI_Window_YesNoPopup.QueueWindow("A call");
+        Until(() => !UI_Window_Chat.isChatting);
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(() => UI_Window_Chat.isChatting);
+    }
+
+    [Fact]
     public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
     {
         ArriveInTalk();

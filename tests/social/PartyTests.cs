@@ -63,6 +63,36 @@ public class PartyTests : ChatTest
         Until(() => Members is ["Ready"]);
     }
 
+    [Fact]
+    public void An_invitation_leads_into_a_closed_party_once()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        string friend = OnServer(static player => player.Uuid);
+        guest.Send(XtCmd.GroupTeamInviteAccept, Me);
+        Assert.False(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        GroupTeamManager.AddPlayerToGroup(friend);
+        Assert.Equal(Me, Expect(guest, XtCmd.GroupTeamInvite).ReadString());
+        guest.Send(XtCmd.GroupTeamInviteAccept, Me);
+        Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        Until(() => Members is ["Ready", "Friend"]);
+        guest.Send(XtCmd.GroupTeamLeave);
+        guest.Send(XtCmd.GroupTeamInviteAccept, Me);
+        Assert.False(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+
+        guest.Send(XtCmd.GroupTeamCreate, "-1");
+        foreach (bool comesAlong in new[] { false, true })
+        {
+            guest.Send(XtCmd.GroupTeamInvite, Me);
+            Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+            Run(0.5f);
+            Press($"UI_Window_YesNoPopup/{(comesAlong ? "Yes" : "No")}Button");
+            if (!comesAlong)
+                Expect(guest, XtCmd.GroupTeamInviteReject);
+        }
+        Until(() => Members is ["Friend", "Ready"]);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

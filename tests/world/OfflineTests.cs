@@ -13,6 +13,7 @@ public class OfflineTests : WorldTest
         InstalledContent.Folder = Assets.FindFolder();
         Runtime_FakeServer.Runtime_FakeServer_Init("island");
         UntilIn(Island);
+        ExpectFramesWithoutGarbage();
         Assert.True(NetworkManager.IsFakeServer);
         Assert.False(NetworkManager.IsLoggedIn);
 
@@ -24,15 +25,36 @@ public class OfflineTests : WorldTest
 
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
+        ExpectFramesWithoutGarbage();
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         Assert.True(SanctuaryManager.mySanctuary);
         Assert.True(SanctuaryManager.sanctuaryHasLoaded);
+        ExpectFramesWithoutGarbage();
 
         // Starting over leads back to the level, since nobody can log in.
         CoreSharedUtils.CoreReset(SplashError.NONE, ErrorCode.None);
         Until(static () => !NetworkManager.IsFakeServer, what: "the end of the old game");
         UntilIn(Island);
         ExpectErrors("Reset: NONE");
+    }
+
+    /// <summary>While the player stands still, most frames allocate nothing. The others begin something, such as a sound or a tween.</summary>
+    private static void ExpectFramesWithoutGarbage()
+    {
+        int clean = 0;
+        // At first, things of the level may still be loading.
+        for (int round = 0; round < 10 && clean < 30; round++)
+        {
+            Run(1);
+            clean = 0;
+            for (int i = 0; i < 60; i++)
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                GameLoop.Frame(0.02f);
+                clean += GC.GetAllocatedBytesForCurrentThread() == before ? 1 : 0;
+            }
+        }
+        Assert.InRange(clean, 30, 60);
     }
 }

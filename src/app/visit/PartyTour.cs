@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Joins a resident's party, travels to the port with it, and comes back alone.</summary>
+/// <summary>Joins a resident's party, travels to the port with it, and comes back alone. Then invites two residents.</summary>
 internal sealed class PartyTour : Tour
 {
     private const string Friends = nameof(UI_Window_Social), Leader = "Bramble", Neighbour = "Juniper";
@@ -43,6 +43,34 @@ internal sealed class PartyTour : Tour
         yield return Step.Do("the way back", static () => RelationshipManager.GoToPlayer(_neighbour));
         yield return Arrived("the island", LevelDefDefines.CITYULMORA);
         yield return new("the world", static () => !CoreWindowManager.GetWindow(Friends).Exists());
+        foreach (var step in Invite(Neighbour))
+            yield return step;
+        yield return new("the neighbour's answer", static () => Objects.All<UI_GameplayNotificationItem>().Exists(static note =>
+            note.SceneObject.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text.Contains(Neighbour))));
+        yield return Step.Frames(5);
+        yield return Step.Picture("party-refusal");
+        // Leaders have a party of their own, and ask back.
+        foreach (var step in Invite(Leader))
+            yield return step;
+        yield return new("the question", static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Picture("party-question");
+        yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
+        yield return new("the leader's party", static () => GroupTeamManager.currentGroupMembers is { Count: > 1 });
+        yield return Step.Do("the way out", GroupTeamManager.GroupTeamLeave);
+        yield return new("the end of this party", static () => GroupTeamManager.currentGroupMembers is null);
+    }
+
+    private static IEnumerable<Step> Invite(string name)
+    {
+        const string card = nameof(UI_Window_PlayerCard);
+        yield return new(name, () => Find(name).Exists());
+        yield return Step.Do("the card", () => UI_Window_PlayerCard.OpenWindow(Find(name)!.User!.UUID));
+        yield return new("the card", static () => CoreWindowManager.GetWindow(card).OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Picture($"party-card-{name}");
+        yield return Step.Press($"{card}/PartyButton");
+        yield return new("the end of the card", static () => !CoreWindowManager.GetWindow(card).Exists());
     }
 
     /// <summary>Presses the button over the leader's head, if it can be seen now.</summary>

@@ -29,6 +29,7 @@ internal sealed class Economy
         economy.CheckPrices(problems);
         economy.CheckLuck(problems);
         economy.CheckTiers(problems);
+        economy.CheckGames(problems);
     }
 
     private IEnumerable<(string Id, T Component)> Read<T>() where T : DefComponent, new()
@@ -76,6 +77,18 @@ internal sealed class Economy
             int cost = tier.requiredAuraPoints * pointPrice;
             if (tier.Reward.itemDefID == CraftableItemDefDefines.CURRENCY_STARFRAGMENT && tier.Reward.count > cost)
                 Refuse(problems, id, $"can be bought for {cost} star fragments and gives {tier.Reward.count}.");
+        }
+    }
+
+    /// <summary>The server pays by the tier of a win, so each tier needs its prize.</summary>
+    private void CheckGames(Problems problems)
+    {
+        foreach (var (id, json) in _definitions.Components<QuickGameDefComponent>("BundleID"))
+        {
+            var game = FieldJson.Read<QuickGameDefComponent>(json.ToJsonString());
+            int tiers = game.hasTiers ? 3 : 1;
+            if (game.likes.Count != tiers || game.likes.Exists(static likes => likes <= 0))
+                Refuse(problems, id, $"needs {(game.hasTiers ? "likes for bronze, silver and gold" : "a number of likes")} that a win brings.");
         }
     }
 

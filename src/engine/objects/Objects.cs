@@ -62,7 +62,7 @@ public static class Objects
             return null;
         if (from.Name == name)
             return from;
-        foreach (var child in from.Children)
+        foreach (var child in from.ChildList)
         {
             if (FindInTree(child, name, inactive) is { } match)
                 return match;

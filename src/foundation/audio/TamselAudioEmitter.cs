@@ -69,7 +69,18 @@ public class TamselAudioEmitter : ManagedBehaviour
         audioInfo.Stop(inParent.OrNull() ?? SceneObject);
     }
 
-    public void SetParameters(ParamRef[] inParameters) => WhenLoaded(() =>
+    public void SetParameters(ParamRef[] inParameters)
+    {
+        if (IsPlaying)
+            audioInfo.SetParameters(SceneObject, inParameters);
+        else
+            SetParametersWhenLoaded(inParameters);
+    }
+
+    private bool IsPlaying => TamselAudioManager.instance.OrNull() is { } manager
+        && manager.tamselAudioBehaviours.TryGetValue(SceneObject, out var behaviour) && behaviour.GetInfo(audioInfo) is { Instance.IsValid: true };
+
+    private void SetParametersWhenLoaded(ParamRef[] inParameters) => WhenLoaded(() =>
     {
         if (this.Exists())
             audioInfo.SetParameters(SceneObject, inParameters);

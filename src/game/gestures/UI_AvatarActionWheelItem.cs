@@ -17,10 +17,11 @@ public class UI_AvatarActionWheelItem : BehaviourBase
         _button.Interactable = true;
         _tooltip.Enabled = true;
         _tooltip.SetLocalizationDefId(inAvatarAction.localizedChatCommandDefId);
-        _iconImage.Sprite = null;
+        // Without its picture, the icon would be a white square.
+        _iconImage.Enabled = false;
         if (inAvatarAction.GetComponent<Icon2DDefComponent>()?.imageDefID is { Length: > 0 } image)
             CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(image),
-                _iconImage, CoreSharedUtils.EImageQuality.HQ);
+                _iconImage, CoreSharedUtils.EImageQuality.HQ, sprite => _iconImage.OrNull()?.Enabled = sprite.Exists());
     }
 
     [Callable]

@@ -47,6 +47,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         instance = this;
         base.OnOpen();
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
+        LetPadsWalk(false);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.CloseMap, CloseWindow);
         _pictures.Spawn(_mapContainer);
         OnLateUpdate();
@@ -67,8 +68,13 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
     {
         base.OnClose(inAnimate);
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, true));
+        LetPadsWalk(TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: true });
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, CloseWindow);
     }
+
+    /// <summary>The letters still walk while the map is open. A gamepad's stick can't do that, because it chooses marks.</summary>
+    private static void LetPadsWalk(bool allowed) =>
+        TamselInputManager.InputPlayer.EnableMaps((int)InputMapConsts.Category.PlayerMovement, allowed, ControllerKind.Joystick);
 
     /// <summary>Shows all lands instead. The player can travel from there.</summary>
     [Callable]

@@ -51,8 +51,8 @@ public partial class QuestManager
             _openRewards = (IsPopupOpen ? _openRewards : 0) + _rewards.Count;
         while (_rewards.TryDequeue(out var reward))
         {
-            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD), "Ok", reward.Thing, reward.Count,
-                () => _openRewards--);
+            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--);
         }
     }
 

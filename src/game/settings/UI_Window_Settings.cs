@@ -68,6 +68,6 @@ public class UI_Window_Settings : UI_Window
         {
             if (yes)
                 GameLoop.Quit();
-        });
+        }, prefersNo: true);
     }
 }

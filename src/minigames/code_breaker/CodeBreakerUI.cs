@@ -76,6 +76,7 @@ public partial class CodeBreakerUI : BehaviourBase
             startButton.OrNull()?.Interactable = true;
         });
         BackButtonHandler.Push(OnBackButton);
+        CoreWindowManager.GameScreens = SceneObject;
     }
 
     protected override void OnDestroy()

@@ -31,7 +31,7 @@ public class Match3DebugUtils : BehaviourBase
         base.OnDestroy();
     }
 
-    /// <summary>Called before each move, when it has been counted.</summary>
+    /// <summary>Called before each move, when it has been counted, and before the dizzy bird shuffles the tiles.</summary>
     public void PushBoardState(GameBoard board) => _states.Push(new SavedBoardState(board.Serialize(), board.MoveCount, board.Random.Seed));
 
     public void PopBoardState(GameBoard board)

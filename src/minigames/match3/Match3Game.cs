@@ -240,6 +240,7 @@ public class Match3Game : CasualGame<Match3Game>
         if (Board.BoardState is not (GameBoardState.Ready or GameBoardState.OutOfMoves) || playerPowerupMeter.Value < Match3Rules.PowerupMax)
             return;
         SendHatchedDizzyBird();
+        gameBoard.match3DebugUtils.OrNull()?.PushBoardState(Board);
         Board.ScrambleTiles();
         ui.OnPowerupUsed();
         playerPowerupMeter.Reset();

@@ -96,6 +96,7 @@ public partial class ParlorUIManager : BehaviourBase
         }
         ShowSelectGame(true);
         BackButtonHandler.Push(OnBackButton);
+        CoreWindowManager.GameScreens = SceneObject;
     }
 
     public void ShowPot(int inWager, int inPot) => pot.Text = $"{inWager} / {inPot}";

@@ -38,6 +38,7 @@ public partial class RunesUI : BehaviourBase
     {
         base.OnStart();
         HideGameHUD();
+        CoreWindowManager.GameScreens = SceneObject;
         this.DoAfter(() => !this.Exists() || Core.Loaded && TamselInputManager.instance.Exists(), () =>
         {
             if (this.Exists())

@@ -37,6 +37,18 @@ public class PartyAnnounceRequest : ServerMessage
     }
 }
 
+/// <summary>Somebody is asked to join a party. Both its leader and whoever is asked hear of it.</summary>
+public class PartyInvitationMessage : ServerMessage
+{
+    public PartyInvitationMessage(string leader, string invited) => (Leader, Invited) = (leader, invited);
+    public PartyInvitationMessage(INetMessageReader data) : base(data) => (Leader, Invited) = (data.ReadString(), data.ReadString());
+
+    public string Leader { get; }
+    public string Invited { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(Leader).WriteString(Invited);
+}
+
 /// <summary>Whether the player leads a party now.</summary>
 public class ReceivedGroupTeamCreateMessage : ServerMessage
 {

@@ -27,16 +27,17 @@ internal sealed class Parties : IDisposable
     private readonly Trades _trades;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
+    private readonly PartyInvitations _invitations;
     private readonly List<Party> _all = [];
 
     /// <summary>Members who have lost their connection, and when. Their places are kept until they are back or the time is over.</summary>
     private readonly Dictionary<Player, long> _missing = [];
 
     public Parties(Turns turns, WorldFacts facts, Rooms rooms, Lobbies lobbies, Relations relations, PlayerQuests quests, Players players,
-        Conversations conversations, Trades trades, TimeProvider time, ILogger<Parties> log)
+        Conversations conversations, Trades trades, PartyInvitations invitations, TimeProvider time, ILogger<Parties> log)
     {
-        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _trades, _time) =
-            (facts, rooms, lobbies, relations, quests, conversations, trades, time);
+        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _trades, _invitations, _time) =
+            (facts, rooms, lobbies, relations, quests, conversations, trades, invitations, time);
         players.Left += player =>
         {
             if (Find(player) is not null)
@@ -106,10 +107,29 @@ internal sealed class Parties : IDisposable
     private static WorldObjectBroadcastMessage Invite(string leader, string? quest) =>
         new(quest is null ? OverheadBubble.GroupTeamJoinCancel : OverheadBubble.GroupTeamJoin, leader, quest);
 
-    [Command(XtCmd.GroupTeamJoin)]
-    public void Join(Player player, PlayerRequest request)
+    /// <summary>The leader asks a single player, who may be anywhere.</summary>
+    [Command(XtCmd.GroupTeamInvite, Weight = PartyInvitations.WeightOfAsking)]
+    public void Invite(Player player, PlayerRequest request)
     {
-        if (FindOpen(player, request.Player) is not { } party)
+        if (Find(player) is { IsFull: false } party && party.LeadingPlayer == player && !party.Members.Contains(request.Player))
+            _invitations.Ask(player, request.Player);
+        else
+            PartyInvitations.Refuse(player, request.Player);
+    }
+
+    [Command(XtCmd.GroupTeamInviteAccept)]
+    public void AcceptInvitation(Player player, PlayerRequest request)
+    {
+        var party = _invitations.Take(request.Player, player.Uuid) ? FindOpen(player, request.Player, isInvited: true) : null;
+        Join(player, party);
+    }
+
+    [Command(XtCmd.GroupTeamJoin)]
+    public void Join(Player player, PlayerRequest request) => Join(player, FindOpen(player, request.Player));
+
+    private void Join(Player player, Party? party)
+    {
+        if (party is null)
         {
             player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage());
             return;
@@ -126,7 +146,8 @@ internal sealed class Parties : IDisposable
             _conversations.Prompt(player, party.Leader, "Leaving with the party");
     }
 
-    private Party? FindOpen(Player player, string leader)
+    /// <param name="isInvited">Whether the player can also join a party that isn't open for everybody.</param>
+    private Party? FindOpen(Player player, string leader, bool isInvited = false)
     {
         // A resident's party waits in the room. It is a new one if the last has left.
         if (player.Room?.Residents.Find(resident => resident.Uuid == leader) is { HostedQuest: { } quest })
@@ -134,7 +155,7 @@ internal sealed class Parties : IDisposable
             return _all.Find(party => party.Leader == leader && party.Departure is not null && party.MeetingPlace == player.Room && !party.IsFull)
                 ?? new Party(leader, quest) { Departure = _time.GetTimestamp(), MeetingPlace = player.Room };
         }
-        return _all.Find(party => party.Leader == leader && party is { IsOpen: true, IsFull: false } && !party.Players.Contains(player)
+        return _all.Find(party => party.Leader == leader && (party.IsOpen || isInvited) && !party.IsFull && !party.Players.Contains(player)
             && !_relations.HasBlocked(leader, player.Uuid));
     }
 

@@ -136,4 +136,21 @@ public class GameKindTests : ContentTest
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
     }
+
+    [Theory]
+    [InlineData("""likes="5" """, null)]
+    [InlineData("""likes="2 4 6" tiers="true" """, null)]
+    [InlineData("""likes="2 4 6" """, "needs a number of likes")]
+    [InlineData("""likes="2 4" tiers="true" """, "needs likes for bronze, silver and gold")]
+    [InlineData("""likes="0" """, "needs a number of likes")]
+    public void Each_tier_of_a_small_game_needs_a_prize(string prizes, string? error)
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Worms"/></Chart>""");
+        Write("Games.xml", $"""
+            <Chart name="BundleID"><QuickGame id="62" name="Worms" bundle="Games/Worms" title="Title" shortest="1" {prizes}/></Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
 }

@@ -483,6 +483,9 @@ public static class LocalizationDefDefines
     public const string TRADE_CONNECTIONLOST = "58800";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
+    public const string PARTY_ASKED = "66782";
+    public const string PARTY_INVITATION = "66783";
+    public const string PARTY_DECLINED = "66784";
     public const string PARTY_USERJOINED = "54842";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
@@ -504,6 +507,7 @@ public static class LocalizationDefDefines
     public const string PARTY_USERLEFT = "58801";
     public const string PARTY_LEADS = "58802";
     public const string PARTY_YOULEAD = "58803";
+    public const string PARTY_ALLHERE = "66700";
     public const string BADGE_DAY = "66440";
     public const string BADGE_DAYS = "66441";
     public const string BADGE_HOUR = "66442";

@@ -2,8 +2,13 @@
 public class UI_Window_YesNoPopup : YesNoQuestion
 {
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
-        Action<bool>? inResponseCallback = null) =>
-        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
+        Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
+        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup =>
+        {
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
+            if (prefersNo)
+                popup.PreferNo();
+        });
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, bool prefersNo = false) =>

@@ -46,7 +46,11 @@ public class BackButtonHandler : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (Keyboard.WasPressed(Key.Escape))
+        bool isPressed = Keyboard.WasPressed(Key.Escape);
+        var pads = TamselInputManager.InputPlayer.Gamepads;
+        for (int i = 0; i < pads.Count; i++)
+            isPressed |= pads[i].WasPressed(PadButton.East);
+        if (isPressed)
             Press();
     }
 

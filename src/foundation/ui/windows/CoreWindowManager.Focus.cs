@@ -2,8 +2,18 @@
 // back.
 public partial class CoreWindowManager
 {
+    private const float GameCheckSeconds = 0.3f;
+
     private readonly List<UI_Panel> _focusStack = [];
     private UI_Panel? _focusedPanel;
+
+    private double _nextGameCheck;
+
+    /// <summary>
+    /// The screens of a game that fills the window. While no panel has the focus, keys and gamepads select their buttons. Null if there is
+    /// no such game.
+    /// </summary>
+    public static SceneObject? GameScreens { get; set; }
 
     /// <summary>Where the selected control of the focused panel is, or where the last one was.</summary>
     private Vector3? _selectedPlace;
@@ -44,7 +54,7 @@ public partial class CoreWindowManager
     {
         base.Deinit();
         Focus.MovedFromNothing -= SelectNearestControl;
-        Focus.Scope = null;
+        Focus.Scope = GameScreens = null;
     }
 
     public override void MUpdate()
@@ -55,6 +65,7 @@ public partial class CoreWindowManager
         // A click beside a message must not take the keys away from its buttons.
         if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
+        SelectInGame();
         // Controls with a UI_TabStop choose the next control themselves.
         if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
             SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
@@ -66,8 +77,14 @@ public partial class CoreWindowManager
     /// </summary>
     public static void SelectNearestControl()
     {
-        if (coreInstance.OrNull() is not { } manager || manager._focusedPanel.OrNull() is not { } panel)
+        if (coreInstance.OrNull() is not { } manager)
             return;
+        if (manager._focusedPanel.OrNull() is not { } panel)
+        {
+            if (GameScreens.Exists() && UI_Panel.FindFirstVisibleControl(GameScreens).OrNull() is { } shown)
+                Focus.SelectByKeys(shown);
+            return;
+        }
         var control = panel.FindControlToSelect();
         if (manager._selectedPlace is { } place)
         {
@@ -77,6 +94,16 @@ public partial class CoreWindowManager
         }
         if (control.Exists())
             Focus.SelectByKeys(control);
+    }
+
+    /// <summary>Each new screen of a game has a selected button at once, if the player uses a gamepad.</summary>
+    private void SelectInGame()
+    {
+        if (!GameScreens.Exists() || _focusedPanel.Exists() || !ControlHint.ShowsGamepad || Clock.UnscaledTime < _nextGameCheck
+            || Focus.Selected.OrNull() is { Active: true })
+            return;
+        _nextGameCheck = Clock.UnscaledTime + GameCheckSeconds;
+        SelectNearestControl();
     }
 
     /// <summary>All controls below an object that keys can select, in the order of the hierarchy.</summary>

@@ -46,6 +46,15 @@ public class UI_Panel : ManagedBehaviour
         return widgets.MinBy(Rank).OrNull()?.SceneObject;
     }
 
+    /// <summary>The same for screens that are not panels. Buttons without words are left out: they close or explain a game.</summary>
+    public static SceneObject? FindFirstVisibleControl(SceneObject parent)
+    {
+        using var lease = ListPool<Widget>.Take(out var widgets);
+        CoreWindowManager.GetSelectableControls(parent, widgets);
+        widgets.RemoveAll(static widget => AlphaGroup.Hides(widget.SceneObject) || !widget.GetInChildren<Label>().Exists());
+        return widgets.MinBy(Rank).OrNull()?.SceneObject;
+    }
+
     private static int Rank(Widget widget)
     {
         if (widget.Name == CloseButton)

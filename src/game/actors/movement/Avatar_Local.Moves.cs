@@ -63,7 +63,7 @@ public partial class Avatar_Local
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
             var spot = other.Position + way * GuestDistance;
-            if (isFree && !FindAt(spot).Exists() && ActorGround.FindBelow(spot, out var ground)
+            if (isFree && IsFree(spot) && ActorGround.FindBelow(spot, out var ground)
                 && MathF.Abs(ground.Y - other.Position.Y) < ActorStride.BodyHeight / 2)
                 return new Pose(ground, Rotations.Look(-way));
         }
@@ -80,6 +80,9 @@ public partial class Avatar_Local
         }
         return null;
     }
+
+    /// <summary>Whether no other player's creature stands or sits at a place.</summary>
+    internal static bool IsFree(Vector3 place) => !FindAt(place).Exists();
 
     /// <summary>Makes room after an arrival where somebody else already stands.</summary>
     internal void StepAside()

@@ -55,6 +55,8 @@ public class UI_Window_SelfieMode : UI_Window
         CoreMessageManager.AddListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(true, _staysVisible));
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        // The stick walks, so a gamepad can't select the button.
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
         _recordVideoButton.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
         _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
         ShowFrame();
@@ -72,6 +74,7 @@ public class UI_Window_SelfieMode : UI_Window
         CoreMessageManager.RemoveListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(false, _staysVisible));
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
         if (_hasRequestedHideNamebars)
             ToggleBtnClicked_Namebars(true);
         if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)

@@ -32,6 +32,15 @@ internal static class DebugShortcuts
     [DebugButton("Open Uncrafting Shop", Shop, true, true)] private static void Uncrafting() => UI_Window_Shop_Uncrafting.OpenWindow();
 
     [DebugButton("[Group Creator] Create Group", Party, true)] private static void CreateGroup(string quest) => GroupTeamManager.CreateGroup(quest);
+    [DebugButton("[Group Creator] Add Player To Group", Party, true)]
+    private static void AddToGroup(string player) => GroupTeamManager.AddPlayerToGroup(player);
+
+    [DebugButton("[Other Players] Accept Group Invite", Party, true)]
+    private static void AcceptGroupInvite(string leader) => GroupTeamManager.AcceptGroupTeamInvitation(leader);
+
+    [DebugButton("[Other Players] Reject Group Invite", Party, true)]
+    private static void RejectGroupInvite(string leader) => GroupTeamManager.RejectGroupInvite(leader);
+
     [DebugButton("[Other Players] Join Group", Party, true)] private static void JoinGroup(string host) => GroupTeamManager.GroupTeamJoin(host);
     [DebugButton("[Any Player In Group] Leave Group", Party, true)] private static void LeaveGroup() => GroupTeamManager.GroupTeamLeave();
 

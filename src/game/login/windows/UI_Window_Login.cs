@@ -280,6 +280,6 @@ public class UI_Window_Login : UI_Window
         {
             if (yes)
                 GameLoop.Quit();
-        });
+        }, prefersNo: true);
     }
 }

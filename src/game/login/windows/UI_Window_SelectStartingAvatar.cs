@@ -80,5 +80,5 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         {
             if (yes)
                 GameLoop.Quit();
-        });
+        }, prefersNo: true);
 }

@@ -56,7 +56,8 @@ public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_Qu
         ShowChest(_chestClosedActiveGroup);
         yield return Wait.Seconds(PopupDelay);
         bool isSeen = false;
-        UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD), "Ok", prize, 1, () => isSeen = true);
+        UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
+            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), prize, 1, () => isSeen = true);
         // The popup may also close in another way. Then the player must still be able to leave this window.
         yield return Wait.Until(() => isSeen || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
         QuestManager.allCompletePrizeDefId = "";

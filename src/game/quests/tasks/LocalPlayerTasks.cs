@@ -41,6 +41,9 @@ public sealed class MoveLocalPlayer : ActionTask
 {
     private const float Patience = 5;
 
+    /// <summary>Where the player goes if somebody else's creature is already there, such as the other half of a bench.</summary>
+    public SceneObject? ifTaken;
+
     private float _left;
 
     public override string Info => $"Move Local Player to {AgentObject.Name}";
@@ -56,7 +59,7 @@ public sealed class MoveLocalPlayer : ActionTask
         if (Avatar_Local.instance.OrNull() is { } player)
         {
             player.ClearEffectsForTeleport();
-            var place = AgentObject.Transform;
+            var place = ifTaken.Exists() && !Avatar_Local.IsFree(AgentObject.Transform.Position) ? ifTaken.Transform : AgentObject.Transform;
             player.DoAfterThreeFrames(() => Move(player, place));
             EndAction();
         }

@@ -15,6 +15,8 @@ public partial class SanctuaryController
 
     private static readonly Vector3 _greenhousePlace = new(67, 3.1f, -4.3f);
 
+    private bool _showsBuildGrounds;
+
     public void CreateSanctuaryGrounds()
     {
         var sizes = _layoutData!.roomScaleInfo;
@@ -67,7 +69,17 @@ public partial class SanctuaryController
         ground.Get<MeshVisual>()!.Material = _layoutData!.baseMaterialInfo.borderMaterial;
         RemoveColliders(ground);
         ground.SceneObject.SetLayerBelow(0);
-        ground.SceneObject.SetActive(false);
+        ground.SceneObject.SetActive(_showsBuildGrounds);
+    }
+
+    /// <summary>Homes without a greenhouse lack its ground, and searching the scene for it in each frame would be slow.</summary>
+    private void ShowBuildGrounds(bool shown)
+    {
+        if (_showsBuildGrounds == shown)
+            return;
+        _showsBuildGrounds = shown;
+        exteriorBuildGround.OrNull()?.SetActive(shown);
+        exteriorGreenhouseBuildGround.OrNull()?.SetActive(shown);
     }
 
     private Transform CreateGround(string name, Transform parent, Vector3 size, Vector3 place)

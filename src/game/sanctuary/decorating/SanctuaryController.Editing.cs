@@ -44,9 +44,7 @@ public partial class SanctuaryController
         UpdateState();
         UI_ActorBubble.actorBubblesEnabled = currentState == EState.None;
         UpdateHighlight();
-        bool showsGround = currentState == EState.Edit && !isInterior;
-        exteriorBuildGround.OrNull()?.SetActive(showsGround);
-        exteriorGreenhouseBuildGround.OrNull()?.SetActive(showsGround);
+        ShowBuildGrounds(currentState == EState.Edit && !isInterior);
         CreateAudio();
         if (_wasInterior == isInterior)
             return;

@@ -68,6 +68,41 @@ public static class GroupTeamManager
 
     public static void GroupTeamJoin(string inHostUUID) => GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
 
+    /// <summary>Whether the player can invite somebody. Without a party, the invitation forms one.</summary>
+    public static bool CanInvite(string uuid) => uuid != UserManager.Me?.UUID
+        && (currentGroupMembers is not { } members
+            || iAmHost && members.Count < PartyRules.MostMembers && !members.Exists(member => member.UUID == uuid));
+
+    /// <summary>Invites a single player.</summary>
+    public static void AddPlayerToGroup(string inUserUUIDToAdd)
+    {
+        if (currentGroupMembers is null)
+            CreateGroup(QuestManager.instance.OrNull()?.PrimaryQuest?.DefId ?? NoQuest);
+        GroupTeamXtHandler.RequestGroupTeamInvite(inUserUUIDToAdd);
+    }
+
+    public static void AcceptGroupTeamInvitation(string inGroupCreatorUUID) =>
+        GroupTeamXtHandler.RequestAcceptGroupTeamInvitation(inGroupCreatorUUID);
+
+    public static void RejectGroupInvite(string inGroupCreatorUUID) => GroupTeamXtHandler.RequestRejectGroupTeamInvitation(inGroupCreatorUUID);
+
+    /// <summary>Asks the player about an invitation, or tells them that theirs has arrived.</summary>
+    internal static async Task HandleInvitation(PartyInvitationMessage message)
+    {
+        bool isMine = message.Leader == UserManager.Me?.UUID;
+        if (await UserManager.GetUserInfoAsync(isMine ? message.Invited : message.Leader) is not { } other)
+            return;
+        if (isMine)
+            Tell(LocalizationDefDefines.PARTY_ASKED, other);
+        else if (await UI_Window_YesNoPopup.Ask(
+            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true))
+            AcceptGroupTeamInvitation(other.UUID);
+        else
+            RejectGroupInvite(other.UUID);
+    }
+
+    internal static async Task HandleRefusal(string uuid) => Tell(LocalizationDefDefines.PARTY_DECLINED, await UserManager.GetUserInfoAsync(uuid));
+
     public static void GroupTeamLeave() => GroupTeamXtHandler.RequestGroupTeamLeave();
 
     /// <summary>Invites everybody who sees the player.</summary>
@@ -78,7 +113,14 @@ public static class GroupTeamManager
     }
 
     /// <summary>Starts the party's quest, and brings all members to the player.</summary>
-    public static void GroupQuest() => GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
+    public static void GroupQuest()
+    {
+        GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
+        // Otherwise nothing would happen after the click.
+        if (currentGroupMembers is { } members
+            && members.TrueForAll(static member => member == UserManager.Me || WorldObjectManager.GetByUserUUID(member.UUID).Exists()))
+            Tell(LocalizationDefDefines.PARTY_ALLHERE, null);
+    }
 
     internal static void HandleGroupTeamCreateResponse(ReceivedGroupTeamCreateMessage message)
     {

@@ -23,6 +23,25 @@ public static class GroupTeamXtHandler
     public static void RequestGroupTeamQuest(string inQuestDefID) =>
         NetworkManager.SendServerMessage(XtCmd.GroupTeamQuest, new PartyQuestRequest(inQuestDefID));
 
+    [MessageSender(XtCmd.GroupTeamInvite)]
+    public static void RequestGroupTeamInvite(string inUserUUIDToAdd) =>
+        NetworkManager.SendServerMessage(XtCmd.GroupTeamInvite, new PlayerRequest(inUserUUIDToAdd));
+
+    /// <summary>The server answers as if the player had joined by the button over the leader's head.</summary>
+    [MessageSender(XtCmd.GroupTeamInviteAccept)]
+    public static void RequestAcceptGroupTeamInvitation(string inGroupCreatorUUID) =>
+        NetworkManager.SendServerMessage(XtCmd.GroupTeamInviteAccept, new PlayerRequest(inGroupCreatorUUID));
+
+    [MessageSender(XtCmd.GroupTeamInviteReject)]
+    public static void RequestRejectGroupTeamInvitation(string inGroupCreatorUUID) =>
+        NetworkManager.SendServerMessage(XtCmd.GroupTeamInviteReject, new PlayerRequest(inGroupCreatorUUID));
+
+    [MessageRoute(XtCmd.GroupTeamInvite)]
+    public static void HandleGroupTeamInvite(PartyInvitationMessage message) => GroupTeamManager.HandleInvitation(message).FireAndForget();
+
+    [MessageRoute(XtCmd.GroupTeamInviteReject)]
+    public static void HandleGroupTeamInviteReject(PlayerRequest message) => GroupTeamManager.HandleRefusal(message.Player).FireAndForget();
+
     [MessageRoute(XtCmd.GroupTeamCreate)]
     public static void HandleGroupTeamCreate(ReceivedGroupTeamCreateMessage message) => GroupTeamManager.HandleGroupTeamCreateResponse(message);
 

@@ -9,6 +9,9 @@ public class UI_Window_PlayerCard : UI_Window
     [Authored] private UI_OnlineStatus _onlineStatus;
     [Authored] private UI_XPIndicator _xpIndicator;
 
+    /// <summary>Invites the player to the party. Hidden if they are in it, or if somebody else leads it.</summary>
+    [Authored] private SceneObject _partyButton;
+
     private UserInfo? _userInfo;
 
     protected override bool HoldsInput => true;
@@ -45,6 +48,7 @@ public class UI_Window_PlayerCard : UI_Window
         }
         _userInfo = user;
         _nameText.Text = Markup.Literal(user.Name);
+        _partyButton.SetActive(GroupTeamManager.CanInvite(inUUID));
         _onlineStatus.Setup(inUUID).FireAndForget();
         RefreshFollow();
         RefreshBlock().FireAndForget();
@@ -150,6 +154,15 @@ public class UI_Window_PlayerCard : UI_Window
     {
         if (_userInfo is { UUID: var uuid })
             UI_Window_SendTradeRequest.OpenWindow(uuid);
+    }
+
+    [Callable]
+    public void BtnClicked_InviteToParty()
+    {
+        if (_userInfo is not { UUID: var uuid })
+            return;
+        GroupTeamManager.AddPlayerToGroup(uuid);
+        Close();
     }
 
     [Callable]

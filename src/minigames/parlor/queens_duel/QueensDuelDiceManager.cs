@@ -28,9 +28,13 @@ public partial class QueensDuelDiceManager : BehaviourBase
     [Runtime] public QueensDuelDice[] opponentTieDice = [];
 
     private int _numDiceRolling, _numPlayerDiceRolling;
+    private bool _isShaking, _awaitsValues;
 
-    /// <summary>While true, thrown dice keep spinning in the air.</summary>
-    public bool Shaking { get; set; }
+    /// <summary>
+    /// While true, thrown dice keep spinning in the air. They don't fall before the server has said how they lie, or the player would place
+    /// other dice than those that count.
+    /// </summary>
+    public bool Shaking => _isShaking || _awaitsValues;
     public QueensDuelGame Game { get; private set; } = null!;
     public bool IsRolling => _numDiceRolling > 0;
 
@@ -63,7 +67,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
     public IEnumerator StartShake()
     {
         Game.parlorManager.PlaySnap();
-        Shaking = true;
+        _isShaking = _awaitsValues = true;
         _numPlayerDiceRolling = 0;
         string request = "";
         foreach (var die in AllDice)
@@ -93,7 +97,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
     public IEnumerator StartTieShake()
     {
         Game.parlorManager.PlaySnap();
-        Shaking = true;
+        _isShaking = true;
         _numPlayerDiceRolling = 1;
         foreach (var die in playerTieDice.Concat(opponentTieDice).Where(static die => die.SceneObject.Active && !die.isLocked))
         {
@@ -107,13 +111,14 @@ public partial class QueensDuelDiceManager : BehaviourBase
     }
 
     /// <summary>Lets the dice fall.</summary>
-    public void Roll() => Shaking = false;
+    public void Roll() => _isShaking = false;
 
     /// <param name="inRollResults">The side of each die, in the order of <see cref="AllDice"/>.</param>
     public void ReceiveRollValues(string inRollResults)
     {
         foreach (var (die, digit) in AllDice.Zip(inRollResults))
             die.desiredNumberValue = digit - '0';
+        _awaitsValues = false;
     }
 
     public void DiceFinishedRolling()
@@ -173,7 +178,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
     {
         StopAllRoutines();
         ForgetPlaces();
-        (Shaking, _numDiceRolling) = (false, 0);
+        (_isShaking, _awaitsValues, _numDiceRolling) = (false, false, 0);
         foreach (var die in AllDice)
             die.Cleanup(true);
         foreach (var die in playerTieDice.Concat(opponentTieDice))

@@ -72,8 +72,23 @@ public partial class UI_Window_Chat
 
     public override void OnLoseFocus()
     {
-        if (HasSelection && !Focus.IsChanging)
-            Focus.Select(null);
+        if (!HasSelection || Focus.IsChanging)
+            return;
+        if (isChatting && CoreWindowManager.GetFocusedWindow() is UI_Window { UILayer: CoreWindowManager.UILayer.Popup } question)
+            StartRoutine(GoOnWritingAfter(question));
+        Focus.Select(null);
+    }
+
+    /// <summary>
+    /// Somebody else's question, such as a call, interrupts whoever is writing. Without this, the rest of the message would move the
+    /// player's creature.
+    /// </summary>
+    private IEnumerator GoOnWritingAfter(UI_Window question)
+    {
+        while (ReferenceEquals(CoreWindowManager.GetFocusedWindow(), question))
+            yield return null;
+        if (!CoreWindowManager.GetFocusedWindow().Exists())
+            BeginToWrite();
     }
 
     protected override void MUpdate()

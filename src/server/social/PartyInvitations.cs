@@ -1,0 +1,71 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Asks single players to join a party. Residents stay where they live, but those who lead a party invite the player instead.</summary>
+[ServerPart]
+internal sealed class PartyInvitations
+{
+    /// <summary>An invitation opens a window for another player.</summary>
+    internal const double WeightOfAsking = 10;
+
+    private static readonly TimeSpan _timeToAnswer = TimeSpan.FromMinutes(2);
+
+    /// <summary>When somebody was invited, by the ids of the leader and the invited player.</summary>
+    private readonly Dictionary<(string Leader, string Invited), long> _open = [];
+
+    private readonly Players _players;
+    private readonly Relations _relations;
+    private readonly TimeProvider _time;
+
+    public PartyInvitations(Players players, Relations relations, TimeProvider time)
+    {
+        (_players, _relations, _time) = (players, relations, time);
+        // The question is gone with the player's window.
+        players.Left += player => Forget(known => known.Key.Invited == player.Uuid);
+    }
+
+    private void Forget(Func<KeyValuePair<(string Leader, string Invited), long>, bool> isOver)
+    {
+        foreach (var (known, _) in _open.Where(isOver).ToArray())
+            _open.Remove(known);
+    }
+
+    public void Ask(Player leader, string uuid)
+    {
+        Forget(known => IsOver(known.Value));
+        if (leader.Room?.Residents.Find(resident => resident.Uuid == uuid) is { HostedQuest: not null })
+        {
+            _open[(uuid, leader.Uuid)] = _time.GetTimestamp();
+            leader.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(uuid, leader.Uuid));
+            return;
+        }
+        if (_players.Find(uuid) is not { Room: not null, Busy: NotificationStatus.None } invited || invited == leader
+            || _relations.HasBlocked(uuid, leader.Uuid) || _relations.HasBlocked(leader.Uuid, uuid))
+        {
+            Refuse(leader, uuid);
+            return;
+        }
+        var invitation = new PartyInvitationMessage(leader.Uuid, uuid);
+        leader.Send(XtCmd.GroupTeamInvite, invitation);
+        // The question is still open if the leader asks again.
+        if (_open.TryAdd((leader.Uuid, uuid), _time.GetTimestamp()))
+            invited.Send(XtCmd.GroupTeamInvite, invitation);
+    }
+
+    private bool IsOver(long start) => _time.GetElapsedTime(start) > _timeToAnswer;
+
+    /// <summary>Ends an invitation.</summary>
+    /// <returns>False if there was none, or if the answer comes too late.</returns>
+    public bool Take(string leader, string invited) => _open.Remove((leader, invited), out long start) && !IsOver(start);
+
+    [Command(XtCmd.GroupTeamInviteReject)]
+    public void Decline(Player player, PlayerRequest request)
+    {
+        if (Take(request.Player, player.Uuid) && _players.Find(request.Player) is { } leader)
+            Refuse(leader, player.Uuid);
+    }
+
+    /// <summary>Tells a leader that somebody doesn't come. Nobody learns why.</summary>
+    internal static void Refuse(Player leader, string uuid) => leader.Send(XtCmd.GroupTeamInviteReject, new PlayerRequest(uuid));
+}
