@@ -172,7 +172,6 @@ public partial class UI_Window_Dialog
         show.CallAt(start, () =>
         {
             NextButtonActive(false);
-            _answersShown = Clock.UnscaledTime;
             TakeTouches(request.options.Count);
         });
         foreach (var option in dialogOptions.Take(request.options.Count))

@@ -13,11 +13,6 @@ public partial class UI_Window_Dialog
 
     private bool IsShowing => _show is { IsActive: true, IsComplete: false };
 
-    /// <summary>The time for which new answers can't be chosen with the keys that go on to the next line.</summary>
-    private const float ReadingSeconds = 0.7f;
-
-    private double _answersShown;
-
     /// <summary>The whole line is shown, and the player can go on.</summary>
     public bool IsWaitingForNext => _waits && !_hasChoices;
 
@@ -32,25 +27,10 @@ public partial class UI_Window_Dialog
     {
         base.MUpdate();
         if (IsOpen && (Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
-        {
-            if (IsWaitingForAnswer)
-                ChooseSelected();
-            else
-                BtnClicked_NextDialog();
-        }
+            BtnClicked_NextDialog();
         // A popup over the talk takes the selection with it.
         if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
-    }
-
-    /// <summary>Takes the selected answer, unless it has only just appeared: players who press a key to go on haven't read it yet.</summary>
-    private void ChooseSelected()
-    {
-        if (Clock.UnscaledTime - _answersShown < ReadingSeconds || Focus.Selected.OrNull() is not { } selected)
-            return;
-        int chosen = Array.FindIndex(dialogOptions, option => selected.IsBelowOrSame(option.group.SceneObject));
-        if (chosen >= 0)
-            BtnClicked_DialogOption(chosen);
     }
 
     [Callable]
