@@ -31,8 +31,8 @@ internal sealed class SideQuestsTour : Tour
         .. Find("Wick", "-8 -14  -2 -9  -6 -4  -6 2  -9 7.5", new Vector3(-11.6f, 0, 10)),
         Counted(Cinder),
         .. Find("the bench on the hill", "-9 7.5", new Vector3(-11, 0, 13.2f)),
-        // The creature sits on the bench, and the way to the cinder begins behind it.
-        .. Use("the cinder", "-9.5 11.5  -8.8 14.4  -10.2 15.4", new Vector3(-12.1f, 0, 16)),
+        // The creature sits on the bench, and the cinder is behind it.
+        .. Use("the cinder", "-9.5 11.5  -8.5 14.5  -8.8 17.5", new Vector3(-12.1f, 0, 16)),
         .. QuickGamesTour.CalmCinder(),
         VisitorTalk.Listen(),
         Ended(Cinder),
