@@ -38,7 +38,7 @@ internal sealed class SideQuestsTour : Tour
         Ended(Cinder),
         .. Knock("-14.2 17", new Vector3(-16.2f, 0, 17.6f)),
         .. LandsTour.Run("the front of the lighthouse", "-14.2 17"),
-        .. Use("the bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-16, 0, 9.4f)),
+        .. Use("the bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-15.8f, 0, 10)),
         .. QuickGamesTour.AnswerBell(),
         VisitorTalk.Listen(),
         Ended(Bell),
