@@ -31,8 +31,9 @@ public class HazardTests : WorldTest
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
         monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
-        monster.grabWaitTime_preFX = 1000;
-        Avatar_Local.instance!.Transform.Position = monster.mudMonster.Transform.Position;
+        (monster.shootDistanceCheck, monster.grabWaitTime_preFX) = (0, 1000);
+        var body = monster.mudMonster.Transform;
+        Avatar_Local.instance!.Transform.Position = body.Position - body.Forward;
         Until(() => monster.MoveState == QuestMudMonster.EMoveState.Capturing, 5, "the grab");
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
