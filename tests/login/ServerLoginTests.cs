@@ -92,7 +92,9 @@ public class ServerLoginTests : NetTest
             return (answer.Status, (string?)answer.Answer["error"]);
         }
 
-        Assert.Equal((400, "display_name_invalid_format"), Register("No va"));
+        // A line break at the end and a variation selector are invisible.
+        foreach (string name in new[] { "No va", "Ready\n", "Ready\uFE0F" })
+            Assert.Equal((400, "display_name_invalid_format"), Register(name));
         Assert.Equal((400, "display_name_already_taken"), Register("READY"));
         Assert.Equal((400, "pending_otp_confirmation"), Register("Növa"));
         string mail = File.ReadAllText(Directory.GetFiles(Path.Combine(DataFolder, "server", "mail")).Single());

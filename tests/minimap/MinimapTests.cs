@@ -62,9 +62,11 @@ public class MinimapTests : WorldTest
         Arrive();
         Until(() => Maps.minimapBlips.Any(static blip => blip.uiMinimapIndicator.Exists()), what: "the arrow");
         var blip = Maps.minimapBlips.First(static blip => blip.uiMinimapIndicator.Exists());
-        Run(0.5f);
+        // The way there is searched over some frames, and then the arrow turns to its first corner.
+        Until(() => blip.navIndicator!.HasPath, what: "the way");
+        Run(1);
 
-        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.Transform.Position);
+        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.navIndicator!.GetIndicatorPosition());
         var up = Vector3.Transform(Vector3.UnitY, blip.uiMinimapIndicator!.Transform.LocalRotation);
         Assert.Equal(EBlipType.MainQuest, blip.blipType);
         Assert.Equal(0, Vector2.Distance(new(up.X, up.Y), new Vector2(seen.X, seen.Z).Normalized()), 0.05f);

@@ -227,6 +227,20 @@ public class StrictServerTests : WorldTest
     }
 
     [Fact]
+    public void Players_who_are_alone_can_go_to_a_friend_who_has_begun_a_game_there()
+    {
+        StartGame();
+        var (friend, player) = (Visitor(SeedAccounts.Ready), Visitor());
+        friend.Send(XtCmd.MinigameJoin, TobogganRules.Level);
+        Assert.True(Expect(friend, XtCmd.RoomJoin).ReadSuccess());
+        player.Send(XtCmd.RelationshipFollowingFindPlayerUUID, "ready");
+        player.Send(XtCmd.RelationshipFollowerJumpToRoom, Expect(player, XtCmd.RelationshipFollowingFindPlayerUUID).Data[^1]);
+        Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        // Only in rooms of this list, residents walk and other players arrive.
+        Assert.Contains(Island, Part<Turns>().Take(() => Part<Rooms>().All.Select(static room => room.LevelDefId).ToArray()));
+    }
+
+    [Fact]
     public void A_message_to_another_player_that_is_too_long_is_dropped()
     {
         StartGame();

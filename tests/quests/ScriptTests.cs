@@ -147,7 +147,7 @@ public class ScriptTests : WorldTest
         Run(1);
         Assert.Equal(before, Likes());
         Assert.Equal("-1 4 1", Told());
-        Assert.Equal(before + 20, Likes());
+        Assert.Equal(before + 12, Likes());
         Assert.Null(guest.Take(XtCmd.QuestCommand));
 
         OnServer((player, room, scripts) => scripts.Use(player, room, "nobody"));

@@ -27,7 +27,8 @@ public class GreenhouseTests : WorldTest
         Assert.InRange(later.GetSecondsRemaining(), 60, 90);
 
         // Each watering saves a fifth of the 90 seconds.
-        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
+        var can = Objects.All<GreenhouseTool>(inactive: true).Find(static tool => tool.Name == "Can")!;
+        can.RequestInteraction(Interactable.EInteractableMessage.Finish);
         Assert.InRange(plot.GetSecondsRemaining(), 40, 72);
         for (int i = 0; i < 4; i++)
             CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());

@@ -54,6 +54,18 @@ public class PlanTests : ItemsTest
         Assert.False(_home.HasModifications() || _home.HasPurchases());
     }
 
+    [Fact]
+    public void Owners_hear_whether_the_workers_begin()
+    {
+        Enter();
+        var heard = new List<string>();
+        CoreMessageManager.AddListener<SanctuaryUpgradeStartSuccessMessage>(_ => heard.Add("begun"));
+        CoreMessageManager.AddListener<SanctuaryUpgradeStartFailedMessage>(_ => heard.Add("refused"));
+        SanctuaryXtHandler.OnUpgradeStart(new HandleSanctuaryUpgradeStart(true));
+        SanctuaryXtHandler.OnUpgradeStart(new HandleSanctuaryUpgradeStart(false));
+        Assert.Equal(["begun", "refused"], heard);
+    }
+
     private static int[] Flags(string flags) => [.. flags.Select(static flag => flag - '0')];
 
     [Fact]

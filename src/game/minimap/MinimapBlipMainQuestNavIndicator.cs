@@ -10,6 +10,11 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>The way is searched again after the player has moved so far. Without a way, that is less urgent.</summary>
     private const float NewWay = 1, NewWayAfterNone = 5;
 
+    /// <summary>
+    /// Without a way, the search is repeated after this time even if the player stands still. Something may have blocked the way at first.
+    /// </summary>
+    private const float SecondsAfterNone = 4;
+
     /// <summary>The player has passed a corner at this distance.</summary>
     private const float Passed = 2.5f;
 
@@ -58,7 +63,8 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (!_hasPosition)
             (_position, _hasPosition) = (goal, true);
         _checkTimer -= Clock.DeltaTime;
-        if (_checkTimer <= 0 && _routine is null or { IsRunning: false } && HasMoved(goal, player.Transform.Position))
+        if (_checkTimer <= 0 && _routine is null or { IsRunning: false }
+            && (HasMoved(goal, player.Transform.Position) || !HasPath && _checkTimer <= -SecondsAfterNone))
         {
             _checkTimer = checkTime;
             _routine = StartRoutine(MakePath());

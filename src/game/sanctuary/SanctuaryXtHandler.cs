@@ -157,12 +157,22 @@ public static class SanctuaryXtHandler
     }
 
     [MessageRoute(XtCmd.SanctuaryUpgradeStart)]
-    public static void OnUpgradeStart(HandleSanctuaryUpgradeStart answer) => CoreMessageManager.SendMessage(
-        answer.status ? (Message)new SanctuaryUpgradeStartSuccessMessage() : new SanctuaryUpgradeStartFailedMessage());
+    public static void OnUpgradeStart(HandleSanctuaryUpgradeStart answer)
+    {
+        if (answer.status)
+            CoreMessageManager.SendMessage(new SanctuaryUpgradeStartSuccessMessage());
+        else
+            CoreMessageManager.SendMessage(new SanctuaryUpgradeStartFailedMessage());
+    }
 
     [MessageRoute(XtCmd.SanctuaryUpgradeComplete)]
-    public static void OnUpgradeComplete(HandleSanctuaryUpgradeComplete answer) => CoreMessageManager.SendMessage(
-        answer.status ? (Message)new SanctuaryUpgradeCompleteSuccessMessage() : new SanctuaryUpgradeCompleteFailedMessage());
+    public static void OnUpgradeComplete(HandleSanctuaryUpgradeComplete answer)
+    {
+        if (answer.status)
+            CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteSuccessMessage());
+        else
+            CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteFailedMessage());
+    }
 
     /// <summary>Buys another home.</summary>
     /// <param name="purchaseableDefId">The definition of the home or of its house.</param>

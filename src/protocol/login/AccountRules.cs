@@ -19,8 +19,8 @@ public static partial class AccountRules
     [GeneratedRegex(EmailPattern)]
     private static partial Regex EmailFormat { get; }
 
-    /// <summary>Letters and digits of every script.</summary>
-    [GeneratedRegex(@"^[\p{L}\p{M}\p{N}._-]+$")]
+    /// <summary>Letters and digits of every script, but no invisible ones: with these, a name could look like that of somebody else.</summary>
+    [GeneratedRegex(@"^[\p{L}\p{M}\p{N}._\--[\u034F\u115F\u1160\u17B4\u17B5\u180B-\u180F\u3164\uFE00-\uFE0F\uFFA0]]+\z")]
     private static partial Regex NameFormat { get; }
 
     public static string? CheckEmail(string email) =>

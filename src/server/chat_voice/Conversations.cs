@@ -60,7 +60,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         string id = request.Text("conversationId"), text = PlayerText.Clean(request.Text("message"));
         var conversation = Find(id, session.Uuid);
         string? error = conversation is null ? "not_found"
-            : text.Length is 0 or > ChatRules.LongestMessage ? "wrong_length"
+            : string.IsNullOrWhiteSpace(text) || text.Length > ChatRules.LongestMessage ? "wrong_length"
             : conversation.Type == ConversationType.Private
                 ? FindObstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
             : null;

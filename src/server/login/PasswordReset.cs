@@ -36,7 +36,9 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
         if (token is not null)
         {
             string link = request.LinkTo($"/a/new_password/{token}", settings);
-            mailbox.Send(email, request.Translate("ResetSubject"), request.Translate("ResetLetter", link));
+            // Each account has a limited number of tokens. Unsent ones would push out those that its owner has got by e-mail.
+            if (!mailbox.Send(email, request.Translate("ResetSubject"), request.Translate("ResetLetter", link)))
+                await turns.TakeForWeb(() => tokens.End(token));
         }
         await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
     }

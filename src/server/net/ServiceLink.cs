@@ -171,7 +171,12 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
             _log.LogWarning("An unknown request: \"{Cmd}\"", PlayerText.Clean(cmd.Length <= 40 ? cmd : cmd[..40]));
             return 1;
         }
-        _turns.Take(() => handler.Handle(session, request));
+        _turns.Take(() =>
+        {
+            // The player may have connected again or changed the password meanwhile. The old connection must change nothing then.
+            if (_sessions.Contains(session))
+                handler.Handle(session, request);
+        });
         return handler.Weight;
     }
 

@@ -57,10 +57,10 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
 
     /// <summary>Keeps a report of a player.</summary>
     /// <param name="write">Makes the text. Not called if the report is refused.</param>
-    /// <returns>False if the player has sent too many reports in this hour.</returns>
+    /// <returns>False if the player has sent too many reports of this kind in this hour.</returns>
     internal bool AddOf(Player player, string kind, Func<string> write)
     {
-        if (!_reports.TryTake(player.Uuid))
+        if (!_reports.TryTake($"{player.Uuid} {kind}"))
             return false;
         string text = write();
         Add(kind, player.Uuid, text.Length <= MaxText ? text : text[..MaxText]);

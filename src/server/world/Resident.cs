@@ -25,9 +25,11 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     private readonly Queue<(float Seconds, Move Move)> _plan = [];
 
     /// <summary>The times from which players may be greeted again.</summary>
-    private readonly Dictionary<string, float> _nextGreetings = [];
+    private readonly Dictionary<string, double> _nextGreetings = [];
     private int _nextCorner = 1 + Random.Shared.Next(round.Count);
-    private float _heading, _speed, _clock, _pause, _untilRest = 6 + 10 * Random.Shared.NextSingle();
+    /// <summary>The seconds that the resident has lived. A room can be open for weeks.</summary>
+    private double _clock;
+    private float _heading, _speed, _pause, _untilRest = 6 + 10 * Random.Shared.NextSingle();
     private Vector3? _position;
     private Player? _speaker;
 

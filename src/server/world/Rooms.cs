@@ -94,7 +94,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !IsGame(last))
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
-        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
+        // If the player was alone in the wanted room, it has just closed.
+        var room = _rooms.Find(open => open == wanted)
+            ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
             ?? Open(levelDefId, level, owner);
         room.Add(player);
         player.Room = room;

@@ -36,6 +36,25 @@ public class ControlTests : InterfaceTest
         Assert.Empty(_heard);
     }
 
+    /// <summary>A form: a short field above a wide check box, above arrows that are turned.</summary>
+    [Fact]
+    public void Arrow_keys_reach_wide_and_turned_controls()
+    {
+        var field = Element("Field", Root, new Vector4(300, 300, 60, 40), static o => o.Add<Button>());
+        var box = Element("Box", Root, new Vector4(0, 240, 400, 40), static o => o.Add<Button>());
+        Element("Link", Root, new Vector4(180, 100, 60, 40), static o => o.Add<Button>());
+        var arrow = Element("Arrow", Root, new Vector4(180, 230, 40, 40), static o => o.Add<Button>());
+        arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
+        Frames();
+        Focus.Select(field.SceneObject);
+        Type(Key.DownArrow);
+        Assert.Equal(box.SceneObject, Focus.Selected);
+        Type(Key.DownArrow);
+        Assert.Equal("Arrow", Focus.Selected!.Name);
+        Type(Key.DownArrow);
+        Assert.Equal("Link", Focus.Selected!.Name);
+    }
+
     [Fact]
     public void Keys_and_gamepads_go_from_control_to_control()
     {

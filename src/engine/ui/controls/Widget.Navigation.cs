@@ -46,22 +46,19 @@ public partial class Widget
             MoveDirection.Up => Vector3.UnitY,
             _ => -Vector3.UnitY,
         };
-        way = Transform.DirectionToWorld(way);
-        var area = Rect.Area;
+        // Buttons themselves may be rotated: an arrow to the left is often one that points down.
+        var canvas = Rect.NearestCanvas?.Outermost;
+        var screen = canvas.OrNull()?.Transform ?? Transform;
+        way = screen.DirectionToWorld(way);
+        var across = screen.DirectionToWorld(direction is MoveDirection.Left or MoveDirection.Right ? Vector3.UnitY : Vector3.UnitX);
         // Measures from the middle of the side that faces the direction.
-        var from = Rect.ToWorld(new Vector3(area.At(direction switch
-        {
-            MoveDirection.Left => new Vector2(0, 0.5f),
-            MoveDirection.Right => new Vector2(1, 0.5f),
-            MoveDirection.Up => new Vector2(0.5f, 1),
-            _ => new Vector2(0.5f, 0),
-        }), 0));
+        var (middle, reach) = Measure(Rect, way);
+        var from = middle + way * reach;
         Widget? best = null;
         float bestScore = 0;
         bool bestComesLast = true;
         using var lease = ListPool<Widget>.Take(out var all);
         _all.CopyTo(all);
-        var canvas = Rect.NearestCanvas?.Outermost;
         var scope = Focus.Scope.OrNull() is { } limit && SceneObject.IsBelowOrSame(limit) ? limit : null;
         foreach (var other in all)
         {
@@ -69,7 +66,7 @@ public partial class Widget
                 continue;
             if (scope is not null && !other.SceneObject.IsBelowOrSame(scope))
                 continue;
-            var to = TargetIn(other.Rect, from, direction) - from;
+            var to = TargetIn(other.Rect, from, across) - from;
             float ahead = Vector3.Dot(way, to);
             if (ahead <= 0)
                 continue;
@@ -85,18 +82,27 @@ public partial class Widget
     }
 
     /// <summary>
-    /// The point of another element that its distance is measured to. Sideways, that is almost the nearest one: wide elements count as straight
-    /// ahead of everything above and below them.
+    /// The point of another element that its distance is measured to: its middle. For moves up and down, it is almost the nearest point of the
+    /// middle line, so wide elements count as straight ahead of everything above and below them.
     /// </summary>
-    private static Vector3 TargetIn(Rect other, Vector3 from, MoveDirection direction)
+    private static Vector3 TargetIn(Rect other, Vector3 from, Vector3 across)
     {
-        var (area, local) = (other.Area, other.ToLocal(from));
-        var (middle, nearest) = (area.Center, Vector2.Clamp(new Vector2(local.X, local.Y), area.Min, area.Max));
+        var (middle, reach) = Measure(other, across);
+        if (MathF.Abs(across.Y) > MathF.Abs(across.X))
+            return middle;
         // The rest of the way to the middle decides between two elements that are equally near.
-        if (direction is MoveDirection.Left or MoveDirection.Right)
-            middle.Y = Maths.Lerp(nearest.Y, middle.Y, MiddleShare);
-        else
-            middle.X = Maths.Lerp(nearest.X, middle.X, MiddleShare);
-        return other.ToWorld(new Vector3(middle, 0));
+        return middle + across * (Math.Clamp(Vector3.Dot(across, from - middle), -reach, reach) * (1 - MiddleShare));
+    }
+
+    /// <summary>The middle of an element, and how far it reaches from there in a direction.</summary>
+    private static (Vector3 Middle, float Reach) Measure(Rect rect, Vector3 way)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetCorners(corners);
+        var middle = (corners[0] + corners[2]) / 2;
+        float reach = 0;
+        foreach (var corner in corners)
+            reach = MathF.Max(reach, Vector3.Dot(way, corner - middle));
+        return (middle, reach);
     }
 }

@@ -20,6 +20,8 @@ internal sealed class KeyNavigation
             return;
         foreach (ref readonly var happened in events)
         {
+            // What a press opens must show at once which of its buttons is selected.
+            Focus.IsMarked |= happened.Kind == InputEventKind.PadDown;
             if (Focus.Selected is not { Active: true } selected)
             {
                 if (happened.Kind == InputEventKind.KeyDown && DirectionOf((Key)happened.Code) is { } wanted)

@@ -6,9 +6,14 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
     private const float EdgeMargin = 28, MapMargin = 324;
 
-    /// <summary>In the inventory, help lies below the creature's face. There is nothing else as long as no thing is chosen.</summary>
-    private const float Top = 124, InventoryTop = 730;
+    /// <summary>
+    /// In the inventory, help lies below the creature's face. There is nothing else as long as no thing is chosen. On the card of a player,
+    /// it would hide the buttons at the top if the screen is narrow.
+    /// </summary>
+    private const float Top = 124, LowTop = 730;
 
+    /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
+    [Authored] private SceneObject _shade;
     [Authored] private Rect _card;
     [Authored] private KxTextLabel _headerText;
 
@@ -82,7 +87,9 @@ public class UI_Window_TutorialPopup : UI_Window
     private void PlaceBeside(string? about)
     {
         bool isMapInTheWay = about is null && RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
-        _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, about == nameof(UI_Window_Inventory) ? -InventoryTop : -Top);
+        bool isLow = about is nameof(UI_Window_Inventory) or nameof(UI_Window_PlayerCard);
+        _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, isLow ? -LowTop : -Top);
+        _shade.SetActive(about is null);
         if (about is null)
             return;
         if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })

@@ -52,7 +52,11 @@ public class GreenhouseTool : Interactable
     public override void RequestInteraction(EInteractableMessage inMessage)
     {
         base.RequestInteraction(inMessage);
-        if (inMessage == EInteractableMessage.Finish)
-            CoreMessageManager.SendMessage(_enlarges ? new SanctuaryGreenhouseClient_Upgrade() : (Message)new SanctuaryGreenhouseClient_Water());
+        if (inMessage != EInteractableMessage.Finish)
+            return;
+        if (_enlarges)
+            CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Upgrade());
+        else
+            CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
     }
 }
