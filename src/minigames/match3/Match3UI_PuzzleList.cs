@@ -12,7 +12,7 @@ public class Match3UI_PuzzleList : BehaviourBase
     [Callable]
     public void Show()
     {
-        // The button that opens the list stays selected, and the Enter key presses it again. The game counts what covers it.
+        // The button that opens the list stays selected, so Enter can press it again. The game would count a second window.
         if (SceneObject.ActiveSelf)
             return;
         while (_puzzleItems.Count < Puzzles.Count)
