@@ -33,7 +33,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     private readonly HashSet<int> _seenMissVovoruzovaDialogs = [];
     private Code? _lastGuessCode;
-    private string[] _lastGuess = [];
+    private string[] _lastRequest = [];
     private float _levelTimer;
     private int _spawnerReadyCount, _pausedCount, _visit;
     private bool _waitingForLevelStart;
