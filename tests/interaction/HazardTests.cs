@@ -27,6 +27,18 @@ public class HazardTests : WorldTest
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
         Assert.False(Avatar_Local.instance!.IsTransitionDeparting);
 
+        // Also if the monster is still grabbing them.
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        (monster.shootDistanceCheck, monster.grabWaitTime_preFX) = (0, 1000);
+        var body = monster.mudMonster.Transform;
+        Avatar_Local.instance!.Transform.Position = body.Position - body.Forward;
+        Until(() => monster.MoveState == QuestMudMonster.EMoveState.Capturing, 5, "the grab");
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
+
         void UntilAt(string place) =>
             Until(() => Vector3.Distance(player.Transform.Position, Objects.Find(place)!.Transform.Position) < 1.5f, 15, place);
     }

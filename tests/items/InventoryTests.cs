@@ -38,7 +38,7 @@ public class InventoryTests : ItemsTest
             Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Dye, "2327", Amount(7)));
         });
         Until(() => _told.Count == 3);
-        Assert.Equal(["+20 2327", "500→520 2327", "+1 2327"], _told);
+        Assert.Equal(["+20 2327", "500→520 2327", "+7 2327"], _told);
         Assert.Same(likes, Me.Inventory.GetById(likes.Id));
         // Components that are added later are found too.
         Assert.Contains(likes.GetComponent<PrimaryLookItemComponent>()!, Me.Inventory.GetAllWithComponent<PrimaryLookItemComponent>());
@@ -87,15 +87,26 @@ public class InventoryTests : ItemsTest
         int looks = Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count;
         OnServer((player, items) => Tamsel.Server.Items.Tell(player,
             items.Add(player.Uuid, ItemType.Dye, "8372", Amount(1)),
-            items.Add(player.Uuid, ItemType.Dye, "14500", Amount(3)), // a stack
+            items.Add(player.Uuid, ItemType.Dye, "14500", Amount(3)),
             items.Add(player.Uuid, ItemType.AvatarLook, "1929", [])));
         Until(() => Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count > looks);
-        Assert.Equal(["8372", "1929"], helper.UnreadItems.Select(item => item.defID));
+        Assert.Equal(["8372", "14500", "1929"], helper.UnreadItems.Select(item => item.defID));
         Assert.Equal(0, wings);
         badge.RemoveFromUnreadCount();
         Assert.True(badge.SceneObject.ActiveSelf);
         helper.UnreadItems[0].MarkAsRead();
+        var stack = helper.UnreadItems[0];
+        stack.MarkAsRead();
         Assert.False(badge.SceneObject.ActiveSelf);
+
+        // More of a thing that the player has seen is no news.
+        OnServer((player, items) =>
+        {
+            var known = items.Find(player.Uuid, stack.Id)!;
+            known.Components["Quantity"]!["quantity"] = 5;
+            Tamsel.Server.Items.Tell(player, known);
+        });
+        Until(() => Quantity(stack) == 5);
         Assert.Equal(["1929"], helper.UnreadItems.Select(item => item.defID));
     }
 }

@@ -108,7 +108,7 @@ public static class InventoryXtHandler
             {
                 inventory.AddFromServer(item);
                 if (!isQuiet)
-                    CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(item, 1));
+                    CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(item, item.GetComponent<QuantityItemComponent>()?.value ?? 1));
             }
         }
     }
