@@ -39,6 +39,18 @@ public class AudioSystemTests : EngineTest
     }
 
     [Fact]
+    public void Players_destroyed_while_they_play_leave_their_voices_to_others()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            var player = new SceneObject("brook").Add<ClipPlayer>(it => (it.Clip, it.Loop, it.PlayOnEnable) = (_beep, true, true));
+            Assert.True(player.IsPlaying, $"number {i} is heard");
+            player.SceneObject.DestroyNow();
+            Frames(3);
+        }
+    }
+
+    [Fact]
     public void Groups_places_and_parameters_set_the_gain()
     {
         AudioSystem.LoadBank(Bank(Event("event:/x", e =>
