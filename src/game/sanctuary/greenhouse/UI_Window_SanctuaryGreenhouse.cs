@@ -1,3 +1,5 @@
+using Kx.Waiters;
+
 /// <summary>Lets players choose a plot and plant a seed there. Each plot has a marker that follows it on the screen.</summary>
 public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 {
@@ -15,6 +17,11 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
     private List<SanctuaryGreenHousePlot> _plots = [];
 
     public UI_SanctuaryGreenhousePlot? SelectedPlot { get; private set; }
+
+    /// <summary>Players can leave their home while the window is open. Without the beds, it has nothing to show.</summary>
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() =>
+        CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ => WaitController.DoAfterFrames(1, CloseWindow));
 
     public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots) =>
         CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window => window.Setup(inPlots));
