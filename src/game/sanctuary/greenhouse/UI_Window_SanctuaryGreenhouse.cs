@@ -1,5 +1,3 @@
-using Kx.Waiters;
-
 /// <summary>Lets players choose a plot and plant a seed there. Each plot has a marker that follows it on the screen.</summary>
 public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 {
@@ -20,8 +18,8 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 
     /// <summary>Players can leave their home while the window is open. Without the beds, it has nothing to show.</summary>
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() =>
-        CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ => WaitController.DoAfterFrames(1, CloseWindow));
+    private static void Init() => CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ =>
+        CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull()?.DoNextFrame(CloseWindow));
 
     public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots) =>
         CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window => window.Setup(inPlots));
