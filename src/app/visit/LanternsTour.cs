@@ -43,7 +43,9 @@ internal sealed class LanternsTour : Tour
     private static IEnumerable<Step> Meet() =>
     [
         .. LandsTour.Run("the dock", "-2 -17"),
-        VisitorLegs.WalkTo("Vesper", new(-1.4f, 0, -21.2f)),
+        // The last step is out of reach of the sign with the keys.
+        VisitorLegs.WalkTo("the sign", new(-1.8f, 0, -20.6f)),
+        VisitorLegs.WalkTo("Vesper", new(-1.1f, 0, -21.9f)),
         .. VisitorTalk.TalkToTheEnd(),
         Reached(0),
     ];
