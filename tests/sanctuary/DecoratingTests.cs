@@ -198,6 +198,19 @@ public class DecoratingTests : WorldTest
             Server.Services.GetRequiredService<Homes>().Of(owner)!.Placements.Keys.ToArray()));
     }
 
+    [Fact]
+    public void A_thing_that_was_taken_apart_does_not_keep_the_others_from_being_saved()
+    {
+        BeginToDecorate();
+        Place(Table);
+        string chair = Place(Chair).inventoryId;
+        InventoryXtHandler.RequestUncraftItem(chair, 1);
+        Until(() => UserManager.Me!.Inventory.GetById(chair) is null);
+        Run(0.5f);
+        Assert.DoesNotContain(Home.sanctuaryObjectsInScene, it => it.Exists() && it.inventoryId == chair);
+        Save();
+    }
+
     /// <summary>Owners may stay in the home, or leave before the next attempt.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Changes_that_the_server_has_refused_are_saved_later(bool leaves)

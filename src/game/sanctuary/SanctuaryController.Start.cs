@@ -21,7 +21,7 @@ public partial class SanctuaryController
             if (SanctuaryManager.mySanctuary)
                 return _sanctuaryName = LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_MINE);
             return SanctuaryXtHandler.sanctuaryJoinOwnerUUID is { } owner && UserManager.GetUserInfoImmediate(owner) is { } user
-                ? _sanctuaryName = LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_OF, user.Name) : null;
+                ? _sanctuaryName = LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_OF, Markup.Literal(user.Name)) : null;
         }
     }
 

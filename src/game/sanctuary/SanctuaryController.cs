@@ -84,6 +84,7 @@ public partial class SanctuaryController : ManagedBehaviour
         this.Listen<SanctuaryObjectUpdateMessage>(OnSanctuaryObjectUpdateMessage);
         this.Listen<SanctuaryInteriorExteriorChange>(OnSanctuaryInteriorExteriorChange);
         this.Listen<DenStateUpdateResponse>(OnNonOwnerUpdateMessage);
+        this.Listen<InventoryItemRemovedEvent>(OnItemLost);
         currentTime = ETime.Day;
         CoreMessageManager.SendMessage(new SanctuaryEnterMessage(SanctuaryManager.mySanctuary));
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(currentState));

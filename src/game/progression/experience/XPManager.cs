@@ -59,9 +59,12 @@ public class XPManager : SingletonManagerBase<XPManager>
         if (response.value.found is not [{ current_level: { } level } item])
             return null;
         var found = new PlayerLevel(level.level, item.total_xp, level.xp, level.required);
-        if (isMe)
+        if (!isMe)
+            return found;
+        // The player may have gained experience during the request.
+        if (PlayerLevel is null || PlayerLevel.TotalXP < found.TotalXP)
             PlayerLevel = found;
-        return found;
+        return PlayerLevel;
     }
 
     private void OnXPUpdate(XPUpdateServerMessage message)

@@ -88,6 +88,20 @@ public partial class SanctuaryController
         inObject.Transform.TweenScale(Vector3.Zero, ShrinkSeconds).Eased(Ease.InBack).OnComplete(inObject.SceneObject.Destroy);
     }
 
+    /// <summary>
+    /// The owner has given a thing away, or taken it apart. The server would refuse to save anything as long as one of the changes is about
+    /// that thing. If it knows that the thing was in the home, it takes it away itself.
+    /// </summary>
+    private void OnItemLost(InventoryItemRemovedEvent message)
+    {
+        if (!_isMine || !message.IsFullyRemoved)
+            return;
+        string id = message.Item.Id;
+        if (FindPlaced(id).OrNull() is { Id.Length: 0 })
+            RemoveFromUI(message.Item);
+        updateItems.RemoveAll(update => update.denItemInvId == id);
+    }
+
     private void NoteRemoval(string id)
     {
         if (id.Length > 0 && !removeItems.Exists(known => known.denItemInvId == id))
@@ -233,6 +247,15 @@ public partial class SanctuaryController
 
         bool IsNewer(RemoveItem old) => updateItems.Exists(known => known.denItemInvId == old.denItemInvId)
             || removeItems.Exists(known => known.denItemInvId == old.denItemInvId);
+    }
+
+    private void ForgetChanges()
+    {
+        updateItems.Clear();
+        removeItems.Clear();
+        _savedRoomData.Clear();
+        _savedRoomData.AddRange(_serverRoomData.Select(static room => room.Clone()));
+        _changedServerRoomData.Clear();
     }
 
     /// <summary>Gives rooms whose covering was taken away the one that they had at first, unless there is a new one.</summary>

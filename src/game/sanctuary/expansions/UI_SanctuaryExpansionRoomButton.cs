@@ -40,7 +40,7 @@ public class UI_SanctuaryExpansionRoomButton : BehaviourBase
     protected override void OnEnable()
     {
         ExpansionShopUI.OrNull()?.SetButtonActive(this, true);
-        _roomName.Text = RoomName;
+        _roomName.Text = Markup.Literal(RoomName);
         UpdateButtonState(_button.IsOn);
     }
 

@@ -40,7 +40,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
     {
         _canvasGroup.Alpha = 0;
         _roomIndex = inRoomIndex;
-        _editHeaderText.Text = inRoomButton.OrNull()?.RoomName ?? "";
+        _editHeaderText.Text = Markup.Literal(inRoomButton.OrNull()?.RoomName);
         if (!inRoomButton.Exists() || Home.OrNull() is not { } home)
             return;
         bool canSwitchRoom = inRoomButton.IsRoomOwned && !SanctuaryController.GetIsEntranceRoom(inRoomIndex);

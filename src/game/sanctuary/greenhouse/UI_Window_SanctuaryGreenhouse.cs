@@ -16,6 +16,11 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 
     public UI_SanctuaryGreenhousePlot? SelectedPlot { get; private set; }
 
+    /// <summary>Players can leave their home while the window is open. Without the beds, it has nothing to show.</summary>
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ =>
+        CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull()?.DoNextFrame(CloseWindow));
+
     public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots) =>
         CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window => window.Setup(inPlots));
 

@@ -5,18 +5,22 @@ public partial class SanctuaryController
     public static void LoadSanctuaryLook(SanctuaryLookItemComponent? inSanctuaryLook)
     {
         if (inSanctuaryLook?.item is { } look && look.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
-            Load(look.Id).FireAndForget();
-
-        static async Task Load(string id) => TellRefusal(await SanctuaryXtHandler.RequestSanctuaryLookLoad(id) is { Success: true });
+            ReplaceHome(async () => await SanctuaryXtHandler.RequestSanctuaryLookLoad(look.Id) is { Success: true }).FireAndForget();
     }
 
     /// <summary>Moves the player into another of their homes.</summary>
-    internal static async Task MoveInto(string lookId) =>
-        TellRefusal(await SanctuaryXtHandler.RequestSanctuarySwitch(lookId) is { Success: true });
+    internal static Task MoveInto(string lookId) =>
+        ReplaceHome(async () => await SanctuaryXtHandler.RequestSanctuarySwitch(lookId) is { Success: true });
 
-    private static void TellRefusal(bool isDone)
+    /// <summary>
+    /// Asks the server for another look or another home. Changes that it hasn't saved yet belong to the old one, so they are not sent any more.
+    /// </summary>
+    private static async Task ReplaceHome(Func<Task<bool>> request)
     {
-        if (!isDone && instance.Exists())
+        await Pause.Until(static () => instance.OrNull()?._unanswered is null);
+        if (await request())
+            instance.OrNull()?.ForgetChanges();
+        else if (instance.Exists())
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.HOUSE_NOTCHANGED));
     }
 }

@@ -96,6 +96,6 @@ public class UI_LazyListItem_SanctuaryLook : UI_LazyListItem<SanctuaryLookItemCo
     {
         base.Refresh();
         _itemImage.Setup(Data);
-        _nameText.Text = Data is { } look ? UI_LazyItemList_SavedHomes.NameOf(look) : "";
+        _nameText.Text = Data is { } look ? Markup.Literal(UI_LazyItemList_SavedHomes.NameOf(look)) : "";
     }
 }

@@ -41,7 +41,7 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
         _equippedIcon.SetActive(_isEquipped);
         _roomGroup.OrNull()?.SetActive(_isEquipped);
         if (_isEquipped)
-            _roomTooltip.OrNull()?.SetOverridingText(controller!.GetRoomIdForUI(Data));
+            _roomTooltip.OrNull()?.SetOverridingText(Markup.Literal(controller!.GetRoomIdForUI(Data)));
         // Only rooms have walls and floors to cover, and walls for pictures.
         bool needsRoom = SanctuaryController.IsRoomMaterial(Data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category)
             || !_isEquipped && Data.GetDefComponent<SanctuaryItemDefComponent>() is { isWallObject: true };
