@@ -38,10 +38,7 @@ public abstract partial class UI_LazyItemList<T>
         else if (RowOf(inItem).OrNull() is { } row)
             ItemClicked(row);
         else if (_itemsByData.ContainsKey(inItem))
-        {
-            CurrentlySelectedItem.OrNull()?.MarkAsSelected(false);
             _currentlySelectedData = inItem;
-        }
     }
 
     public void DeselectCurrentItem()
