@@ -82,7 +82,7 @@ internal sealed class Game
             Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
             return Play(server);
         }
-        catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException))
+        catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException or UnauthorizedAccessException))
         {
             // The server could not start, for example because its data is damaged. The message says what the player can do.
             Log.Error(problem.Message);

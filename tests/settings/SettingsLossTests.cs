@@ -18,14 +18,17 @@ public class SettingsLossTests : WorldTest
         Until(() => stored.Value == (int)PrivacyLevel.NoOne, what: "the server's confirmation");
     }
 
-    [Fact]
-    public void A_choice_is_stored_before_the_player_leaves_the_game_and_looks_the_same_later()
+    [Theory]
+    [InlineData("QuitButton")]
+    [InlineData("LogOutButton")]
+    public void A_choice_is_stored_before_the_player_leaves_the_game_and_looks_the_same_later(string button)
     {
         Arrive();
         Assert.Equal(34, Speed(chosen: 34).Value);
-        Press("UI_Window_Settings/QuitButton");
+        Press($"UI_Window_Settings/{button}");
         var stored = new CachedUserVar("40308");
         Until(() => stored.Value == 340, what: "the server's confirmation");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         Press("UI_Window_YesNoPopup/NoButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         UI_Window_Settings.CloseWindow();

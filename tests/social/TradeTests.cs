@@ -190,6 +190,9 @@ public class TradeTests : ChatTest
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         var trade = TradeManager.instance!.CurrentTrade!;
+        // Late clicks in the windows of the request, which are still closing, don't end the trade.
+        TradeManager.instance.RejectTradeRequest();
+        TradeManager.instance.CancelTradeRequest();
         Offer(_friend, IdOf(_friendId, Armchair));
         Until(() => trade.itemsToReceive.Count == 1);
 

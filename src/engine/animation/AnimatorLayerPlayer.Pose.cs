@@ -5,6 +5,8 @@ namespace Tamsel.Engine;
 // Advances the states of a layer, blends their clips into a pose, and calls their events.
 internal sealed partial class AnimatorLayerPlayer
 {
+    private const float MostRounds = 1024;
+
     private void Move(int index, ref float time, float seconds, bool callsEvents)
     {
         var state = _layer.States[index];
@@ -18,6 +20,9 @@ internal sealed partial class AnimatorLayerPlayer
             time += MathF.Ceiling(-time);
         if (callsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
             CallEvents(clip, before, time, LoopsOf(state));
+        // The number of rounds must stay small: after some days, a float would be too coarse for the steps of single frames.
+        if (time >= 2 * MostRounds)
+            time -= MostRounds;
     }
 
     /// <summary>Calls the clip's events between two times. Times count whole plays.</summary>

@@ -15,6 +15,8 @@ public enum ClipWrap
 /// <summary>Plays single clips by name, without states. For doors, lids and ornaments.</summary>
 public sealed class ClipAnimation : Behaviour
 {
+    private const float LongestTime = 3600;
+
     public List<AnimationClip> Clips = [];
     public AnimationClip? Default;
     public bool PlayOnEnable = true;
@@ -129,6 +131,9 @@ public sealed class ClipAnimation : Behaviour
             if (due >= before && due < _time)
                 Callables.CallAll(SceneObject, e.Method, e.Value);
         }
+        // The time must stay small: after some days, a float would be too coarse for the steps of single frames.
+        if (wrap is ClipWrap.Loop or ClipWrap.PingPong && length > 0 && MathF.Abs(_time) > LongestTime)
+            _time = Maths.Repeat(_time, 2 * length);
         if (wrap == ClipWrap.Once && (_time >= length || _time <= 0 && Speed < 0))
             _playing = false;
     }

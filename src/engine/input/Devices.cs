@@ -41,7 +41,17 @@ public static class Devices
         // Listeners to gamepads that come or go may send more events. Those wait for the next frame.
         int count = _nextEvents.Count;
         for (int i = 0; i < count; i++)
-            Apply(_nextEvents[i]);
+        {
+            try
+            {
+                Apply(_nextEvents[i]);
+            }
+            catch (Exception exception)
+            {
+                // A listener has failed. If this ended the loop, the same events would come again in every frame.
+                Log.Exception(exception);
+            }
+        }
         _nextEvents.RemoveRange(0, count);
     }
 

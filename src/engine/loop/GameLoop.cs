@@ -43,6 +43,7 @@ public static class GameLoop
             Ticks.FixedUpdate();
             Each(static module => module.FixedStep());
             Clock.EndFixedStep(frameDelta);
+            Ticks.Start(); // a slow frame has several physics steps, and none may come before the start of a new behaviour
         }
         Each(static module => module.AfterFixedSteps());
 
@@ -59,6 +60,8 @@ public static class GameLoop
         Each(static module => module.Settle());
         if (FramePace.DrawsThisFrame)
             Each(static module => module.Draw());
+        else
+            Draw.EndFrame(); // or the meshes for single frames would pile up while the window is minimised
 
         Routines.Step(endOfFrame: true);
         Destructions.Run();
@@ -106,7 +109,17 @@ public static class GameLoop
         ComponentIndex.Clear();
         MoveReports.Clear();
         foreach (var module in Modules.All.AsEnumerable().Reverse())
-            module.Stop();
+        {
+            try
+            {
+                module.Stop();
+            }
+            catch (Exception exception)
+            {
+                // The others must still end: the last one saves the player's settings.
+                Log.Exception(exception);
+            }
+        }
         LoopContext.CloseCurrent();
         IsRunning = false;
     }

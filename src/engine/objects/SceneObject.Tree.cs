@@ -42,6 +42,11 @@ public partial class SceneObject
     /// <summary>Moves the object and everything below it to another loaded scene, as a root object.</summary>
     public void MoveTo(Scene scene)
     {
+        if (IsDead)
+        {
+            Log.Error($"MoveTo with a destroyed object: {Path}");
+            return;
+        }
         if (Parent is not null)
             SetParent(null);
         if (ReferenceEquals(scene, Scene))
@@ -59,6 +64,8 @@ public partial class SceneObject
         get => Siblings.IndexOf(this);
         set
         {
+            if (IsDead)
+                return; // it is in no list any more, and must not get into one
             var siblings = Siblings;
             int index = Math.Clamp(value, 0, siblings.Count - 1);
             if (siblings[index] == this)

@@ -26,7 +26,13 @@ public sealed class ClipPlayer : Behaviour
             Play();
     }
 
-    protected override void OnDisable() => Stop();
+    protected override void OnDisable()
+    {
+        // A destroyed player gets no further update in which it could recycle its voices.
+        foreach (var (voice, _) in _voices)
+            voice.Abandon();
+        _voices.Clear();
+    }
 
     [Callable]
     public void Play()

@@ -38,7 +38,7 @@ public sealed class Mixer
     {
         foreach (var voice in _voices)
         {
-            if (voice.State == Voice.Free)
+            if (voice.IsFree)
                 return voice;
         }
         return null;

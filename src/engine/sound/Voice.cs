@@ -20,7 +20,12 @@ internal sealed class Voice
     internal volatile float Left, Right;
     internal volatile float Speed = 1;
 
+    private bool _isAbandoned; // only the main thread uses it
+
     internal int State => _state;
+
+    /// <summary>Nothing plays here, and nobody will ask for this voice any more.</summary>
+    internal bool IsFree => _state == Free || _isAbandoned && _state == Ended;
 
     internal void Play(SoundClip clip, bool loop, float left, float right, float speed, float startAt)
     {
@@ -30,12 +35,15 @@ internal sealed class Voice
         _left = Left = left;
         _right = Right = right;
         Speed = speed;
-        _stop = _paused = false;
+        _stop = _paused = _isAbandoned = false;
         _state = Playing;
     }
 
     /// <summary>Fades the sound out within one block and ends it.</summary>
     internal void Stop() => _stop = true;
+
+    /// <summary>Stops the voice for an owner that can't wait for its end to recycle it.</summary>
+    internal void Abandon() => _isAbandoned = _stop = true;
 
     internal bool Paused
     {

@@ -8,6 +8,8 @@ public partial class Avatar_Local : AvatarBase
 
     public static Avatar_Local? instance { get; protected set; }
 
+    protected internal override bool FadesNearCamera => true;
+
     /// <summary>Keeps the object that the creature holds.</summary>
     public EquippableManager equippableManager { get; } = new();
 

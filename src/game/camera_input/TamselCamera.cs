@@ -19,6 +19,12 @@ public partial class TamselCamera : ICameraState
     /// <summary>Creatures further away than this hide little, and are always whole.</summary>
     private const float FarthestFade = 2.4f;
 
+    /// <summary>
+    /// Creatures nearer than this always fade, even the player's own: with its back to a wall, its ears would fill the picture. Walls of rooms hold
+    /// the camera nearer than anything outdoors.
+    /// </summary>
+    private const float NearestFade = 0.2f, NearestRoomFade = 0.9f;
+
     /// <summary>In rooms, only what is very near fades away. Otherwise the player would see through the walls.</summary>
     private const float RoomFade = 0.6f;
 
@@ -133,7 +139,7 @@ public partial class TamselCamera : ICameraState
         if (system.CurrentCamera.OrNull() is not { } camera)
             return;
         float way = LevelDistance(_cameraLookAtTransform!.Position, camera.Transform.Position);
-        _wholeDistance = Math.Clamp(way * WholeFrom, 0.2f, FarthestFade);
+        _wholeDistance = Math.Clamp(way * WholeFrom, SanctuaryManager.inSanctuaryInterior ? NearestRoomFade : NearestFade, FarthestFade);
         Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, 0, 0));
         var sight = Avatar_Local.instance!.Transform.Position + Vector3.UnitY * CreatureMiddle - camera.Transform.Position;
         float distance = FirstPersonModeOrForcedAndDoneTransitioning ? 0 : MathF.Min(sight.Length(), FarthestSight);
@@ -141,18 +147,23 @@ public partial class TamselCamera : ICameraState
     }
 
     /// <summary>Windows with stages of their own draw with the same shaders, and nothing may disappear there.</summary>
-    internal static void ForgetCreature() => Shader.SetGlobal(_creatureSight, Vector4.UnitZ);
+    internal static void ForgetCreature()
+    {
+        Shader.SetGlobal(_creatureSight, Vector4.UnitZ);
+        Shader.SetGlobal(_creatureFade, new Vector4(0.01f, 0.02f, 0, 0));
+    }
 
     /// <summary>Renders a picture in which nothing fades away, however close to the camera it is.</summary>
     internal static void RenderWhole(Camera camera)
     {
-        var (start, sight) = (Shader.GetGlobal(_ditherStart), Shader.GetGlobal(_creatureSight));
+        var (start, sight, fade) = (Shader.GetGlobal(_ditherStart), Shader.GetGlobal(_creatureSight), Shader.GetGlobal(_creatureFade));
         // Not zero: creatures and clothes measure their own fade in this distance.
         Shader.SetGlobal(_ditherStart, 0.01f);
         ForgetCreature();
         camera.Render();
         Shader.SetGlobal(_ditherStart, start);
         Shader.SetGlobal(_creatureSight, sight);
+        Shader.SetGlobal(_creatureFade, fade);
     }
 
     /// <summary>Whether another player's creature is at least partly transparent there, because it would hide the player's own.</summary>

@@ -60,7 +60,7 @@ public partial class MinimapManager
         }
         _queue = null;
 
-        float Away(MinimapBlip blip) => Vector2.DistanceSquared(new(blip.Transform.Position.X, blip.Transform.Position.Y), new(player.X, player.Y));
+        float Away(MinimapBlip blip) => Vector2.DistanceSquared(new(blip.Transform.Position.X, blip.Transform.Position.Z), new(player.X, player.Z));
     }
 
     private void InitBlip(MinimapBlip blip) => GetMinimapBlipData(blip, data =>

@@ -45,6 +45,8 @@ public class UI_Window_Settings : UI_Window
     [Callable]
     public async void BtnClicked_Logout()
     {
+        // Once the connection ends, the server no longer hears of the changes.
+        GameSettingsManager.instance.OrNull()?.ApplySettings();
         Hide();
         if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT), isQueued: true))
         {

@@ -7,9 +7,9 @@ public partial class CodeBreakerGame
     {
         if (_waitingForLevelStart)
             return;
-        _lastGuess = ["startLevel", index.ToString(CultureInfo.InvariantCulture)];
+        _lastRequest = ["startLevel", index.ToString(CultureInfo.InvariantCulture)];
         StartRoutine(WaitForLevelStart());
-        SendGameCommand(_lastGuess);
+        SendGameCommand(_lastRequest);
     }
 
     private IEnumerator WaitForLevelStart()
@@ -75,8 +75,8 @@ public partial class CodeBreakerGame
         if (!LevelRunning)
             return;
         _lastGuessCode = code;
-        _lastGuess = ToGuess(_levelTimer, code);
-        SendGameCommand(_lastGuess);
+        _lastRequest = ToGuess(_levelTimer, code);
+        SendGameCommand(_lastRequest);
         StartRoutine(WaitForAnswer(code));
     }
 
@@ -105,7 +105,7 @@ public partial class CodeBreakerGame
     private void RepeatRequests(RoomJoinSuccessMessage message)
     {
         if (message.IsReturn && (_waitingForLevelStart || _lastGuessCode is not null))
-            SendGameCommand(_lastGuess);
+            SendGameCommand(_lastRequest);
     }
 
     [CasualGameCommand("hint")]

@@ -33,7 +33,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     private readonly HashSet<int> _seenMissVovoruzovaDialogs = [];
     private Code? _lastGuessCode;
-    private string[] _lastGuess = [];
+    private string[] _lastRequest = [];
     private float _levelTimer;
     private int _spawnerReadyCount, _pausedCount, _visit;
     private bool _waitingForLevelStart;
@@ -92,18 +92,16 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     protected override void OnWindowOpened(WindowOpenedMessage message)
     {
-        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_HUD)
-            return;
         base.OnWindowOpened(message);
-        CodeBreakerGamePausedMessage.Send(true);
+        if (Covers(message.Window))
+            CodeBreakerGamePausedMessage.Send(true);
     }
 
     protected override void OnWindowClosed(WindowClosedMessage message)
     {
-        if (message.Window is UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_HUD)
-            return;
         base.OnWindowClosed(message);
-        CodeBreakerGamePausedMessage.Send(false);
+        if (Covers(message.Window))
+            CodeBreakerGamePausedMessage.Send(false);
     }
 
     protected override void OnUpdate()

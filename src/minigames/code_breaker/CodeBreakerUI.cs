@@ -142,7 +142,7 @@ public partial class CodeBreakerUI : BehaviourBase
     public void SetTimerText(float inSeconds)
     {
         var time = TimeSpan.FromSeconds(inSeconds);
-        timerText.OrNull()?.Text = $"<mspace=5.5>{time.Minutes}</mspace>:<mspace=5.5>{time.Seconds:D2}</mspace>";
+        timerText.OrNull()?.Text = $"<mspace=5.5>{(int)time.TotalMinutes}</mspace>:<mspace=5.5>{time.Seconds:D2}</mspace>";
     }
 
     /// <summary>The time blinks while it stands still.</summary>

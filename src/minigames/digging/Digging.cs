@@ -166,6 +166,9 @@ public class Digging : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        // What the player has taken just before the end still counts.
+        while (QuickGamesResults == EQuickGamesResults.WIN && _cells.Exists(static cell => cell.IsBeingTaken))
+            yield return null;
         _takeButton.SetActive(false);
         if (QuickGamesResults == EQuickGamesResults.WIN)
             Finds = (collectedUncommons > 0 ? UncommonFind : 0) | (collectedRares > 0 ? RareFind : 0);

@@ -47,6 +47,9 @@ public class DiggingCellController : BehaviourBase
     public int EmberValue { get; private set; }
     public SceneObject ButtonObject => _button.SceneObject;
 
+    /// <summary>True from the click that takes the contents until they are counted.</summary>
+    public bool IsBeingTaken => _isOpening && !_isCollected;
+
     /// <summary>True once the player can see the whole contents.</summary>
     public bool IsExposed => _isExposed;
 

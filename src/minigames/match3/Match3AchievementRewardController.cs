@@ -32,7 +32,8 @@ public class Match3AchievementRewardController : BehaviourBase
         this.DoAfterWait(PrizeDelay, () =>
         {
             Match3Audio.PlayPuzzleComplete();
-            UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.MATCH3_YOUGOT), "Ok", BaseDef.GetDef(item));
+            UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.MATCH3_YOUGOT),
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), BaseDef.GetDef(item));
         });
     }
 

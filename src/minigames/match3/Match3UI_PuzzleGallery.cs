@@ -32,13 +32,12 @@ public class Match3UI_PuzzleGallery : BehaviourBase
 
     public void Show(Match3AchievementPuzzle inPuzzle, int inPuzzleIndex)
     {
-        if (!SceneObject.ActiveSelf)
-        {
-            Setup(inPuzzle, inPuzzleIndex);
-            Match3UI.SetScreenVisible(SceneObject, true);
-            BackButtonHandler.Push(BtnClicked_Back);
-            Match3Audio.PlayPopupOpen();
-        }
+        if (SceneObject.ActiveSelf)
+            return;
+        Setup(inPuzzle, inPuzzleIndex);
+        Match3UI.SetScreenVisible(SceneObject, true);
+        BackButtonHandler.Push(BtnClicked_Back);
+        Match3Audio.PlayPopupOpen();
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 

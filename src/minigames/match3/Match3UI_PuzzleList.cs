@@ -12,15 +12,15 @@ public class Match3UI_PuzzleList : BehaviourBase
     [Callable]
     public void Show()
     {
-        if (!SceneObject.ActiveSelf)
-        {
-            while (_puzzleItems.Count < Puzzles.Count)
-                _puzzleItems.Add(_puzzleItem.SceneObject.Copy(_puzzleItem.SceneObject.Parent, active: true).Get<Match3UI_PuzzleItem>()!);
-            for (int i = 0; i < _puzzleItems.Count; i++)
-                _puzzleItems[i].Setup(Puzzles[i], i);
-            Match3UI.SetScreenVisible(SceneObject, true);
-            BackButtonHandler.Push(Hide);
-        }
+        // The button that opens the list stays selected, so Enter can press it again. The game would count a second window.
+        if (SceneObject.ActiveSelf)
+            return;
+        while (_puzzleItems.Count < Puzzles.Count)
+            _puzzleItems.Add(_puzzleItem.SceneObject.Copy(_puzzleItem.SceneObject.Parent, active: true).Get<Match3UI_PuzzleItem>()!);
+        for (int i = 0; i < _puzzleItems.Count; i++)
+            _puzzleItems[i].Setup(Puzzles[i], i);
+        Match3UI.SetScreenVisible(SceneObject, true);
+        BackButtonHandler.Push(Hide);
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 

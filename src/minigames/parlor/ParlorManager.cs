@@ -110,7 +110,9 @@ public class ParlorManager : CasualGame<ParlorManager>
     protected override void HandleGameCommand(CasualGameCommand command) =>
         CoreMessageManager.SendMessage(new ParlorGameCommand(new ParlorGameMessage(new XtReader(command.Data.Data, XtReader.FirstField))));
 
-    private bool IsAtTable => currentParlorGame.Exists() && currentParlorGame.SceneObject.Active;
+    /// <summary>False as soon as the player leaves the table, although its pieces are still shrinking then.</summary>
+    private bool IsAtTable => ParlorState is not (EParlorState.SelectGame or EParlorState.NewGame)
+        && currentParlorGame.Exists() && currentParlorGame.SceneObject.Active;
 
     private void Hear(ParlorGameCommand command)
     {

@@ -44,7 +44,7 @@ public class PotionMixingController : QuickGamesBase
 
     private readonly List<PotionMixingBall> _balls = [], _freeBalls = [];
     private PotionMixingBottleController? _selected;
-    private float _lastWrongSound;
+    private double _lastWrongSound;
     private int _swaps;
 
     public List<Track> tracks { get; } = [];
@@ -201,7 +201,7 @@ public class PotionMixingController : QuickGamesBase
             _fullSound?.Play(SceneObject);
         if (isRight || Clock.Time - _lastWrongSound < 0.5f)
             return;
-        _lastWrongSound = (float)Clock.Time;
+        _lastWrongSound = Clock.Time;
         _wrongSound?.Play(SceneObject);
     }
 

@@ -18,6 +18,8 @@ public class RoadCrossPlayerController : BehaviourBase
 
     public void Face(int x)
     {
+        // The hop of the last step would otherwise turn the figure back.
+        Tweens.Kill(_picture.Transform, complete: true);
         if (x != 0)
             _picture.Transform.LocalScale = new Vector3(x, 1, 1);
         _picture.Transform.PunchScale(new Vector3(-0.1f, 0.18f, 0), 0.16f);

@@ -33,6 +33,7 @@ public class ShearSheep : QuickGamesBase
     private Picture _scissors_image = null!;
     private float _seconds;
     private bool _isClicking;
+    private Routine? _shearing;
 
     /// <summary>The tufts that are still on the sheep.</summary>
     public IReadOnlyList<Transform> Wools => _wools;
@@ -86,7 +87,9 @@ public class ShearSheep : QuickGamesBase
         if (isHeld && !_isClicking)
         {
             _isClicking = true;
-            StartRoutine(ScissorShear());
+            // After a quick second click, the scissors of the first one would still go on.
+            StopRoutine(_shearing);
+            _shearing = StartRoutine(ScissorShear());
         }
         _isClicking = isHeld;
         if (!_isClicking)

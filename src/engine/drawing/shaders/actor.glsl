@@ -85,8 +85,8 @@ void main() {
     }
     setPosition(place);
 #ifdef FADES
-    // The player's own creature never fades. Others do where they would hide it, as the camera says. Distances are measured along the
-    // ground, so that a creature's head fades together with its feet.
+    // Other creatures fade where they would hide the player's own, as the camera says. Distances are measured along the ground, so that a
+    // creature's head fades together with its feet.
     float shown = (length(fadePlace.xz) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
     fadePlace = vec3(_FadesNear > 0.5 ? clamp(shown, 0.0, 2.0) : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif

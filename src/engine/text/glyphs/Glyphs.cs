@@ -93,6 +93,8 @@ internal static class Glyphs
         float shift = key.Shift / 4f;
         int left = (int)MathF.Floor(bounds.Left + shift) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
         int width = (int)MathF.Ceiling(bounds.Right + shift) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
+        // Some single signs are as wide as a sentence. In large letters their end is cut off.
+        width = Math.Min(width, Atlas.PageWidth - 2);
         (picture.Left, picture.Bottom) = (left, -(top + height));
 
         var canvas = PrepareCanvas(width, height);

@@ -115,11 +115,18 @@ public partial class Dropdown
 
     private static System.Collections.IEnumerator Fade(AlphaGroup group, float to, SceneObject? thenDestroy)
     {
-        while (group.Exists() && group.Alpha != to)
+        try
         {
-            group.Alpha = Maths.MoveTowards(group.Alpha, to, Clock.UnscaledDeltaTime / FadeSeconds);
-            yield return null;
+            while (group.Exists() && group.Alpha != to)
+            {
+                group.Alpha = Maths.MoveTowards(group.Alpha, to, Clock.UnscaledDeltaTime / FadeSeconds);
+                yield return null;
+            }
         }
-        thenDestroy.OrNull()?.Destroy();
+        finally
+        {
+            // Also when the window closes during the fade. Otherwise the list would still be there when it opens again.
+            thenDestroy.OrNull()?.Destroy();
+        }
     }
 }

@@ -3,7 +3,7 @@ public partial class ActorBase
 {
     private readonly ActorMaterials _materials;
 
-    /// <summary>Whether the creature becomes see-through right before the camera, where it would hide the player's own.</summary>
+    /// <summary>Whether the creature becomes see-through right before the camera, see <see cref="TamselCamera"/>.</summary>
     protected internal virtual bool FadesNearCamera => false;
 
     public void BuildMaterial() => _materials.Build();

@@ -118,7 +118,8 @@ public partial class ChatManager
             return;
         if (_cachedConversations?.Contains(known) != true)
             AddToList(known, entry);
-        SetConversationUnreadState(id, false);
+        // The player may have closed the conversation right after writing.
+        SetConversationUnreadState(id, isRead: entry.IsMe);
     }
 
     private void AddToList(ChatConversationData conversation, ChatEntry entry)

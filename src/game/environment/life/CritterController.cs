@@ -54,7 +54,7 @@ public partial class CritterController : ManagedBehaviour
         for (int i = critterInfos.Count - 1; i >= 0; i--)
         {
             if (critterInfos[i] is not { } critter || !critter.gameObject.Exists() || !critter.gameObject.Active)
-                return;
+                continue;
             Move(critter, critter.gameObject.Transform);
             Animate(critter, critter.gameObject.Transform);
         }

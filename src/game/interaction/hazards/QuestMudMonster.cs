@@ -76,6 +76,8 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         if (allMudMonsters.Count > 0)
             return;
         (_aMudMonster, _respawning, gameplayInterrupted) = (null, false, false);
+        // A player who leaves the land while a monster grabs them would be held for ever.
+        CaughtPlayer.Release();
         CleanGround();
     }
 

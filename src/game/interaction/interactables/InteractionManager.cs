@@ -110,6 +110,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
 
     public void UpdatePrimaryInteractable()
     {
+        _currentInteractables.RemoveAll(static interactable => !interactable.Exists());
         if (_currentInteractables.Count == 0)
         {
             PrimaryInteractable = null;

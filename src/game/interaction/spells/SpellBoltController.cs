@@ -4,6 +4,8 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 public class SpellBoltController : ManagedBehaviour
 {
     private const float Near = 0.1f, HitSeconds = 0.1f;
+    /// <summary>The longest way that a bolt flies, as a multiple of the straight one.</summary>
+    private const float LongestDetour = 2;
 
     private bool _hitSomething;
     private Collider? _collider;
@@ -25,9 +27,12 @@ public class SpellBoltController : ManagedBehaviour
         (IsLaunching, _hitSomething) = (true, false);
         SceneObject.SetParent(null);
         yield return null;
-        while (!_hitSomething && Vector3.DistanceSquared(Transform.Position, targetPosition) > Near * Near)
+        // In long frames, a bolt that was drawn aside could miss the end of its way again and again.
+        float left = LongestDetour * Vector3.Distance(Transform.Position, targetPosition);
+        while (!_hitSomething && left > 0 && Vector3.DistanceSquared(Transform.Position, targetPosition) > Near * Near)
         {
             float step = moveSpeed * Clock.DeltaTime;
+            left -= step;
             var next = Maths.MoveTowards(Transform.Position, targetPosition, step);
             if (_isHoming)
                 next = Vector3.Lerp(next, Maths.MoveTowards(Transform.Position, _homingPosition, step), homingStrength);

@@ -28,7 +28,7 @@ public class DailyQuestInteractableItemComponent : ItemComponent
     /// </summary>
     public static bool isTodayDialyQuestCheck(long inLastCompletionTime)
     {
-        var now = TimeProvider.System.GetUtcNow().UtcDateTime;
+        var now = CoreDateUtils.Now;
         var last = DateTime.UnixEpoch.AddMilliseconds(inLastCompletionTime);
         if (now.Date != last.Date)
             return false;

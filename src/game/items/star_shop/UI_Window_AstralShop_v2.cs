@@ -175,7 +175,8 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
         base.MAwake();
         this.Listen<BuyItemResponse>(response =>
         {
-            if (IsOpenOrOpening && response.Success)
+            // Before the first offers are there, a refresh would cancel their request, and the window would never open.
+            if (_setupCompleted && IsOpenOrOpening && response.Success)
                 Refresh().FireAndForget();
         });
         this.Listen<IAPsLoadedMessage>(_ =>

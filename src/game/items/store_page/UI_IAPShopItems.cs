@@ -15,7 +15,7 @@ public class UI_IAPShopItems : BehaviourBase
     {
         Clear();
         var cancel = _cancellationTokenSource.Token;
-        _noItemsGroup.OrNull()?.SetActive(IAPManager.instance.OrNull()?.Items is not { Count: > 0 });
+        _noItemsGroup.OrNull()?.SetActive(IAPManager.instance.OrNull()?.Available.Any() != true);
         return Task.WhenAll((IAPManager.instance.OrNull()?.Available ?? []).Select(AddCard).ToList());
 
         Task AddCard(IAPItem product)

@@ -203,7 +203,7 @@ public partial class UI_Window_AccountCreation : UI_Window
         string message = RegisterUserResponse.GetLocalizedError(error).Replace("{0}", error);
         if (error == "age_criteria_failed")
         {
-            UI_Window_OkErrorPopup.QueueWindow("", message, "Ok");
+            UI_Window_OkErrorPopup.QueueWindow("", message);
             return;
         }
         if (RegisterUserResponse.IsBirthdayError(error))
@@ -218,7 +218,7 @@ public partial class UI_Window_AccountCreation : UI_Window
         else if (RegisterUserResponse.IsDisplaynameError(error))
             Mark(out _usernameStatus, error!, _usernameErrorText, _usernameStatusIndicator, message);
         else
-            UI_Window_OkErrorPopup.QueueWindow("", message, "Ok");
+            UI_Window_OkErrorPopup.QueueWindow("", message);
         RefreshRegistrationButton();
     }
 

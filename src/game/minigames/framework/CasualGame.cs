@@ -68,7 +68,7 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
     }
 
     /// <summary>The HUD, its small map and the notifications may open late, stay open and never cover a game.</summary>
-    private static bool Covers(UI_Window? window) =>
+    protected static bool Covers(UI_Window? window) =>
         window is not (UI_Window_HUD or UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_GameplayNotifications);
 
     protected virtual void OnGamePaused(CasualGamePausedMessage message) =>

@@ -51,10 +51,12 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
     public static IEnumerator Leave()
     {
         var rooms = RoomManager.instance!;
-        string lastLevel = rooms.PreviousLevelDefID;
+        string game = rooms.CurrentLevelDefID, lastLevel = rooms.PreviousLevelDefID;
         rooms.ShowLoadingScreen();
         RoomXtHandler.RequestJoinPreviousRoom();
         yield return Wait.Seconds(LongestWaitForRoom);
-        rooms.LoadLevel(lastLevel);
+        // On a slow machine, the way back may have begun without being over.
+        if (rooms.CurrentLevelDefID == game)
+            rooms.LoadLevel(lastLevel);
     }
 }

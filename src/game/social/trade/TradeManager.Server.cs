@@ -53,10 +53,12 @@ public partial class TradeManager
     {
         if (response.userId == Me)
             return;
+        var before = _currentTrade;
         var user = await UserManager.GetUserInfoAsync(response.userId);
         if (user is null)
             Dbg.LogError("Error getting user info of user who wants to trade with you!");
-        if (user is null || !this.Exists() || _currentTrade is { isStarted: true })
+        // If the player has asked somebody else meanwhile, the server has declined this request.
+        if (user is null || !this.Exists() || _currentTrade is { } now && (now.isStarted || now != before))
             return;
         _currentTrade = new Trade { targetUser = user, initiatedByUser = user };
         Send(new TradeRequestReceivedMessage(_currentTrade));

@@ -37,16 +37,18 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
         }, failure => Dbg.Log($"Trade Request Failed: {failure.tradeValidationType}"));
     }
 
-    /// <summary>Withdraws the player's own request.</summary>
+    /// <summary>Withdraws the player's own request. Does nothing if the other player has just accepted: the offers are opening then.</summary>
     public void CancelTradeRequest()
     {
+        if (_currentTrade is { isStarted: true })
+            return;
         TradeXtHandler.TradeRequestCancelRequest();
         _currentTrade = null;
     }
 
     public void AcceptTradeRequest()
     {
-        if (_currentTrade is not { } trade)
+        if (_currentTrade is not { isStarted: false } trade)
             return;
         trade.isStarted = true;
         Send(new TradeStartedMessage(trade));
@@ -55,7 +57,7 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
 
     public void RejectTradeRequest()
     {
-        if (_currentTrade is null)
+        if (_currentTrade is not { isStarted: false })
             return;
         TradeXtHandler.TradeRequestRejectRequest();
         _currentTrade = null;

@@ -51,8 +51,15 @@ internal sealed class VoiceConnection : IDisposable
 
     private async Task Write(ClientWebSocket socket)
     {
-        await foreach (var (message, type) in _waiting.Reader.ReadAllAsync(_end.Token))
-            await socket.SendAsync(message, type, true, _end.Token);
+        try
+        {
+            await foreach (var (message, type) in _waiting.Reader.ReadAllAsync(_end.Token))
+                await socket.SendAsync(message, type, true, _end.Token);
+        }
+        catch (Exception problem) when (problem is WebSocketException or ObjectDisposedException)
+        {
+            // The connection is lost. That also ends the reading, which reports it.
+        }
     }
 
     private async Task Read(ClientWebSocket socket)
