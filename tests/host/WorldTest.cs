@@ -66,8 +66,7 @@ public abstract class WorldTest : NetTest
         guest.Send(XtCmd.WorldObjectUpdate, action is null ? fields : [.. fields, $"{(int)action}"]);
         // No frames run between the two calls, so the game's clock stands still and a busy machine changes nothing.
         guest.Send(XtCmd.SyncClock);
-        while (guest.Take(XtCmd.SyncClock) is null)
-            Thread.Sleep(1);
+        Assert.True(SpinWait.SpinUntil(() => guest.Take(XtCmd.SyncClock) is not null, TimeSpan.FromSeconds(30)), "The server doesn't answer.");
         Thread.Sleep(5);
     }
 

@@ -6,7 +6,7 @@ public class CostRowTests : ItemsTest
 {
     private const string Mushroom = "42155";
 
-    /// <summary>A row of the sample shop, until the real shops use it.</summary>
+    /// <summary>A row of the sample shop. The real shops have the same.</summary>
     private UI_ItemCraftRequirement CostRow()
     {
         UI_ItemCraftRequirement? row = null;

@@ -118,7 +118,7 @@ public class HomeServerTests : NetTest
         Assert.Equal((Home.House.Id, 0), (house.Id, (int)house.Details.Json!["components"]!["House"]!["stage"]!));
 
         var saved = Save(owner, On(lamp, parent: table), On(table));
-        Assert.Equal([lamp, table], saved.AddedItemIds.Order().SequenceEqual(new[] { lamp, table }.Order()) ? [lamp, table] : saved.AddedItemIds);
+        Assert.Equal(new[] { lamp, table }.Order(), saved.AddedItemIds.Order());
         var seen = Things(visitor, isOwner: false).ToDictionary(thing => thing.Id, thing => thing.Details);
         Assert.Equal((Floor, table, lamp), (seen[lamp].Index, seen[lamp].ParentItemId, (string?)seen[lamp].Json!["id"]));
         Assert.Equal([lamp, table], Things(owner, isOwner: true).Select(thing => thing.Id).OrderBy(id => id == table));

@@ -157,7 +157,7 @@ internal sealed class PaintPicture
                 high = middle;
         }
         if (!Fits(low))
-            throw new FormatException("the picture is too small for this skin: raise its paint");
+            throw new FormatException($"a picture of {size} pixels is too small for this skin: raise picture=\"…\"");
         return low;
 
         bool Fits(float scale)

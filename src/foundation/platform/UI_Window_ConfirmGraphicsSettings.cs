@@ -62,10 +62,16 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Cancel()
+    public void BtnClicked_Cancel() => Close();
+
+    /// <summary>Without the player's "yes", the old settings come back, also if something else closes the window.</summary>
+    public override void OnClose(bool inAnimate)
     {
-        _isSetup = false;
-        ResolutionChecker.ApplyResolutionSettings(_previousResolution, _previousIsFullscreen, _previousQuality);
-        Close();
+        if (_isSetup)
+        {
+            _isSetup = false;
+            ResolutionChecker.ApplyResolutionSettings(_previousResolution, _previousIsFullscreen, _previousQuality);
+        }
+        base.OnClose(inAnimate);
     }
 }

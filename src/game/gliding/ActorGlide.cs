@@ -80,10 +80,10 @@ internal sealed class ActorGlide(ActorBase actor)
     /// <summary>The server has confirmed or refused a glide in an updraft.</summary>
     internal void OnResponse(WorldObjectGlideMessage message)
     {
-        if (!message.validated)
+        if (message.validated)
+            GlidingManager.instance.OrNull()?.passedServerValidation = true;
+        else if (_state == ActorBase.EGlideState.Gliding)
             End();
-        else if (GlidingManager.instance.Exists())
-            GlidingManager.instance.passedServerValidation = true;
     }
 
     internal void ShowTraces(bool enabled)

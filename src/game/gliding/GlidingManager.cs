@@ -12,7 +12,7 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     public float _glidingRollAmount = 4, _glidingMaxRollAngle = 90;
     public float _maxSpeedMultiplier = 1.05f;
 
-    /// <summary>The part of a turn that a gliding creature makes in each frame.</summary>
+    /// <summary>The part of a turn that a gliding creature makes in a sixtieth of a second.</summary>
     public float _glideTurnSpeed = 0.02f;
 
     /// <summary>How fast the lift of an updraft grows, and its limit.</summary>

@@ -41,7 +41,8 @@ public class UpdraftTutorialTrigger : BehaviourBase
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (!_recheckNeeded)
+        // Other players' creatures may stand here, too.
+        if (!_recheckNeeded || !ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject))
             return;
         _recheckNeeded = false;
         OnTriggerEnter(other);

@@ -143,6 +143,8 @@ public partial class UI_Reset : BehaviourBase
         Core.instance.OrNull()?.StopAllRoutines();
         SplashCore.instance.OrNull()?.StopAllRoutines();
         GCR.instance.OrNull()?.StopAllRoutines();
+        // A window that was being loaded no longer does this itself, and its blocker would keep all clicks away from the button.
+        UI_CanvasRoot.instance.OrNull()?.BlockInput(false);
     }
 
     [Callable]

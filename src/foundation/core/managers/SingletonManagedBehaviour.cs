@@ -7,5 +7,10 @@ public abstract class SingletonManagedBehaviour<T> : ManagedBehaviour where T : 
 
     protected override void SetInstanceInternal() => _instance = (T)this;
 
-    protected override void UnsetInstanceInternal() => _instance = null;
+    protected override void UnsetInstanceInternal()
+    {
+        // A newer one may have taken its place.
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+    }
 }

@@ -51,6 +51,9 @@ public static partial class CoreSharedUtils
 
     public static void GC() => System.GC.Collect();
 
-    /// <summary>True if the disk with the game's files has room for this many more bytes.</summary>
-    public static bool CanFitBytesOnDisk(long count) => DiskSpace.FreeSpace >= count;
+    /// <summary>
+    /// True if the disk with the game's files has room for this many more bytes. Also if its free space is unknown, as on some network
+    /// drives: a full disk is then noticed while writing.
+    /// </summary>
+    public static bool CanFitBytesOnDisk(long count) => DiskSpace.FreeSpace is var free && (free < 0 || free >= count);
 }

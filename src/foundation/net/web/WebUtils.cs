@@ -65,7 +65,10 @@ public static partial class WebUtils
         double start = Clock.UnscaledTime;
         var transfer = Task.Run(() => Transfer(inRequest, abort.Token));
         if (inCallback is null)
+        {
+            abort.CancelAfter(TimeSpan.FromSeconds(timeout));
             yield break;
+        }
         while (!transfer.IsCompleted)
         {
             if (Clock.UnscaledTime - start >= timeout)

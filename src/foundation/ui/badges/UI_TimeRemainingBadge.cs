@@ -31,7 +31,8 @@ public class UI_TimeRemainingBadge : BehaviourBase
     public void Setup(BaseDef? inDef)
     {
         var window = inDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability;
-        Setup(window?.DateStartAsDateTime, window?.DateEndAsDateTime);
+        // The last day is included.
+        Setup(window?.DateStartAsDateTime, window?.DateEndAsDateTime?.AddDays(1));
     }
 
     public void Setup(DateTime? inStartDate, DateTime? inExpirationDate)

@@ -7,7 +7,11 @@ public abstract class UI_GlobalWindow<T> : UI_Window where T : UI_GlobalWindow<T
 
     protected override void SetInstanceInternal() => _instance = this as T;
 
-    protected override void UnsetInstanceInternal() => _instance = null;
+    protected override void UnsetInstanceInternal()
+    {
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+    }
 
     protected override void MStart()
     {

@@ -19,6 +19,7 @@ internal sealed class ActorRespawn(ActorBase actor)
     private Vector3 _firmPosition;
     private Quaternion _firmRotation = Quaternion.Identity;
     private int _framesSincePoint;
+    private Routine? _timeout;
 
     /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
     internal bool IsActive { get; private set; }
@@ -63,7 +64,9 @@ internal sealed class ActorRespawn(ActorBase actor)
         if (ActorGround.FindFirm(_firmPosition, out var ground) && !ActorGround.IsHazard(ground.SceneObject))
         {
             WorldXtHandler.RequestRespawn();
-            actor.StartRoutine(RespawnAfterTimeout());
+            // The time of an earlier request must not end this one.
+            _timeout?.Stop();
+            _timeout = actor.StartRoutine(RespawnAfterTimeout());
         }
         else
             RespawnNearby();

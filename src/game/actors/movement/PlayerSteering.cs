@@ -177,7 +177,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
             _targetRotation = avatar.GlideState == ActorBase.EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
                 ? target
-                : Rotations.Slerp(_targetRotation, target, gliding._glideTurnSpeed);
+                : Rotations.Slerp(_targetRotation, target, 1 - MathF.Pow(1 - gliding._glideTurnSpeed, Clock.DeltaTime * 60));
         }
         if (HasInput)
             FaceTargetRotation();

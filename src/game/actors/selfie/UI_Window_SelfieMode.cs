@@ -136,9 +136,12 @@ public class UI_Window_SelfieMode : UI_Window
 
     public void ToggleBtnClicked_Namebars(bool inIsOn)
     {
+        // Something else may hide the names. Its request must not be taken back here.
+        if (_hasRequestedHideNamebars != inIsOn)
+            return;
         CoreMessageManager.SendMessage(new HideNamebarsCommand(!inIsOn));
         _hasRequestedHideNamebars = !inIsOn;
-        _namebarsOff.SetActive(!inIsOn);
+        _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
     }
 
     [Callable]

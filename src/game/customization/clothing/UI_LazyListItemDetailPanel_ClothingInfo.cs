@@ -76,7 +76,9 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
         for (int i = 0; i < _clothingColorTabGroup.Tabs.Count; i++)
             _clothingColorTabGroup.Tabs[i].button.SceneObject.SetActive(i < channels);
         _clothingColorTabGroup.Setup(-1, OnTabSelected_ClothingColor);
-        _dyeBtn.OrNull()?.SetActive(channels > 0 && !UI_CustomizationControl.DesignMode);
+        // Like the shop, dyes hide the customization, which saves the look first. With too many decals, it can't.
+        _dyeBtn.OrNull()?.SetActive(channels > 0 && !UI_CustomizationControl.DesignMode
+            && UI_Window_CreatureCustomization.Current.OrNull() is not { MaxDecalsExceeded: true });
         _misfitHint.OrNull()?.SetActive(!UI_LazyItemList_ClothingInfo.HasPlaceFor(data));
     }
 

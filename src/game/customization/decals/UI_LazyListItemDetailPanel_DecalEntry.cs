@@ -192,7 +192,9 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         Tweens.Kill(group);
         group.TweenAlpha(0, FadeSeconds).OnComplete(() =>
         {
-            Setup(copy);
+            // The player may have left the page. The creature would keep the outline of the decal.
+            if (IsOn)
+                Setup(copy);
             group.TweenAlpha(1, FadeSeconds);
         });
     }

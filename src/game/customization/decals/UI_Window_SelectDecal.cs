@@ -50,7 +50,8 @@ public class UI_Window_SelectDecal : UI_Window
 
     public void OnDecalItemClicked(UI_DecalItem inItem)
     {
-        if (inItem.DecalDef is { } def)
+        // The second click of a double click comes while the window is closing.
+        if (inItem.DecalDef is { } def && CanClose)
             OnDecalSelected?.Invoke(def);
         Close(false);
     }

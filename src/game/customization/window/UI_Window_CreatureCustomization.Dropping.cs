@@ -37,6 +37,8 @@ public partial class UI_Window_CreatureCustomization
         if (CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { HasDiscarded: true })
         {
             RefreshDecalCount();
+            // If the player has saved the look under a name, the creature's own look has the changes, too.
+            _looksBefore[shown.Look].CopyOver(shown.Look.info);
             DropOthers(shown.Look);
             if (_firstLook is { } first && first != shown.Look)
                 await BringBack(first);

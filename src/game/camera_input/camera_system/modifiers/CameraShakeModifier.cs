@@ -40,4 +40,7 @@ public class CameraShakeModifier : CameraStateModifierBase
         _cameraTargetPosition = cameraState.Position + _positionOffset * Maths.Clamp01(_shakeLerpT);
         _cameraTargetRotation = Rotations.Slerp(cameraState.Rotation, cameraState.Rotation * _rotationOffset, _shakeLerpT);
     }
+
+    /// <summary>The next shake starts from the middle. Otherwise each one would move the camera further away.</summary>
+    public override void Cleanup() => (_positionOffset, _rotationOffset) = (Vector3.Zero, Quaternion.Identity);
 }
