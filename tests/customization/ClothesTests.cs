@@ -106,6 +106,23 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Cancelling_also_drops_what_was_saved_under_a_name()
+    {
+        EnterMain();
+        Open();
+        Tap("Clothing_StrawHat");
+        UI_Window_CreatureCustomization.Current!.BtnClicked_SaveLook();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SaveAvatarLook>().OrNull() is { IsOpen: true }, what: "the names");
+        UI_Window_SaveAvatarLook.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_SaveAvatarLook>().Exists(), what: "the closed names");
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/DiscardButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.Empty(Me.ActiveAvatarAppearance!.clothingItems);
+    }
+
+    [Fact]
     public void Cancelling_brings_the_first_creature_back()
     {
         EnterMain();
