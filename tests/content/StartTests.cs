@@ -98,6 +98,20 @@ public class StartTests : GameTest
         ExpectErrors("NO_INTERNET");
     }
 
+    /// <summary>While a window loads, all clicks are blocked. The error ends the loading, so the window never comes.</summary>
+    [Fact]
+    public void An_error_while_a_window_loads_has_a_button_that_can_be_pressed()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        CoreWindowManager.OpenWindow<UI_Window_Settings>();
+        UI_Reset.instance!.Reset(SplashError.NO_INTERNET, ErrorCode.NoInternet);
+        Press("ResetScreen/Ok");
+        Until(() => Core.IsResetting, what: "the game to start again");
+        UntilMainMenu();
+        ExpectErrors("Reset. splash error");
+    }
+
     [Fact]
     public void A_client_that_is_too_old_has_to_be_updated()
     {
