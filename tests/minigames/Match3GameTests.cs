@@ -54,6 +54,7 @@ public class Match3GameTests : ItemsTest
             {
                 game.OnPowerupUsed();
                 Settle(game);
+                best = Math.Max(best, game.playerScore.Value);
                 continue;
             }
             // Boosters make the longest cascades.
