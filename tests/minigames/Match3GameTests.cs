@@ -83,7 +83,7 @@ public class Match3GameTests : ItemsTest
 
     private static void MoveOnce(Match3Game game)
     {
-        var move = game.gameBoard.Board.AvailableMoves[0];
+        var move = game.gameBoard.Board.AvailableMoves.First(static known => known.Cell2 is not null);
         game.gameBoard.Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
         Settle(game);
     }

@@ -49,7 +49,8 @@ public class Match3ScreenTests : ItemsTest
     {
         var game = Enter();
         var board = game.gameBoard.Board;
-        var (one, other) = (board.AvailableMoves[0].Cell1, board.AvailableMoves[0].Cell2!);
+        var swap = board.AvailableMoves.First(static known => known.Cell2 is not null);
+        var (one, other) = (swap.Cell1, swap.Cell2!);
         var (x, y) = (other.X - one.X, other.Y - one.Y);
 
         PointAt(game, one);

@@ -33,7 +33,7 @@ public class Match3ServerTests : NetTest
 
         public void Move()
         {
-            var move = Board!.AvailableMoves[0];
+            var move = Board!.AvailableMoves.First(static known => known.Cell2 is not null);
             Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
             while (Board.BoardState != GameBoardState.Ready)
                 Board.Clock.Tick();
