@@ -69,7 +69,7 @@ internal sealed class Match3Tour : Tour
             yield return step;
     }
 
-    /// <summary>Looks at the numbers that only developers can see.</summary>
+    /// <summary>Opens the statistics for developers with the developer console.</summary>
     private static IEnumerable<Step> ShowStatistics()
     {
         yield return Step.Do("the console", DebugConsoleWindow.Create);

@@ -20,7 +20,7 @@ internal static class VisitorLegs
     /// <summary>A creature that is stuck walks around the obstacle, alternately to the right and to the left.</summary>
     private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
 
-    /// <summary>So many seconds after the end of the way, what the visitor walks for has to happen.</summary>
+    /// <summary>How many seconds the visitor waits at the end of a way, for example for a gate to open, before they try it again.</summary>
     private const float Patience = 3;
 
     /// <summary>The keys for each direction as the camera sees it: ahead first, then clockwise in steps of 45 degrees.</summary>

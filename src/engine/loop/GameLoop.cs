@@ -116,7 +116,7 @@ public static class GameLoop
             }
             catch (Exception exception)
             {
-                // The others must still end: the last one saves the player's settings.
+                // The other modules must still stop: the last one saves the player's settings.
                 Log.Exception(exception);
             }
         }

@@ -24,7 +24,7 @@ internal sealed class Voice
 
     internal int State => _state;
 
-    /// <summary>Nothing plays here, and nobody will ask for this voice any more.</summary>
+    /// <summary>Whether the voice can play another sound.</summary>
     internal bool IsFree => _state == Free || _isAbandoned && _state == Ended;
 
     internal void Play(SoundClip clip, bool loop, float left, float right, float speed, float startAt)

@@ -20,8 +20,8 @@ public partial class TamselCamera : ICameraState
     private const float FarthestFade = 2.4f;
 
     /// <summary>
-    /// Creatures nearer than this always fade, even the player's own: with its back to a wall, its ears would fill the picture. Walls of rooms hold
-    /// the camera nearer than anything outdoors.
+    /// Creatures nearer to the camera than this always fade, even the player's own. In a room, a wall behind the creature pushes the camera so
+    /// close to it that its ears would fill the picture.
     /// </summary>
     private const float NearestFade = 0.2f, NearestRoomFade = 0.9f;
 
@@ -150,7 +150,7 @@ public partial class TamselCamera : ICameraState
     internal static void ForgetCreature()
     {
         Shader.SetGlobal(_creatureSight, Vector4.UnitZ);
-        Shader.SetGlobal(_creatureFade, new Vector4(0.01f, 0.02f, 0, 0));
+        Shader.SetGlobal(_creatureFade, new Vector4(0.01f, 0.02f, 0, 0)); // nothing is that near
     }
 
     /// <summary>Renders a picture in which nothing fades away, however close to the camera it is.</summary>

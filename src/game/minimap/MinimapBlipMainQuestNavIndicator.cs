@@ -4,10 +4,10 @@
 /// </summary>
 public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
 {
-    /// <summary>The way is searched over several frames. So many places take about a fifth of a millisecond.</summary>
+    /// <summary>The way is searched over several frames. This number of places takes about a fifth of a millisecond.</summary>
     private const int PlacesPerFrame = 60;
 
-    /// <summary>The way is searched again after the player has moved so far. Without a way, that is less urgent.</summary>
+    /// <summary>The way is searched again when the player has moved this far, in metres. If there was no way, they have to move further.</summary>
     private const float NewWay = 1, NewWayAfterNone = 5;
 
     /// <summary>
@@ -15,16 +15,16 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// </summary>
     private const float SecondsAfterNone = 4;
 
-    /// <summary>The player has passed a corner at this distance.</summary>
+    /// <summary>A corner counts as passed when the player is this near to it, in metres.</summary>
     private const float Passed = 2.5f;
 
-    /// <summary>The signs of tasks float above the ground, and players may be in the air or on the water.</summary>
+    /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
     /// <summary>The shortest time between two searches, in seconds.</summary>
     public float checkTime = 0.2f;
 
-    /// <summary>In one second, the arrow can turn so many times from one corner to the next.</summary>
+    /// <summary>How often the arrow could turn from one corner of the way to the next in a second.</summary>
     public float indicatorBlendSpeed = 2;
 
     private readonly WalkSearch _search = new();
@@ -44,7 +44,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     {
         base.MAwake();
         // Players see several of them at once. They shouldn't search in the same frames.
-        checkTime *= 1 + Random.Shared.NextSingle();
+        checkTime *= 1 + Rng.Value;
     }
 
     protected override void MOnDisable()

@@ -60,15 +60,7 @@ public class Match3DebugUtils : BehaviourBase
 
     /// <summary>Saves a picture of the window in the user's folder for pictures.</summary>
     [DebugButton("Take Screenshot", "Match3")]
-    public void DebugScreenCapture()
-    {
-        string pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
-        string folder = System.IO.Path.Combine(pictures, "Tamsel");
-        Directory.CreateDirectory(folder);
-        string file = System.IO.Path.Combine(folder, ScreenshotName((float)Screen.PixelWidth / Screen.PixelHeight));
-        File.WriteAllBytes(file, Capture.Window().ToPng());
-        Dbg.Log($"The picture is in \"{file}\".");
-    }
+    public void DebugScreenCapture() => Screenshots.Save("", ScreenshotName((float)Screen.PixelWidth / Screen.PixelHeight));
 
     /// <param name="aspect">The width of the window divided by its height.</param>
     public static string ScreenshotName(float aspect) =>

@@ -34,7 +34,7 @@ public abstract partial class ParlorGameBase : BehaviourBase
     public List<GamePieceSpawner> spawnedGamePieces = [];
     [Runtime] public ParlorManager parlorManager = null!;
 
-    /// <summary>In so many seconds, the pieces shrink to nothing when the player leaves the table.</summary>
+    /// <summary>How long the pieces take to shrink to nothing when the player leaves the table.</summary>
     private const float ShrinkSeconds = 0.2f;
 
     /// <summary>What was hidden while the pieces shrink.</summary>

@@ -1,7 +1,7 @@
 /// <summary>The games under the awnings of the port, as far as their prizes are concerned. Client and server agree on them.</summary>
 public static class TableGames
 {
-    /// <summary>First for the wager for bronze, then for those for silver and gold.</summary>
+    /// <summary>What the server knows of a game. Each list has a number for bronze, silver and gold, or a single one.</summary>
     /// <param name="Shortest">In seconds. Nobody wins the game sooner.</param>
     /// <param name="Likes">What a win brings. Games that players seldom win bring more.</param>
     private sealed record Table(float[] Shortest, int[] Likes);

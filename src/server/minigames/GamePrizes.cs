@@ -51,12 +51,12 @@ internal sealed class GamePrizes(
             GiveFinds(player, request);
     }
 
-    /// <summary>What the tiers of a game bring.</summary>
+    /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
     private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
         : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? TableGames.LikesOf(game) ?? [];
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
-    /// <param name="prizes">What the tiers bring. Games without tiers have a single number.</param>
+    /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
     /// <returns>False if the player gets nothing.</returns>
     internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes)
     {

@@ -71,14 +71,8 @@ public partial class UI_Window_AvatarAccessoryViewer
     /// <summary>Saves a picture of the window in the user's folder for pictures. Its name says what the creatures wear.</summary>
     public void CaptureScreenshot()
     {
-        if (_actorClass is null)
-            return;
-        string pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
-        string folder = System.IO.Path.Combine(pictures, "Tamsel", "DovrinBunch");
-        Directory.CreateDirectory(folder);
-        string file = System.IO.Path.Combine(folder, ScreenshotName(_actorClass.defName, _clothingChoices.Select(static row => row.FullName)));
-        File.WriteAllBytes(file, Capture.Window(2).ToPng());
-        Dbg.Log($"The picture is in \"{file}\".");
+        if (_actorClass is not null)
+            Screenshots.Save("DovrinBunch", ScreenshotName(_actorClass.defName, _clothingChoices.Select(static row => row.FullName)), scale: 2);
     }
 
     public static string ScreenshotName(string className, IEnumerable<string> clothing) =>

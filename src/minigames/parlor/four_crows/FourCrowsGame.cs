@@ -14,7 +14,7 @@ public class FourCrowsGame : ParlorGameBase
 
     private const float FallSeconds = 0.45f, BrokenAngle = -48, DragThreshold = 6;
 
-    /// <summary>The tree needs so long to grow.</summary>
+    /// <summary>How long the tree takes to grow.</summary>
     private const float TreeSeconds = 0.7f;
 
     /// <summary>How far the branch gives way to a crow that lands or leaves.</summary>
@@ -40,7 +40,7 @@ public class FourCrowsGame : ParlorGameBase
     public float validSpotDistance = 0.75f;
     public float heldHeight = 0.1f;
 
-    /// <summary>The branch crackles for so many seconds before it snaps.</summary>
+    /// <summary>How long the branch crackles before it snaps, in seconds.</summary>
     public float snapAfterCrackleAudioDelay = 0.25f;
 
     private readonly List<FourCrowsCard> _player = [], _dealer = [], _all = [];
