@@ -27,6 +27,8 @@ public class PaceTests : GameTest
     public void The_frame_rate_is_true_for_slow_frames_and_pauses(
         float seconds, float timeScale, float rate, CorePlatformManager.PerformanceLevel performance)
     {
+        // A minute passes here in a moment. The server could not answer requests in time.
+        LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);
         StartGame();
         Clock.TimeScale = timeScale;
         for (int i = 0; i < 300; i++)
