@@ -256,16 +256,18 @@ internal sealed class Look
 
     private static void Measure()
     {
-        double quickest = double.MaxValue;
+        double quickest = double.MaxValue, handingOver = 0;
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < MeasuredFrames; i++)
         {
             long start = Stopwatch.GetTimestamp();
             GameLoop.Frame(Step);
-            quickest = Math.Min(quickest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            double passed = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (passed < quickest)
+                (quickest, handingOver) = (passed, DrawStats.Milliseconds);
         }
         long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / MeasuredFrames;
-        Console.WriteLine($"frame {quickest:0.0} ms, of it handing over {DrawStats.Milliseconds:0.0} ms; "
+        Console.WriteLine($"frame {quickest:0.0} ms, of it handing over {handingOver:0.0} ms; "
             + $"{DrawStats.DrawCalls} draw calls, {DrawStats.Triangles} triangles, {bytes} bytes allocated a frame");
     }
 }
