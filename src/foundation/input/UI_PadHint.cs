@@ -1,0 +1,7 @@
+/// <summary>Shows an object, such as the name of a button, only while the player uses a gamepad.</summary>
+public class UI_PadHint : BehaviourBase
+{
+    [Authored] private SceneObject _hint;
+
+    protected override void OnUpdate() => _hint.SetActive(ControlHint.ShowsGamepad);
+}
