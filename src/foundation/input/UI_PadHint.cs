@@ -3,5 +3,12 @@ public class UI_PadHint : BehaviourBase
 {
     [Authored] private SceneObject _hint;
 
-    protected override void OnUpdate() => _hint.SetActive(ControlHint.ShowsGamepad);
+    /// <summary>Shown instead while the player uses mouse or keyboard.</summary>
+    [Authored] private SceneObject? _otherwise;
+
+    protected override void OnUpdate()
+    {
+        _hint.SetActive(ControlHint.ShowsGamepad);
+        _otherwise.OrNull()?.SetActive(!ControlHint.ShowsGamepad);
+    }
 }
