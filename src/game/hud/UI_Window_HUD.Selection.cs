@@ -16,9 +16,10 @@ public partial class UI_Window_HUD
         LetKeysSelectButtons(true);
         CoreWindowManager.FocusPanel(this);
         // In their own home, players mostly want its tools.
-        if (CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is { IsOpenOrOpening: true } home
-            && FindFirstControl(home.SceneObject).OrNull() is { } tool)
-            Focus.SelectByKeys(tool);
+        var row = CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is { IsOpenOrOpening: true } home
+            ? home.SceneObject : _worldMapBtn.OrNull()?.SceneObject.Parent;
+        if (row.Exists() && FindFirstControl(row).OrNull() is { } first)
+            Focus.SelectByKeys(first);
     }
 
     private void LeaveButtons()
