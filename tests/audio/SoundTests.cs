@@ -15,7 +15,7 @@ public class SoundTests : UiTest
         var fountain = new TamselAudioInfo("event:/World/Fountain");
         waves.Play(beach);
         fountain.Play(beach); // the same bank, in the same frame
-        Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null && beach.Get<TamselAudioBehaviour>()!.GetInfo(fountain) is not null);
+        Until(() => beach.Get<TamselAudioBehaviour>() is { } heard && heard.GetInfo(waves) is not null && heard.GetInfo(fountain) is not null);
         var sound = beach.Get<TamselAudioBehaviour>()!.GetInfo(waves)!.Instance;
         waves.Stop(beach);
         Assert.Null(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
@@ -70,11 +70,11 @@ public class SoundTests : UiTest
         var manager = TamselAudioManager.instance!;
         foreach (string name in new[] { "Beach", "Port" })
         {
-            var shore = new SceneObject(name);
-            waves.Play(shore);
+            waves.Play(new SceneObject(name));
+            Frames(2);
             // A bank that is still loading stays, because something wants to play it.
             manager.UnloadAllBanks();
-            Until(() => shore.Get<TamselAudioBehaviour>()?.GetInfo(waves) is not null);
+            Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
             new SceneObject("Loading").Add<TamselAudioUnloadBank>();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
         }
