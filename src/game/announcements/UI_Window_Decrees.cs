@@ -10,6 +10,7 @@ public class UI_Window_Decrees : UI_Window
     [Authored] private List<Rect> _decreeCategoryParents = [];
     [Authored] private KxTextLabel _categoryHeaderText;
     [Authored] private UI_TabGroup _tabGroup;
+    [Authored] private UI_LoadingGroup _loading;
 
     private static readonly string[] _headers =
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
@@ -62,8 +63,12 @@ public class UI_Window_Decrees : UI_Window
 
     public async Task SpawnDecrees()
     {
+        _loading.SetIsLoading(true);
         var decrees = await DecreeSrvHandler.RequestDecrees();
-        if (!this.Exists() || !IsOpenOrOpening)
+        if (!this.Exists())
+            return;
+        _loading.SetIsLoading(false);
+        if (!IsOpenOrOpening)
             return;
         // The window may have been closed and opened again meanwhile.
         DespawnDecrees();
