@@ -124,9 +124,10 @@ public class FriendsTests : ChatTest
         Assert.False(page.FindBelow("WaitingRows")!.Active);
 
         var button = page.FindBelow("FollowerRow")!.FindBelow("Chat")!;
+        Run(0.5f);
         Assert.False(button.Get<TamselAudioBehaviour>().Exists());
         Press("UI_Window_Social/FollowerRow/Chat");
-        Assert.True(button.Get<TamselAudioBehaviour>().Exists(), "The button was not heard.");
+        Until(() => button.Get<TamselAudioBehaviour>().Exists(), what: "the sound of the button");
     }
 
     [Fact]

@@ -10,7 +10,6 @@ public class UI_Window_Decrees : UI_Window
     [Authored] private List<Rect> _decreeCategoryParents = [];
     [Authored] private KxTextLabel _categoryHeaderText;
     [Authored] private UI_TabGroup _tabGroup;
-    [Authored] private UI_LoadingGroup _loading;
 
     private static readonly string[] _headers =
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
@@ -63,12 +62,8 @@ public class UI_Window_Decrees : UI_Window
 
     public async Task SpawnDecrees()
     {
-        _loading.SetIsLoading(true);
         var decrees = await DecreeSrvHandler.RequestDecrees();
-        if (!this.Exists())
-            return;
-        _loading.SetIsLoading(false);
-        if (!IsOpenOrOpening)
+        if (!this.Exists() || !IsOpenOrOpening)
             return;
         // The window may have been closed and opened again meanwhile.
         DespawnDecrees();
