@@ -47,8 +47,8 @@ public class StateTests : WorldTest
         }
         foreach (bool moves in new[] { false, true, false, true })
         {
-            Assert.Equal(moves, Moves());
             thing.ChangeInteractableState(true, thing.interactableState + 1);
+            Assert.Equal(moves, Moves());
         }
         thing.SceneObject.Destroy();
         Frames(1);
