@@ -87,6 +87,9 @@ public partial class ActorBase
 
     public bool MoverSwimming => _water.IsSwimming;
 
+    /// <summary>True in shallow water, where the feet reach the ground.</summary>
+    public bool MoverWading => _water.IsWading;
+
     /// <summary>The line of the body that is at the surface while the creature swims.</summary>
     public Transform? MoverWaterLineNode => _water.LineNode;
 
