@@ -32,6 +32,16 @@ internal sealed class Arguments(IEnumerable<string> words)
         throw new ArgumentException($"{name} {text}: a size looks like 1280x720, from 16 to 8192.");
     }
 
+    /// <summary>Reads how many of something there should be.</summary>
+    internal int? Count(string name)
+    {
+        if (Text(name) is not { } text)
+            return null;
+        if (int.TryParse(text, out int count) && count is >= 1 and <= 10_000)
+            return count;
+        throw new ArgumentException($"{name} {text}: a number from 1 to 10,000 is expected.");
+    }
+
     /// <summary>Reads a time such as 2s or 0.5.</summary>
     internal float? Seconds(string name)
     {

@@ -46,6 +46,7 @@ internal sealed class Look
     private readonly bool _withGame;
     private readonly string _language;
     private readonly string[] _weather;
+    private readonly double _weatherShift;
 
     private Look(Arguments options)
     {
@@ -54,12 +55,14 @@ internal sealed class Look
         _from = Point(options.Text("--from"));
         _at = Point(options.Text("--at")) ?? Vector3.Zero;
         _presses = options.Text("--press")?.Split(',') ?? [];
-        _pictures = int.Parse(options.Text("--film") ?? "0", CultureInfo.InvariantCulture);
+        _pictures = options.Count("--film") ?? 0;
         _every = options.Seconds("--every") ?? 0.1f;
         _live = options.Flag("--live");
         _withGame = options.Flag("--game");
         string? weather = options.Text("--weather");
         _weather = (weather ?? nameof(WeatherState.Clear)).Split(',');
+        if (_weather.Length > 1 && !double.TryParse(_weather[1], CultureInfo.InvariantCulture, out _weatherShift))
+            throw new ArgumentException($"--weather {weather}: write a kind and seconds, such as Rain,-25.");
         // Only the game's managers change the weather.
         _withGame |= weather is not null;
         _language = options.Text("--language") ?? "en";
@@ -180,8 +183,7 @@ internal sealed class Look
         }
         var begin = kind == WeatherState.Clear ? weather.NextStart(weather.others[0], longAgo)!.Value.AddSeconds(-weather.clearSeconds / 2)
             : weather.NextStart(kind, longAgo)!.Value;
-        if (_weather.Length > 1)
-            begin = begin.AddSeconds(double.Parse(_weather[1], CultureInfo.InvariantCulture));
+        begin = begin.AddSeconds(_weatherShift);
         double now = Clock.Time;
         SharedWeather.Time = () => begin.AddSeconds(Clock.Time - now);
         return true;
@@ -254,16 +256,18 @@ internal sealed class Look
 
     private static void Measure()
     {
-        double quickest = double.MaxValue;
+        double quickest = double.MaxValue, handingOver = 0;
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < MeasuredFrames; i++)
         {
             long start = Stopwatch.GetTimestamp();
             GameLoop.Frame(Step);
-            quickest = Math.Min(quickest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            double passed = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (passed < quickest)
+                (quickest, handingOver) = (passed, DrawStats.Milliseconds);
         }
         long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / MeasuredFrames;
-        Console.WriteLine($"frame {quickest:0.0} ms, of it handing over {DrawStats.Milliseconds:0.0} ms; "
+        Console.WriteLine($"frame {quickest:0.0} ms, of it handing over {handingOver:0.0} ms; "
             + $"{DrawStats.DrawCalls} draw calls, {DrawStats.Triangles} triangles, {bytes} bytes allocated a frame");
     }
 }

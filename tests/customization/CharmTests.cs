@@ -53,11 +53,9 @@ public class CharmTests : ItemsTest
         Run(1);
         var callouts = Objects.All<UI_CharmSlotCallout>().Where(static callout => callout.IsOn).ToList();
         Assert.Equal(5, callouts.Count);
-        foreach (var one in callouts)
-        {
-            foreach (var other in callouts.Where(other => other != one))
-                Assert.True(Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > 130, $"{one.Name} and {other.Name}");
-        }
+        // As the creature moves, two of them may change places and pass each other.
+        Until(() => callouts.All(one => callouts.All(other =>
+            other == one || Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > 130)), what: "room between the callouts");
         // They are only there with their page.
         Tap("BackButton");
         Assert.DoesNotContain(Objects.All<UI_CharmSlotCallout>(), static callout => callout.IsOn);

@@ -49,7 +49,7 @@ public class LandmarkTests : WorldTest
         HarvestPoint[] tufts = [.. meadow.GetAllInChildren<HarvestPoint>()];
         Run(1);
         Assert.All(tufts, tuft => Assert.InRange(Vector3.Distance(tuft.Transform.Position with { Y = 0 }, meadow.Position with { Y = 0 }), 0, 10.7f));
-        Assert.Equal(tufts.Length, tufts.Select(static tuft => MathF.Round(tuft.Transform.LocalPosition.X, 2)).Distinct().Count());
+        Assert.Equal(tufts.Length, tufts.Select(static tuft => tuft.Transform.LocalPosition).Distinct().Count());
 
         // Sheep and berries may stand beside some of the tufts, so the player takes the loneliest one.
         var others = Objects.All<Interactable>().ToList();

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
@@ -107,6 +108,26 @@ public class FriendsTests : ChatTest
         var body = Camera.Main!.WorldToScreen(friend.Transform.Position + Vector3.UnitY * 0.4f);
         var hits = TamselInputManager.instance!.GetCurrentClickCandidates(new Vector2(body.X, body.Y));
         Assert.Contains(hits, hit => hit.GetInParents<UI_ActorBubble>().OrNull() == friend.Bubble);
+    }
+
+    [Fact]
+    public void Followers_take_the_place_of_the_waiting_rows()
+    {
+        ArriveInTalk();
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
+            .Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, 0, 0)", uuid, Me));
+        UI_Window_Social.OpenWindow();
+        Press("UI_Window_Social/FollowerTab");
+        var page = CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Assert.False(page.FindBelow("WaitingRows")!.Active);
+
+        var button = page.FindBelow("FollowerRow")!.FindBelow("Chat")!;
+        Run(0.5f);
+        Assert.False(button.Get<TamselAudioBehaviour>().Exists());
+        Press("UI_Window_Social/FollowerRow/Chat");
+        Until(() => button.Get<TamselAudioBehaviour>().Exists(), what: "the sound of the button");
     }
 
     [Fact]

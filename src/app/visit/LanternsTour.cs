@@ -3,15 +3,15 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Plays the lantern weekend. On other days only if no other tour follows, because it then goes on to Saturday.</summary>
+/// <summary>Plays the lantern weekend. On other days it first goes on to Saturday.</summary>
 internal sealed class LanternsTour : Tour
 {
     private const string Event = "53859";
 
     private static readonly Vector3 _updraft = new(-17, 0, -7.5f);
 
-    /// <summary>After the tour that puts wings on.</summary>
     internal override int Order => 91;
+    internal override bool GoesToAnotherDay => true;
 
     private static int Objective => QuestManager.instance!.ObjectiveOf(Event, -1);
 
@@ -20,17 +20,11 @@ internal sealed class LanternsTour : Tour
     internal override IEnumerable<Step> Steps()
     {
         int wait = CoreDateUtils.Now.DayOfWeek == DayOfWeek.Sunday ? 0 : CoreDateUtils.GetDaysUntilDayOfWeek(CoreDateUtils.Now, DayOfWeek.Saturday);
-        if (wait > 0 && !IsAlone)
-            yield break;
         if (wait > 0)
-        {
             yield return Step.Do("Saturday", () => ShiftedTime.GoOn(wait));
-            foreach (string land in new[] { LevelDefDefines.MARKETPORT, LevelDefDefines.CITYULMORA })
-            {
-                yield return Step.Do("the way", () => RoomManager.instance!.LoadLevel(land));
-                yield return LandsTour.At("the land", land);
-            }
-        }
+        // The island begins its weekend when players arrive.
+        foreach (var step in LandQuestsTour.Travel(LevelDefDefines.MARKETPORT).Concat(LandQuestsTour.Travel(LevelDefDefines.CITYULMORA)))
+            yield return step;
         if (Avatar_Local.instance.OrNull() is not { HasWings: true })
         {
             foreach (var step in new GlidingTour().Steps())

@@ -17,6 +17,9 @@ internal abstract class Tour
     /// <summary>Tours with lower numbers come first. Each begins and ends in the world, with no window open.</summary>
     internal abstract int Order { get; }
 
+    /// <summary>Tours that go on to another day come after all others, whatever their order.</summary>
+    internal virtual bool GoesToAnotherDay => false;
+
     internal abstract IEnumerable<Step> Steps();
 
     internal static IEnumerable<Tour> All => Assembly.GetExecutingAssembly().GetTypes()

@@ -34,7 +34,7 @@ internal static class Visit
             yield break;
         var names = (onlyTour ?? "").Split(',');
         var tours = Tour.All.Where(tour => names.Any(name => tour.GetType().Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
-            .Where((_, place) => place % share.Of == share.Number - 1);
+            .Where((_, place) => place % share.Of == share.Number - 1).OrderBy(static tour => tour.GoesToAnotherDay);
         foreach (var step in tours.SelectMany(static tour => tour is ProgressTour ? tour.Steps() : tour.Steps().Select(WithGifts)))
             yield return step;
     }

@@ -3,10 +3,20 @@ public class TamselAudioUI : ManagedBehaviour
 {
     public TamselAudioInfo audioInfo = new();
 
+    /// <summary>
+    /// Whether the sound plays when the button or toggle on the same object is used. For templates that leave their event to others:
+    /// a call that the template sets up itself would be replaced.
+    /// </summary>
+    [Authored] private bool _playsOnUse;
+
     protected override void MStart()
     {
         base.MStart();
         audioInfo.Load(SceneObject);
+        if (!_playsOnUse)
+            return;
+        Get<Button>().OrNull()?.onClick.Add(PlaySound);
+        Get<Toggle>().OrNull()?.onChange.Add(_ => PlaySound());
     }
 
     [Callable]

@@ -206,6 +206,7 @@ public partial class DouseCinder : QuickGamesBase
     public void CinderOut()
     {
         QuickGamesResults = EQuickGamesResults.WIN;
+        ShowProgress();
         QuickGameResults();
     }
 

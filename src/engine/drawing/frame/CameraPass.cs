@@ -136,15 +136,16 @@ internal static class CameraPass
         {
             if (effect is Component { IsOn: false })
                 continue;
-            var before = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
+            var changed = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
             try
             {
-                picture.Target.CopyTo(before.Target.DrawFrame, picture.Width, picture.Height);
-                effect.Change(before, picture);
+                picture.Target.Resolve();
+                effect.Change(picture, changed);
+                changed.Target.CopyTo(picture.Target.DrawFrame, picture.Width, picture.Height);
             }
             finally
             {
-                before.Return();
+                changed.Return();
             }
         }
     }

@@ -94,7 +94,6 @@ void main() {
 
 #fragment
 void main() {
-    fade();
 #ifdef BARE
     vec3 color = vec3(1);
 #else
@@ -114,5 +113,6 @@ void main() {
         color = color * (1.0 - decal.a) + decal.rgb;
     }
 #endif
+    fade();
     result = vec4(lit(color), 1);
 }

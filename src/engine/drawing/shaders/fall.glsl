@@ -25,5 +25,8 @@ void main() {
     float streak = texture(_Noise, look.xy * vec2(1.0, 0.45)).g * 0.6 + texture(_Noise, look.xy * vec2(2.3, 0.8)).g * 0.5;
     float rim = min(look.z, 1.0 - look.z) * 6.0 + streak - 0.55;
     float foam = smoothstep(0.5, 0.85, streak);
-    result = vec4(mix(lit(vec3(1)) * 0.82, vec3(1), foam * 0.8), clamp(rim, 0.0, 1.0) * (0.72 + foam * 0.28));
+    // Take the fog away from the surface while its colour changes. Otherwise distant foam would shine through the fog.
+    vec3 fog = FogColor.rgb * shade.w;
+    vec3 color = mix((lit(vec3(1)) - fog) * 0.82, vec3(1.0 - shade.w), foam * 0.8) + fog;
+    result = vec4(color, clamp(rim, 0.0, 1.0) * (0.72 + foam * 0.28));
 }

@@ -19,6 +19,6 @@ void main() {
 
 #fragment
 void main() {
-    fade();
     result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1);
+    fade();
 }

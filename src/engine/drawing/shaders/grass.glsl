@@ -25,6 +25,7 @@ void main() {
 
 #fragment
 void main() {
+    vec3 color = picture(_MainTex, uv).rgb;
     fade();
-    result = vec4(lit(picture(_MainTex, uv).rgb), 1);
+    result = vec4(lit(color), 1);
 }

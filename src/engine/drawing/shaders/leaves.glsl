@@ -22,6 +22,7 @@ void main() {
 
 #fragment
 void main() {
+    float leaf = texture(_Leaves, uv).r;
     fadeBeforeCreature();
-    result = vec4(lit(vec3(0.55 + 0.9 * texture(_Leaves, uv).r)), 1);
+    result = vec4(lit(vec3(0.55 + 0.9 * leaf)), 1);
 }

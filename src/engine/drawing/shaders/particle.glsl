@@ -27,10 +27,11 @@ void main() {
     // Particles have no front and no back, so they get light from all directions.
     vec3 light = (SkyLight.rgb + SideLight.rgb + GroundLight.rgb) / 3.0 + SunColor.rgb * 0.55;
     color.rgb = mix(color.rgb, toScreen(toLight(color.rgb) * light), _Lit);
-    fog = FogColor.w * clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    fog = fogAtPlace();
     gl_Position = ViewProjection * vec4(place, 1);
     // Draw the particle slightly nearer to the camera. Otherwise the ground would cut off the lower half of a dust cloud.
-    vec4 front = ViewProjection * vec4(place + normalize(Eye.xyz - place) * _Near, 1);
+    // But never behind the camera: there it would be cut off.
+    vec4 front = ViewProjection * vec4(mix(place, Eye.xyz, min(_Near / max(distance(place, Eye.xyz), 0.01), 0.5)), 1);
     gl_Position.z = front.z / front.w * gl_Position.w;
 }
 
@@ -38,7 +39,7 @@ void main() {
 void main() {
 #ifdef BARE
     float edge = length(uv * 2.0 - 1.0);
-    float spot = smoothstep(1.0, mix(0.85, 0.0, _Softness), edge);
+    float spot = 1.0 - smoothstep(mix(0.85, 0.0, _Softness), 1.0, edge);
     result = vec4(color.rgb, color.a * spot);
 #else
     result = texture(_MainTex, uv * place_MainTex.xy + place_MainTex.zw) * color;

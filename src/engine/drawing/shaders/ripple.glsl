@@ -21,6 +21,6 @@ void main() {
 #fragment
 void main() {
     float far = length(uv);
-    float ring = smoothstep(0.16, 0.0, abs(far - 0.82)) + 0.5 * smoothstep(0.14, 0.0, abs(far - 0.45));
+    float ring = 1.5 - smoothstep(0.0, 0.16, abs(far - 0.82)) - 0.5 * smoothstep(0.0, 0.14, abs(far - 0.45));
     result = vec4(color.rgb, color.a * ring);
 }

@@ -29,7 +29,7 @@ void main() {
     vec2 at = abs(uv * 2.0 - 1.0);
     float far = length(at);
     float fade = max(1.0 - far, 0.0);
-    float core = smoothstep(_Core, _Core * 0.3, far);
+    float core = 1.0 - smoothstep(_Core * 0.3, max(_Core, 0.001), far);
     float rays = _Rays * max(1.0 - at.x, 0.0) * max(1.0 - at.y, 0.0) * 0.02 / (min(at.x, at.y) + 0.02);
     float shine = fade * fade * fade * 0.7 + core + rays * fade;
     // The core is so bright that it is almost white.

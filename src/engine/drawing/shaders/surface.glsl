@@ -82,7 +82,8 @@ void setPosition(vec3 at) {
 
 #fragment
 #ifdef FADES
-// Leaves out pixels in a fine pattern. 0 leaves out all, 1 none.
+// Leaves out pixels in a fine pattern. 0 leaves out all, 1 none. Read textures before that: graphics cards find the right size of a
+// texture by comparing neighbouring pixels, and those may be gone afterwards.
 void show(float share) {
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;

@@ -38,8 +38,8 @@ void main() {
     color.rgb = mix(color.rgb * (0.92 + 0.2 * ripple), mirror.rgb, mirror.w);
     // Lines of foam that move towards the shore, and one that stays at the edge.
     float run = fract(depth * 5.0 + time * 0.12 + ripple * 0.35);
-    float foam = smoothstep(0.82, 0.9, run) * smoothstep(1.0, 0.94, run) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
-    foam = max(foam, smoothstep(0.075, 0.025, depth + (ripple - 0.5) * 0.04));
+    float foam = smoothstep(0.82, 0.9, run) * (1.0 - smoothstep(0.94, 1.0, run)) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
+    foam = max(foam, 1.0 - smoothstep(0.025, 0.075, depth + (ripple - 0.5) * 0.04));
     float spark = smoothstep(0.5, 0.62, wave * ripple) * 0.55 * deep;
     color = mix(color, vec4(_EdgeFoamColor.rgb, 0.95), foam);
     color.rgb = mix(mix(color.rgb, _SparkleColor.rgb, spark), fog.rgb, fog.w);

@@ -6,7 +6,11 @@ namespace Tamsel.Engine;
 public interface ICameraEffect : IComponent
 {
     /// <summary>Draws the changed picture, for example with <c>Draw.Picture(from, into, material)</c>.</summary>
-    /// <param name="from">A copy of the finished picture.</param>
+    /// <param name="from">The finished picture.</param>
+    /// <param name="into">
+    /// Has to be covered completely, because its old content can be anything. It is not the picture itself: effects read the depth buffer,
+    /// which must not belong to the target that they draw into.
+    /// </param>
     void Change(RenderTarget from, RenderTarget into);
 }
 

@@ -65,12 +65,12 @@ public sealed class PictureFinish : Component
         Change(picture, _blur);
     }
 
-    /// <summary>Draws the picture again with a material.</summary>
+    /// <summary>Draws the picture again with a material. The material may read the depth buffer, so it draws into another target.</summary>
     private static void Change(RenderTarget picture, Material material)
     {
-        var before = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
-        Draw.Picture(picture, before);
-        Draw.Picture(before, picture, material);
-        before.Return();
+        var changed = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
+        Draw.Picture(picture, changed, material);
+        Draw.Picture(changed, picture);
+        changed.Return();
     }
 }

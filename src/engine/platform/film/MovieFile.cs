@@ -32,8 +32,21 @@ internal sealed class MovieFile : IDisposable
         _stream.Write([0, 0, 0, 1, .. "mdat"u8, 0, 0, 0, 0, 0, 0, 0, 0]);
     }
 
-    /// <summary>The free bytes on the disk.</summary>
-    internal long Room => new DriveInfo(_path).AvailableFreeSpace;
+    /// <summary>The free bytes on the disk. Nobody knows them if the folder is on another computer: then they don't end the film.</summary>
+    internal long Room
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(_path).AvailableFreeSpace;
+            }
+            catch (ArgumentException)
+            {
+                return long.MaxValue;
+            }
+        }
+    }
 
     internal void AddPicture(byte[] pixels, double seconds)
     {

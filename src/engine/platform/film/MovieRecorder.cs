@@ -126,8 +126,9 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
                 _spare.Add(frame.Pixels);
                 Interlocked.Decrement(ref _waiting);
             }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidOperationException)
+            catch (Exception problem)
             {
+                // Whatever it is, it ends the film. Otherwise players would go on recording for nothing.
                 Failure = problem;
             }
         }

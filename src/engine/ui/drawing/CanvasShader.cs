@@ -139,7 +139,7 @@ internal sealed class CanvasShader
                 {
                     float band = gl_FragCoord.x + gl_FragCoord.y * 0.5;
                     float from = fract(time * 0.33) * 4000 - 600;
-                    float light = smoothstep(60, 0, abs(band - from));
+                    float light = 1 - smoothstep(0, 60, abs(band - from));
                     result.rgb = min(result.rgb + light * factor * 0.6 * result.a, vec3(result.a));
                 }
             }

@@ -1,4 +1,7 @@
-/// <summary>Shows a downloaded logo, and the sponsor whose name is stored in the logo's pixels.</summary>
+/// <summary>
+/// Shows a downloaded logo, and the sponsor whose name is stored in the logo's pixels. It belongs into the splash scene of a game with
+/// a sponsor. This game has none.
+/// </summary>
 public class UI_SplashLogo : BehaviourBase
 {
     /// <summary>The name of the sponsor that was read last.</summary>

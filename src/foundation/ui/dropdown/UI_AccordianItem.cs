@@ -1,4 +1,4 @@
-/// <summary>A row with a name that can be clicked and selected.</summary>
+/// <summary>A row with a name, for short lists whose owner selects the rows itself. Other lists use <see cref="UI_SelectableList{T}"/>.</summary>
 public class UI_AccordianItem : BehaviourBase
 {
     [Authored] private KxTextLabel _nameText;

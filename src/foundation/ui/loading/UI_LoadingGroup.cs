@@ -1,4 +1,4 @@
-/// <summary>Shows some objects while something loads, and others afterwards. No window uses it yet.</summary>
+/// <summary>Shows some objects while something loads, and others afterwards.</summary>
 public class UI_LoadingGroup : BehaviourBase
 {
     [Authored] private List<SceneObject> _loadingObjectsOn = [];

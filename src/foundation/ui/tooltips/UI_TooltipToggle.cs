@@ -5,6 +5,8 @@ public class UI_TooltipToggle : UI_Tooltip
     [Authored, ChartDef("Localization")] private string _localizationDefIdOff = "";
     [Authored] private TamselButton? _button;
 
+    private bool _isOn;
+
     protected override void MStart()
     {
         base.MStart();
@@ -23,5 +25,17 @@ public class UI_TooltipToggle : UI_Tooltip
             _button.toggleEvent.Remove(OnButtonToggled);
     }
 
-    public void OnButtonToggled(bool inIsOn) => SetLocalizationDefId(inIsOn ? _localizationDefIdOn : _localizationDefIdOff);
+    protected override void MUpdate()
+    {
+        // Some windows switch the button without raising its event.
+        if (_button.Exists() && _button.IsOn != _isOn)
+            OnButtonToggled(_button.IsOn);
+        base.MUpdate();
+    }
+
+    public void OnButtonToggled(bool inIsOn)
+    {
+        _isOn = inIsOn;
+        SetLocalizationDefId(inIsOn ? _localizationDefIdOn : _localizationDefIdOff);
+    }
 }

@@ -1,4 +1,4 @@
-/// <summary>Shows only the name of a creature. No scene uses it yet; <see cref="UI_ActorBubble"/> also shows the chat.</summary>
+/// <summary>Shows only the name of a creature. For creatures without a <see cref="UI_ActorBubble"/>; in this game, all have one.</summary>
 public class UI_ActorNamebar : UI_ScreenSpaceTransform
 {
     public KxTextLabel namebarText;

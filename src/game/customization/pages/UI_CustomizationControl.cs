@@ -17,7 +17,10 @@ public class UI_CustomizationControl_ItemList : UI_CustomizationControl
     public override bool CheckIsValid() => ActorInfo is not null;
 }
 
-/// <summary>The control for choosing another creature. It replaces the frame of the pages by a larger one.</summary>
+/// <summary>
+/// Replaces the frame of the pages by a panel for choosing another creature. For windows whose pages have no room for the creatures;
+/// ours shows them on a page.
+/// </summary>
 public class UI_Control_SwitchCreature : UI_CustomizationControl
 {
     [Authored] private SceneObject _pageFrameBg;

@@ -65,7 +65,7 @@ public class UI_CustomizationBreadcrumb : BehaviourBase
     }
 }
 
-/// <summary>A button that goes back to the previous page.</summary>
+/// <summary>A button that goes back to the previous page, for windows without a <see cref="UI_CustomizationNavPanel"/>.</summary>
 public class UI_CustomizationGoToPreviousPage : BehaviourBase
 {
     private const string NoPage = "Customize";

@@ -1,8 +1,8 @@
 using Kx.Waiters;
 
 /// <summary>
-/// Shows a creature on a turntable that is part of another scene, such as a shop's. No scene uses it yet. The customization window
-/// has a stage of its own, <see cref="UI_Stage_Avatar"/>.
+/// Shows a creature on a turntable that is part of another scene. The windows of this game load a stage instead, see
+/// <see cref="UI_Stage_Avatar"/>.
 /// </summary>
 public class UI_CreaturePedestal : BehaviourBase
 {

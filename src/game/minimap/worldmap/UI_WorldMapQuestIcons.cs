@@ -8,8 +8,11 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         [ChartDef("Quest")] public string quest = "";
         public int first, last;
 
+        /// <summary>Where to go, from the middle of the land. At 0, the map doesn't show the place.</summary>
+        public Vector2 place;
+
         internal bool IsNow(QuestManager quests) =>
-            quests.PrimaryQuest is { IsCompleted: false } now && now.DefId == quest
+            quests.PrimaryQuest is { IsCompleted: false, QuestDef: not null } now && now.DefId == quest
             && quests.ObjectiveOf(quest, QuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
@@ -28,6 +31,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     [Authored] private Transform[] _dailyQuestLocators = [];
     public List<QuestPart> questParts = [];
 
+    /// <summary>Where the daily quests are, in the order of the land's list.</summary>
+    public Vector2[] dailyQuestPlaces = [];
+
     private readonly List<UI_WorldMapQuestIcon> _icons = [];
     private UI_WorldMapQuestSubIcons? _panel;
     private UI_WorldMapLevelButton? _land;
@@ -41,9 +47,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (!_land.Exists())
             return;
         _land.SetWorldMapQuestIcons(this);
-        string? mainQuest = MainQuestHere(_land.socialExpanseArea);
-        var titles = OpenDailyQuests(_land.socialExpanseArea);
-        if (mainQuest is null && titles.Count == 0)
+        var mainQuest = MainQuestHere(_land.socialExpanseArea);
+        var dailies = OpenDailyQuests(_land.socialExpanseArea);
+        if (mainQuest is null && dailies.Count == 0)
             return;
         _panel = _panelTemplate.SceneObject.Copy(_land.subButtonParent!.SceneObject).Get<UI_WorldMapQuestSubIcons>()!;
         _panel.Transform.Position = _panelLocator.Position;
@@ -55,29 +61,29 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             _panel.Transform.LocalPosition = place with { X = Math.Clamp(place.X, -furthest, furthest) };
         }
         _panel.SceneObject.SetActive(true);
-        if (mainQuest is not null && _mainQuestLocator.Exists())
-            Add(mainQuest, _mainQuestLocator, ImageDefDefines.MAP_MAINQUEST);
-        for (int i = 0; i < titles.Count; i++)
-            Add(titles[i], i < _dailyQuestLocators.Length ? _dailyQuestLocators[i] : null, ImageDefDefines.MAP_DAILYQUEST);
+        if (mainQuest is { } main && _mainQuestLocator.Exists())
+            Add(main, _mainQuestLocator, ImageDefDefines.MAP_MAINQUEST);
+        for (int i = 0; i < dailies.Count; i++)
+            Add(dailies[i], i < _dailyQuestLocators.Length ? _dailyQuestLocators[i] : null, ImageDefDefines.MAP_DAILYQUEST);
         _panel.CalculatePositions();
         _panel.Transform.LocalScale = Vector3.Zero;
     }
 
     protected override void OnDestroy() => _all.Remove(this);
 
-    /// <summary>The name of the player's main quest, if it goes on in this land.</summary>
-    private string? MainQuestHere(SocialExpanseArea area)
+    /// <summary>The player's main quest, if it goes on in this land.</summary>
+    private (string Name, Vector2 Place)? MainQuestHere(SocialExpanseArea area)
     {
         if (QuestManager.instance.OrNull() is not { } quests)
             return null;
-        if (questParts.Exists(part => part.IsNow(quests)))
-            return quests.PrimaryQuest!.Title;
+        if (questParts.Find(part => part.IsNow(quests)) is { } now)
+            return (quests.PrimaryQuest!.Title, now.place);
         return area != SocialExpanseArea.NONE && quests.LinearQuestListData.CurrentAvailableQuest is { } next && next.QuestSocialExpanseArea == area
-            ? next.QuestName : null;
+            ? (next.QuestName, questParts.Find(part => part.quest == next.QuestDefId)?.place ?? Vector2.Zero) : null;
     }
 
-    /// <summary>The titles of the daily quests that the player can still do today.</summary>
-    private List<string> OpenDailyQuests(SocialExpanseArea area)
+    /// <summary>The daily quests that the player can still do today.</summary>
+    private List<(string Name, Vector2 Place)> OpenDailyQuests(SocialExpanseArea area)
     {
         var list = ListChartData.GetDefComponentWithDefID<ListDefComponent>(area switch
         {
@@ -88,17 +94,21 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (UserManager.Me is not { } me || list is null || list.DefIDs.Count != _dailyQuestLocators.Length)
             return [];
         DailyQuestInteractableItemComponent[] known = [.. me.Inventory.GetAllWithComponentAs<DailyQuestInteractableItemComponent>()];
-        return [.. Enumerable.Reverse(list.Defs).Select(static def => def.GetComponent<DailyQuestDefComponent>()).OfType<DailyQuestDefComponent>()
-            .Where(quest => !known.Any(component => component.DailyQuests.TryGetValue(quest.dailyQuestUUID, out var done)
+        return [.. list.Defs.Select((def, i) => (Quest: def.GetComponent<DailyQuestDefComponent>(), Place: dailyQuestPlaces.ElementAtOrDefault(i)))
+            .Reverse()
+            .Where(daily => daily.Quest is { } quest && !known.Any(component => component.DailyQuests.TryGetValue(quest.dailyQuestUUID, out var done)
                 && DailyQuestInteractableItemComponent.isTodayDialyQuestCheck(done.lastCompletionTime)))
-            .Select(static quest => quest.LocTitle?.localizedString ?? "")];
+            .Select(static daily => (daily.Quest!.LocTitle?.localizedString ?? "", daily.Place))];
     }
 
-    private void Add(string questName, Transform? place, string imageDefId)
+    /// <param name="quest">The quest, and where it is in the land.</param>
+    /// <param name="locator">Where its icon is while the whole world is shown.</param>
+    /// <param name="imageDefId">The picture of quests of this kind.</param>
+    private void Add((string Name, Vector2 Place) quest, Transform? locator, string imageDefId)
     {
-        _panel!.AddIcon(questName, imageDefId);
-        if (place.Exists())
-            LoadIcon(SceneObject, questName, place.Position, imageDefId);
+        _panel!.AddIcon(quest.Name, imageDefId, quest.Place == Vector2.Zero ? null : _land!.subButtonParent!.ToWorld(new Vector3(quest.Place, 0)));
+        if (locator.Exists())
+            LoadIcon(SceneObject, quest.Name, locator.Position, imageDefId);
     }
 
     public void LoadIcon(SceneObject parent, string tooltip, Vector3 position, string imageDefId)

@@ -1,8 +1,13 @@
 /// <summary>A line with the name of a quest, beside the selected land on the world map.</summary>
 public class UI_WorldMapQuestSubIcon : BehaviourBase
 {
+    private const float PunchSeconds = 0.6f;
+
     [Authored] private KxImage _icon;
     [Authored] private KxTextLabel _label;
+
+    /// <summary>Shows on the map where the quest is.</summary>
+    public UI_WorldMapQuestIcon? Mark { get; set; }
 
     public void Init(string questName, Vector3 position, string imageDefId)
     {
@@ -10,5 +15,15 @@ public class UI_WorldMapQuestSubIcon : BehaviourBase
         Transform.Position = position;
         SceneObject.Name += "_" + questName;
         UI_WorldMapQuestIcons.LoadSprite(_icon, imageDefId);
+    }
+
+    /// <summary>Draws attention to the quest's place on the map.</summary>
+    [Callable]
+    public void ShowPlace()
+    {
+        if (!Mark.Exists())
+            return;
+        Tweens.Kill(Mark.Transform, complete: true);
+        Mark.Transform.PunchScale(new Vector3(0.8f), PunchSeconds, 3, 0.4f);
     }
 }

@@ -5,6 +5,9 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
     [Authored] private Rect _background;
     [Authored] private UI_WorldMapQuestSubIcon _template;
 
+    /// <summary>Marks the place of a quest on the map. It appears together with the list.</summary>
+    [Authored] private UI_WorldMapQuestIcon _markTemplate;
+
     /// <summary>Where the middle of the list is.</summary>
     [Authored] private Transform _locator;
     public float distanceBetweenSubIcons = 1.15f;
@@ -12,12 +15,21 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
 
     private readonly List<UI_WorldMapQuestSubIcon> _entries = [];
 
-    public void AddIcon(string questName, string iconDefId)
+    /// <param name="questName">The name of the quest.</param>
+    /// <param name="iconDefId">The picture of quests of this kind.</param>
+    /// <param name="place">Where the quest is on the map. Null if it has no such place.</param>
+    public void AddIcon(string questName, string iconDefId, Vector3? place = null)
     {
         _template.SceneObject.SetActive(false);
         var entry = _template.SceneObject.Copy(SceneObject).Get<UI_WorldMapQuestSubIcon>()!;
         entry.Init(questName, _locator.Position, iconDefId);
         entry.SceneObject.SetActive(true);
+        if (place is { } there)
+        {
+            entry.Mark = _markTemplate.SceneObject.Copy(SceneObject).Get<UI_WorldMapQuestIcon>()!;
+            entry.Mark.Init(questName, there, iconDefId);
+            entry.Mark.SceneObject.SetActive(true);
+        }
         _entries.Add(entry);
     }
 

@@ -14,6 +14,9 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     [Authored] private TamselAudioInfo? _questAddedSound;
 
     private readonly List<UI_ObjectiveItem> _objectiveItems = [];
+
+    /// <summary>The objectives that the player has seen. Every land begins the side quests again, and these are no news there.</summary>
+    private readonly HashSet<QuestDefObjective> _read = [];
     private bool _isSlidOut;
     private int _selectedIndex = -1;
 
@@ -41,6 +44,8 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     {
         var item = _objectiveItemTemplate.Copy(_objectiveItemParent, active: false);
         item.Setup(quest);
+        if (quest.IsCompleted || quest.CurrentObjective.ObjectiveInfo is { } objective && _read.Contains(objective))
+            item.MarkAsRead();
         _objectiveItems.Add(item);
         if (_objectiveItems.Count == 1)
         {
@@ -56,6 +61,8 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
         if (Find(quest).OrNull() is not { } item)
             return;
         item.Setup(quest);
+        if (!item.IsUnread)
+            MarkAsRead(item);
         if (quest.IsCompleted)
             CompleteSecondaryQuestItem(item);
     }
@@ -87,6 +94,13 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
         RefreshUnreadCount();
     }
 
+    private void MarkAsRead(UI_ObjectiveItem item)
+    {
+        item.MarkAsRead();
+        if (item.Quest?.CurrentObjective.ObjectiveInfo is { } objective)
+            _read.Add(objective);
+    }
+
     private void RemoveAll()
     {
         foreach (var item in _objectiveItems)
@@ -114,7 +128,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
         selected.CanvasGroup.Alpha = 0;
         selected.CanvasGroup.TweenAlpha(1, FadeSeconds);
         if (_isSlidOut)
-            selected.MarkAsRead();
+            MarkAsRead(selected);
         RefreshSelectionButtons();
         RefreshUnreadCount();
     }
@@ -153,7 +167,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
         TrackerSlide.Play((Rect)Transform, _bgImage, _isSlidOut);
         if (!_isSlidOut || (uint)_selectedIndex >= (uint)_objectiveItems.Count)
             return;
-        _objectiveItems[_selectedIndex].MarkAsRead();
+        MarkAsRead(_objectiveItems[_selectedIndex]);
         RefreshUnreadCount();
     }
 }

@@ -5,6 +5,9 @@ public class UI_Window_Social : UI_Window
     private const float BesideChat = 250;
 
     [Authored] private UI_LazyItemList_Follower _followerList;
+
+    /// <summary>Shows grey rows instead of the followers until the server has answered.</summary>
+    [Authored] private UI_LoadingGroup _followersLoading;
     [Authored] private Rect _panel;
 
     protected override bool HoldsInput => true;
@@ -30,8 +33,23 @@ public class UI_Window_Social : UI_Window
         base.OnOpen();
         bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
         _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
-        RelationshipManager.instance.OrNull()?.RequestAdditionalFollowers().FireAndForget();
+        LoadFollowers().FireAndForget();
         _followerList.Enabled = true;
+    }
+
+    private async Task LoadFollowers()
+    {
+        if (RelationshipManager.instance.OrNull() is not { } relations)
+            return;
+        _followersLoading.SetIsLoading(true);
+        try
+        {
+            await relations.RequestAdditionalFollowers();
+        }
+        finally
+        {
+            _followersLoading.OrNull()?.SetIsLoading(false);
+        }
     }
 
     public override void OnClose(bool inAnimate)

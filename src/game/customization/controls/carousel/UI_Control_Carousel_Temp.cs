@@ -1,4 +1,4 @@
-/// <summary>Tries the carousel with some numbers. No page uses it yet: <c>./look CarouselSample --live</c> shows it.</summary>
+/// <summary>A prototype for developers: the carousel with some numbers. <c>./look CarouselSample --live</c> shows it.</summary>
 public class UI_Control_Carousel_Temp : BehaviourBase
 {
     private const int MostNumbers = 5;
