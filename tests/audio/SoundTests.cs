@@ -12,14 +12,14 @@ public class SoundTests : UiTest
         StartGame();
         var beach = new SceneObject("Beach");
         var waves = new TamselAudioInfo("event:/World/Waves");
-        var wind = new TamselAudioInfo("event:/World/Wind");
+        var fountain = new TamselAudioInfo("event:/World/Fountain");
         waves.Play(beach);
-        wind.Play(beach); // the same bank, in the same frame
-        Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null && beach.Get<TamselAudioBehaviour>()!.GetInfo(wind) is not null);
+        fountain.Play(beach); // the same bank, in the same frame
+        Until(() => beach.Get<TamselAudioBehaviour>() is { } heard && heard.GetInfo(waves) is not null && heard.GetInfo(fountain) is not null);
         var sound = beach.Get<TamselAudioBehaviour>()!.GetInfo(waves)!.Instance;
         waves.Stop(beach);
         Assert.Null(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
-        var other = beach.Get<TamselAudioBehaviour>()!.GetInfo(wind)!.Instance;
+        var other = beach.Get<TamselAudioBehaviour>()!.GetInfo(fountain)!.Instance;
         beach.Destroy();
         Run(0.5f);
         Assert.False(sound.IsValid || other.IsValid);
@@ -60,6 +60,25 @@ public class SoundTests : UiTest
         Run(0.5f);
         Assert.Null(emitter.Get<TamselAudioBehaviour>());
         Assert.False(TamselAudioManager.instance!.UnloadBank("Master Bank"));
+    }
+
+    [Fact]
+    public void Banks_are_unloaded_between_levels_and_come_back()
+    {
+        StartGame();
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        var manager = TamselAudioManager.instance!;
+        foreach (string name in new[] { "Beach", "Port" })
+        {
+            waves.Play(new SceneObject(name));
+            Frames(2);
+            // A bank that is still loading stays, because something wants to play it.
+            manager.UnloadAllBanks();
+            Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+            Frames(3);
+            new SceneObject("Loading").Add<TamselAudioUnloadBank>();
+            Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
+        }
     }
 
     [Fact]

@@ -6,6 +6,8 @@ namespace Tamsel.Authoring.Tests;
 
 public class ServiceTests : AuthoringTest
 {
+    private const string BerryBush = "44530";
+
     [Fact]
     public void OnlyDevelopersGetInAndOneOverwritesNobody()
     {
@@ -103,10 +105,13 @@ public class ServiceTests : AuthoringTest
         var hat = Read(ready, "CraftableItem", Hat);
         hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
         Ask(ready, "CCG", Change("CraftableItem", hat));
-        Assert.Equal(180, Price());
+        var bush = Read(ready, "HarvestPoint", BerryBush);
+        bush["DataJSON"] = ((string)bush["DataJSON"]!).Replace("\"recoverySeconds\": 60", "\"recoverySeconds\": 90");
+        Ask(ready, "CCG", Change("HarvestPoint", bush));
+        Assert.Equal((180, 60), (Price(), SecondsOfBush()));
         var (texts, bundles) = (HashOf("charts_shared"), HashOf("charts_bundles_win32"));
         Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
-        Assert.Equal(77, Price());
+        Assert.Equal((77, 90), (Price(), SecondsOfBush()));
         Assert.NotEqual(texts, HashOf("charts_shared"));
         Assert.Equal(bundles, HashOf("charts_bundles_win32"));
         ContinueServer();
@@ -130,5 +135,7 @@ public class ServiceTests : AuthoringTest
 
         string HashOf(string database) => Await(WebUtils.GetAsync($"{Web}/content/Tamsel/1/charts/{database}_hash.txt", false)).body!;
         int Price() => Server.Services.GetRequiredService<WorldFacts>().Things[Hat].Cost[0].Count;
+        float SecondsOfBush() => Server.Services.GetRequiredService<WorldFacts>()
+            .Level(LevelDefDefines.CITYULMORA)!.Things.First(static thing => thing.Id == "island_berries").Recovery;
     }
 }

@@ -29,6 +29,8 @@ public class RuleTests : GameTest
     [InlineData("""{"_repeatMode":4}""", "2026-07-18", true)] // a Saturday
     [InlineData("""{"_repeatMode":4}""", "2026-07-20", false)]
     [InlineData("""{"_repeatMode":2,"_dateStart":"2026-07-20"}""", "2026-07-27", true)]
+    [InlineData("""{"_repeatMode":4,"_dateStart":"2026-12-01","_dateEnd":"2026-12-31"}""", "2027-12-04", true)]
+    [InlineData("""{"_repeatMode":4,"_dateStart":"2026-12-01","_dateEnd":"2026-12-31"}""", "2027-12-06", false)]
     [InlineData("""{"_repeatMode":0,"_ignoreYear":false,"_dateStart":"2026-07-20"}""", "2026-07-21", false)]
     public void Windows_of_dates_open_and_close(string window, string time, bool open) =>
         Assert.Equal(open, FieldJson.Read<ChartDate>(window).IsDateTimeAvailable(DateTime.Parse(time, CultureInfo.InvariantCulture)));

@@ -94,7 +94,7 @@ public class WindowKeyTests : WorldTest
             Until(() =>
             {
                 Run(0.5f);
-                return TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
+                return IsFree;
             }, what: $"the creature to obey before {name}");
             Tap(button);
             Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: $"{button} to open {name}");
@@ -114,6 +114,35 @@ public class WindowKeyTests : WorldTest
             }, 10, $"B to close {name}");
         }
     }
+
+    [Fact]
+    public void A_gamepad_reaches_the_buttons_of_the_HUD_and_goes_back()
+    {
+        Hand.Push(PadAxis.LeftX, 0);
+        Arrive();
+        Run(1);
+        var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
+        foreach (var back in new[] { PadButton.East, PadButton.LeftShoulder })
+        {
+            Tap(PadButton.LeftShoulder);
+            Assert.False(IsFree);
+            var faults = new List<string>();
+            Check(hud, "HUD", faults);
+            Assert.True(faults.Count == 0, string.Join('\n', faults));
+            Tap(back);
+            Assert.Null(Focus.Selected);
+            Until(() => IsFree);
+        }
+
+        Tap(PadButton.LeftShoulder);
+        Focus.SelectByKeys(hud.SceneObject.FindBelow("SeasonPassButton")!);
+        Tap(PadButton.South);
+        Until(() => CoreWindowManager.GetFocusedWindow() is UI_Window_SeasonPassChallenges, what: "the season");
+        Tap(PadButton.East);
+        Until(() => IsFree && !Focus.Selected.Exists(), what: "the creature to obey");
+    }
+
+    private static bool IsFree => TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
 
     private static void Tap(PadButton button)
     {

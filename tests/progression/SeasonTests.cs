@@ -6,7 +6,7 @@ namespace Tamsel.Progression.Tests;
 /// <summary>The season: challenges bring points, points fill tiers, and tiers give gifts. All tests are in its third week.</summary>
 public class SeasonTests : WorldTest
 {
-    private const string Thirty = "54600", Lands = "54601", SmallLights = "54550";
+    private const string Thirty = "54600", Lands = "54601", EpicClothes = "54627", SmallLights = "54550";
 
     private T OnServer<T>(string player, Func<Player, Season, T> work) => Server.Services.GetRequiredService<Turns>().Take(() => work(
         Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), Server.Services.GetRequiredService<Season>()));
@@ -20,9 +20,9 @@ public class SeasonTests : WorldTest
 
     private static string[] Fields(XtReader message) => message.Data[XtReader.FirstField..];
 
-    /// <summary>Not every metal has a chest.</summary>
+    /// <summary>Not every metal has a chest, and new clothes are easily forgotten in the list of epic ones.</summary>
     [Fact]
-    public void Every_chest_that_a_challenge_asks_for_stands_in_some_land()
+    public void Challenges_ask_for_what_the_game_has()
     {
         StartGame();
         var facts = Server.Services.GetRequiredService<WorldFacts>();
@@ -37,6 +37,10 @@ public class SeasonTests : WorldTest
         Assert.Contains(AchievementTag.Gold, asked);
         Assert.All(chests.Where(chest => asked.Contains(chest.Metal)),
             chest => Assert.Contains(facts.Levels.Values, level => level.Things.Exists(thing => thing.Kind == (int)chest.Kind)));
+
+        var epic = CraftableItemChartData.GetDefsWithComponent<RarityDefComponent>().Where(static thing => thing.rarity == Rarity.Epic
+            && thing.def.GetComponent<ItemDefComponent>() is { itemType: ItemType.Clothing }).Select(static thing => thing.def.defID);
+        Assert.Equal(epic.Order(), facts.Season.Challenges.Single(static challenge => challenge.Id == EpicClothes).Things.Order());
     }
 
     [Fact]

@@ -199,6 +199,29 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void The_tools_make_room_for_a_notification()
+    {
+        BeginToDecorate();
+        static Vector3[] Corners<T>(string name) where T : UI_Window
+        {
+            var corners = new Vector3[4];
+            ((Rect)CoreWindowManager.GetWindow<T>()!.SceneObject.FindBelow(name)!.Transform).GetCorners(corners);
+            return corners;
+        }
+        static bool IsToldOfNews() => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().Exists();
+        Until(static () => !IsToldOfNews(), 20, "the end of earlier notifications");
+        Run(0.5f);
+        float top = Corners<UI_Window_SanctuaryDecorate>("Strip")[2].Y;
+        NotificationManager.instance!.AddSystemNotification(new Notification("Saffron is online", null));
+        Until(IsToldOfNews);
+        Run(1);
+        Assert.InRange(Corners<UI_Window_SanctuaryDecorate>("Strip")[2].Y, 0, Corners<UI_Window_SystemNotifications>("Panel")[0].Y);
+        Until(static () => !IsToldOfNews(), 20, "the end of the notification");
+        Run(0.5f);
+        Assert.Equal(top, Corners<UI_Window_SanctuaryDecorate>("Strip")[2].Y, 0.1f);
+    }
+
+    [Fact]
     public void A_thing_that_was_taken_apart_does_not_keep_the_others_from_being_saved()
     {
         BeginToDecorate();

@@ -36,4 +36,20 @@ public class GreenhouseTests : WorldTest
         CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
         Assert.True(plot.CanPlant() && !house.CanWater());
     }
+
+    [Fact]
+    public void The_light_is_green_only_under_the_glass()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.Exists() == true, what: "the greenhouse");
+        var sun = SanctuaryController.instance!.GetLights()!.Find(static light => light.Kind == LightKind.Sun)!;
+        var (garden, player) = (sun.Color, Avatar_Local.instance!);
+        var before = player.Transform.Position;
+        player.Teleport(SanctuaryGreenHouse.instance!.interior!.spawn.Position, Quaternion.Identity, null, null);
+        Until(() => sun.Color.G > sun.Color.R, what: "green light");
+        player.Teleport(before, Quaternion.Identity, null, null);
+        Until(() => sun.Color == garden, what: "the light of the garden");
+    }
 }

@@ -3,25 +3,54 @@ namespace Tamsel.Sanctuary.Tests;
 /// <summary>Furniture that creatures can use, such as lamps.</summary>
 public class StateTests : WorldTest
 {
+    private SanctuaryObjectBase Place(string furniture)
+    {
+        Arrive();
+        var def = CraftableItemChartData.GetDefWithDefName(furniture)!;
+        var place = new SceneObject(furniture);
+        var thing = place.Add<SanctuaryObjectBase>();
+        bool isLoaded = false;
+        def.GetComponent<SanctuaryItemGetModelDefComponent>()!.GetModel(place, place, _ => isLoaded = true, def: def);
+        Until(() => isLoaded, what: furniture);
+        Assert.Equal(2, thing.stateList.Count);
+        return thing;
+    }
+
     [Fact]
     public void A_lamp_goes_off_and_on()
     {
-        Arrive();
-        var def = CraftableItemChartData.AllDefs.First(static def => def.defName == "Furniture_MushroomLamp");
-        var place = new SceneObject("Lamp");
-        var lamp = place.Add<SanctuaryObjectBase>();
-        SceneObject? model = null;
-        def.GetComponent<SanctuaryItemGetModelDefComponent>()!.GetModel(place, place, loaded => model = loaded, def: def);
-        Until(() => model.Exists(), what: "the lamp");
-        Assert.Equal(2, lamp.stateList.Count);
-
+        var lamp = Place("Furniture_MushroomLamp");
+        bool Shines() => lamp.GetInChildren<Light>().Exists();
         lamp.ChangeInteractableState(true, 0);
-        Assert.True(model!.GetInChildren<Light>().Exists());
+        Assert.True(Shines());
         lamp.ChangeInteractableState(true, 1);
-        Assert.False(model.GetInChildren<Light>().Exists());
+        Assert.False(Shines());
         lamp.ChangeInteractableState(true, 2);
-        Assert.True(model.GetInChildren<Light>().Exists());
-        place.Destroy();
+        Assert.True(Shines());
+        lamp.SceneObject.Destroy();
+        Frames(1);
+    }
+
+    [Theory]
+    [InlineData("Furniture_Fan", "Blades")]
+    [InlineData("Furniture_MoonSwing", "Seat")]
+    public void Some_furniture_moves_until_it_is_stopped(string furniture, string part)
+    {
+        var thing = Place(furniture);
+        bool Moves()
+        {
+            Frames(2);
+            var moving = thing.GetAllInChildren<Transform>().Find(it => it.Name == part)!;
+            var before = moving.Rotation;
+            Run(0.3f);
+            return MathF.Abs(Quaternion.Dot(before, moving.Rotation)) < 0.999f;
+        }
+        foreach (bool moves in new[] { false, true, false, true })
+        {
+            thing.ChangeInteractableState(true, thing.interactableState + 1);
+            Assert.Equal(moves, Moves());
+        }
+        thing.SceneObject.Destroy();
         Frames(1);
     }
 }

@@ -122,6 +122,12 @@ public class FriendsTests : ChatTest
         var page = CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
         Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
         Assert.False(page.FindBelow("WaitingRows")!.Active);
+
+        var button = page.FindBelow("FollowerRow")!.FindBelow("Chat")!;
+        Run(0.5f);
+        Assert.False(button.Get<TamselAudioBehaviour>().Exists());
+        Press("UI_Window_Social/FollowerRow/Chat");
+        Until(() => button.Get<TamselAudioBehaviour>().Exists(), what: "the sound of the button");
     }
 
     [Fact]

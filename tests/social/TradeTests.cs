@@ -8,6 +8,9 @@ public class TradeTests : ChatTest
 {
     private const string Hat = "42160", Armchair = "42165", Coral = "42151", Leaf = "42153", Likes = "2327";
 
+    /// <summary>Stands in every new home.</summary>
+    private const string Toadstool = "52624";
+
     private string _meId = "", _friendId = "";
     private Guest _me = null!, _friend = null!;
 
@@ -102,7 +105,10 @@ public class TradeTests : ChatTest
         // Nothing to agree to yet.
         _me.Send(XtCmd.TradeReadyAccept);
         Assert.False(Expect(_me, XtCmd.TradeReadyAccept).ReadSuccess());
-        foreach (var (item, count) in new[] { (foreign, 1), ("nothing", 1), (dye, 0), (dye, -1), (dye, 4), (hat, 2), (IdOf(_meId, Likes), 10) })
+        foreach (var (item, count) in new[]
+        {
+            (foreign, 1), ("nothing", 1), (dye, 0), (dye, -1), (dye, 4), (hat, 2), (IdOf(_meId, Likes), 10), (IdOf(_meId, Toadstool), 1),
+        })
             Assert.False(Offer(_me, item, count), $"{item} {count}");
         Assert.True(Offer(_me, hat));
         Assert.False(Offer(_me, hat));

@@ -34,7 +34,10 @@ public class TravelTests : WorldTest
             SetDate(day);
             RoomManager.instance!.TeleportToLevel(Port, true, false, new() { level = Port, uniqueMapId = "port_square" });
             UntilIn(Port);
-            Assert.Equal(stands, Objects.Find("WinterTree", inactive: true)!.Active);
+            var place = Objects.Find("WinterTree", inactive: true)!;
+            Assert.Equal(stands, place.Active);
+            if (stands)
+                Until(() => place.GetInChildren<MeshVisual>().Exists());
             RoomManager.instance!.TeleportToLevel(Island, true, false, null);
             UntilIn(Island);
         }

@@ -92,7 +92,10 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         var missing = new Problems();
         definitions.CheckAssets([.. BundleList.Read(content).bundles.Select(static bundle => bundle.id)], null, missing);
         if (!problems.HasErrors)
+        {
             Economy.Check(definitions, problems);
+            Match3File.Check(definitions, problems);
+        }
         string[] refusals = [.. problems.Sorted.Where(static problem => !problem.IsWarning).Concat(missing.Sorted)
             .Select(static problem => problem.Message)];
         if (refusals.Length > 0)
@@ -101,6 +104,7 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         var facts = JsonNode.Parse(File.ReadAllText(Path.Combine(content, WorldFile.Name)))!.AsObject();
         foreach (var (name, value) in WorldFile.FactsOf(definitions))
             facts[name] = value?.DeepClone();
+        WorldFile.UpdateUses(facts["levels"]!.AsObject(), definitions);
         WorldFile.Write(folder, facts);
         // The list of bundles belongs to the built bundles.
         new ChartDatabases(folder, null).Write(definitions, [], except: typeof(ManifestChartData));

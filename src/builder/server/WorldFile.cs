@@ -21,7 +21,7 @@ internal static class WorldFile
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
         var finds = Finds(definitions);
-        var uses = definitions.Components<InteractableDefComponent>("Interactable").ToDictionary(use => use.Id, use => use.Component);
+        var uses = Uses(definitions);
         var levels = new JsonObject();
         foreach (var (id, component) in definitions.Components<LevelDefComponent>(Levels))
         {
@@ -204,7 +204,7 @@ internal static class WorldFile
             ["spawns"] = new JsonArray([.. level.spawns.Select(Describe)]),
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
-            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses, finds))]),
             ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
             {
                 ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
@@ -213,13 +213,38 @@ internal static class WorldFile
         };
     }
 
-    private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, Harvest> finds) => new JsonObject
+    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds)
     {
-        ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
-        ["finds"] = finds.GetValueOrDefault(thing.use)?.Finds.DeepClone(), ["recovery"] = finds.GetValueOrDefault(thing.use)?.RecoverySeconds ?? 0,
-        ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
-        ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
-    };
+        var described = new JsonObject
+        {
+            ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
+            ["use"] = thing.use, ["ownRange"] = thing.range, ["isTakenInFlight"] = thing.takenInFlight,
+        };
+        DescribeUse(described, uses, finds);
+        return described;
+    }
+
+    /// <summary>Writes into a thing what follows from the definition of its use.</summary>
+    private static void DescribeUse(JsonObject thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds)
+    {
+        string id = (string)thing["use"]!;
+        var use = uses.GetValueOrDefault(id);
+        thing["finds"] = finds.GetValueOrDefault(id)?.Finds.DeepClone();
+        thing["recovery"] = finds.GetValueOrDefault(id)?.RecoverySeconds ?? 0;
+        thing["seconds"] = (bool)thing["isTakenInFlight"]! ? FlightSeconds : (float?)use?["interactTimer"] ?? 0;
+        thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!);
+    }
+
+    /// <summary>Brings the things of built levels up to date after definitions have changed.</summary>
+    internal static void UpdateUses(JsonObject levels, ChartSet definitions)
+    {
+        var (uses, finds) = (Uses(definitions), Finds(definitions));
+        foreach (var thing in levels.SelectMany(static level => level.Value!["things"]!.AsArray()))
+            DescribeUse(thing!.AsObject(), uses, finds);
+    }
+
+    private static Dictionary<string, JsonObject> Uses(ChartSet definitions) =>
+        definitions.Components<InteractableDefComponent>("Interactable").ToDictionary(static use => use.Id, static use => use.Component);
 
     private static JsonNode Describe(ArrivalPlace place) => Describe(place.position, place.rotation);
 

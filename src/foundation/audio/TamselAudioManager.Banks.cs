@@ -41,6 +41,15 @@ public partial class TamselAudioManager
 
     private BankInfo? Find(string bankName) => _bankInfos.Find(info => info.bankName == bankName);
 
+    /// <summary>Finds a bank that is loaded, and keeps it if it was about to be unloaded.</summary>
+    private BankInfo? Keep(string bankName)
+    {
+        var info = Find(bankName);
+        if (info?.bankState == EBankState.UNLOAD_BANK)
+            info.bankState = EBankState.LOADED_BANK;
+        return info;
+    }
+
     public SoundBankState BankIsLoadedForEvent(string inEventRef) =>
         GetBankName(inEventRef) is { } name
         && _bankInfos.Find(info => info.bankName.Equals(name, StringComparison.OrdinalIgnoreCase) && info.bank is { IsValid: true }) is { } info
@@ -56,7 +65,7 @@ public partial class TamselAudioManager
             inCallback?.Invoke(false);
             return;
         }
-        if (!_bankLoads.Contains(bankName) && Find(bankName) is { } known)
+        if (!_bankLoads.Contains(bankName) && Keep(bankName) is { } known)
         {
             known.events.AddIfAbsent(inInfo.eventRef);
             inCallback?.Invoke(true);
@@ -79,7 +88,7 @@ public partial class TamselAudioManager
         }
         _bankLoads.Add(bankName);
         double start = Clock.Time;
-        var record = Find(bankName);
+        var record = Keep(bankName);
         if (record is null)
         {
             record = new BankInfo { bankName = bankName, bankState = EBankState.LOAD_BANK, bankHolderObject = MakeHolder(bankName) };
@@ -130,10 +139,12 @@ public partial class TamselAudioManager
             whenLoaded(this);
     }
 
-    /// <returns>False if the bank is unknown or the master bank, which always stays loaded.</returns>
+    /// <returns>
+    /// False if the bank is unknown, still loading because something wants to play it, or the master bank, which always stays loaded.
+    /// </returns>
     public bool UnloadBank(string inBankName)
     {
-        if (inBankName == MasterBank || Find(inBankName) is not { } info)
+        if (inBankName == MasterBank || _bankLoads.Contains(inBankName) || Find(inBankName) is not { } info)
             return false;
         info.bankState = EBankState.UNLOAD_BANK;
         return true;

@@ -77,6 +77,22 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         return false;
     }
 
+    /// <summary>The same for gamepads.</summary>
+    public static bool WasPadPressed(int action)
+    {
+        foreach (var map in InputPlayer.Maps)
+        {
+            if (map.Controller != ControllerKind.Joystick || map.Find(action) is not { } binding)
+                continue;
+            for (int i = 0; i < InputPlayer.Gamepads.Count; i++)
+            {
+                if (InputPlayer.Gamepads[i].WasPressed(binding.Pad - PadInput.South + PadButton.South))
+                    return true;
+            }
+        }
+        return false;
+    }
+
     public SceneObject? CurrentSelectedObject => Focus.Selected;
 
     public void SetSelectedObject(SceneObject? inObject) => Focus.Select(inObject);

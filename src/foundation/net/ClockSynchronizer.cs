@@ -1,3 +1,5 @@
+using Kx.Debug;
+
 /// <summary>Measures the difference between the game server's clock and ours: the average of several quick exchanges.</summary>
 [MessageRouteHandler]
 public class ClockSynchronizer : BehaviourBase
@@ -25,6 +27,14 @@ public class ClockSynchronizer : BehaviourBase
         var host = new SceneObject(".clockSync");
         host.KeepAcrossScenes();
         host.Add<ClockSynchronizer>()._onCompleted = onCompletedCallback;
+    }
+
+    /// <summary>For developers, when the times of server and client don't fit together.</summary>
+    [DebugButton("Log Clock Offset", "Network")]
+    public static void LogOffset()
+    {
+        Begin(static offset => Dbg.Log($"The server's clock is {offset} ms ahead."));
+        instance!.SynchronizeClock();
     }
 
     protected override void OnEnable() => _instance = this;

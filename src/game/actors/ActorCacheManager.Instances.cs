@@ -1,4 +1,4 @@
-// Pools of finished objects, which creatures can copy or share instead of building them again. Nothing uses the pools yet.
+// Pools of finished objects, which creatures can copy or share instead of building them again. Creatures are built without them.
 
 public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
 

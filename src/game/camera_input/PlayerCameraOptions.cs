@@ -1,4 +1,4 @@
-/// <summary>Camera settings that levels can combine. No level uses them yet.</summary>
+/// <summary>Camera settings that can be combined. The player's camera has settings of its own and doesn't read these.</summary>
 public class PlayerCameraOptions : BehaviourBase
 {
     public string optionsName = "";

@@ -63,6 +63,7 @@ public partial class UI_Window_HUD : UI_Window
     {
         base.OnClose(inAnimate);
         UnregisterShortcuts();
+        LeaveButtons();
         if (UI_CanvasRoot.instance.Exists())
         {
             UI_CanvasRoot.instance.RemoveAttachWindowOverride(typeof(UI_Window_Minimap), _minimapCanvas);
@@ -90,6 +91,7 @@ public partial class UI_Window_HUD : UI_Window
     {
         if (HideHUDCommand.Hidden)
         {
+            LeaveButtons();
             Hide();
             return;
         }
@@ -101,6 +103,7 @@ public partial class UI_Window_HUD : UI_Window
     protected override void OnLateUpdate()
     {
         CloseByKey();
+        UpdateSelection();
         ShowPlaceName();
     }
 

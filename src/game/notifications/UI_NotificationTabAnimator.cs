@@ -7,6 +7,8 @@ public class UI_NotificationTabAnimator : BehaviourBase
     {
         CoreMessageManager.AddListener<SystemNotificationShownMessage>(OnShown);
         CoreMessageManager.AddListener<SystemNotificationClosedMessage>(OnClosed);
+        if (CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { IsShowing: true })
+            Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = Down };
     }
 
     protected override void OnDestroy()

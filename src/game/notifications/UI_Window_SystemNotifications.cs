@@ -24,6 +24,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Set while a notification disappears. Only after that, the window chooses the next one.</summary>
     private bool _isChanging;
 
+    public bool IsShowing => _notification is not null;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
     public static void QueueWindow() =>
         CoreWindowManager.QueueWindow<UI_Window_SystemNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());

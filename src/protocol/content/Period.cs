@@ -16,9 +16,9 @@ public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, Chart
 {
     public bool Contains(DateTime time)
     {
-        if (IsYearly && (Start ?? End) is { } first)
-            time = MoveBeside(first, time);
-        return !(time < Start) && !(time >= End?.AddDays(1)) && IsOnItsDays(time);
+        var moved = IsYearly && (Start ?? End) is { } first ? MoveBeside(first, time) : time;
+        // Only the real date tells the day of the week: in the period's own year, the same date falls on another one.
+        return !(moved < Start) && !(moved >= End?.AddDays(1)) && IsOnItsDays(RepeatMode == ChartDateRepeatMode.OnlyStartDay ? moved : time);
     }
 
     /// <summary>Moves a date into the period's own year, or into the next one if it would lie before the start.</summary>

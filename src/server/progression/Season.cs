@@ -18,19 +18,18 @@ internal sealed class Season
     private readonly StoredGifts _gifts;
     private readonly TimeProvider _time;
     private readonly DateTime _firstDay;
-    private readonly HashSet<string> _characters;
+    private readonly WorldFacts _facts;
 
     public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, ServerOptions options,
         TimeProvider time)
     {
-        (_store, _items, _goods, _gifts, _time, _firstDay, Facts) = (store, items, goods, gifts, time, options.FirstSeason, facts.Season);
-        _characters = [.. facts.Characters];
+        (_store, _items, _goods, _gifts, _time, _firstDay, _facts) = (store, items, goods, gifts, time, options.FirstSeason, facts);
         players.Came += player => Begin(player);
         rooms.Entered += Visit;
     }
 
     /// <summary>Null if the content has no season.</summary>
-    internal SeasonFacts? Facts { get; }
+    internal SeasonFacts? Facts => _facts.Season;
 
     /// <summary>The number of the running season, and its week from 1 to 6.</summary>
     internal (int Number, int Week) Now
@@ -93,7 +92,7 @@ internal sealed class Season
     [Command(XtCmd.QuestActorTriggered)]
     public void Talk(Player player, TalkMessage request)
     {
-        if (_characters.Contains(request.CharacterDefId))
+        if (_facts.Characters.Contains(request.CharacterDefId))
             Count(player, AchievementActionType.Talk, key: request.CharacterDefId);
     }
 

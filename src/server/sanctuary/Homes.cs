@@ -141,7 +141,10 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         {
             if (thing.Place is not { } spot)
                 continue;
-            var item = items.Add(owner, ItemType.Furniture, defId, ItemComponents.NewThing(time));
+            var components = ItemComponents.NewThing(time);
+            // Somebody could make many accounts and trade away the furniture of each.
+            components.Remove(ItemComponents.Tradable);
+            var item = items.Add(owner, ItemType.Furniture, defId, components);
             given.Add(item);
             placed.Add((JsonNode)new Placement(item.Id, defId, spot, SanctuaryLimits.SurfacesPerRoom, "", State: -1).ToJson());
         }

@@ -1,4 +1,4 @@
-/// <summary>A panel for scenes that show the download of content packs themselves. No scene uses it yet.</summary>
+/// <summary>A panel for scenes that download content packs themselves. The start of the game shows its download on the loading screen.</summary>
 public class UI_TarDownloader : BehaviourBase
 {
     private const float Fade = 0.25f;

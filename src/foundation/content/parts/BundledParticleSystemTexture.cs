@@ -1,4 +1,6 @@
-/// <summary>Loads a texture for particles. Nothing uses it yet.</summary>
+/// <summary>
+/// For those who build effects: logs whether a texture for particles can be loaded. Finished effects bring their textures with them.
+/// </summary>
 public class BundledParticleSystemTexture : ManagedBehaviour
 {
     public string bundledTexturePath = "";

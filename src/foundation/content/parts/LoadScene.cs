@@ -1,5 +1,6 @@
 /// <summary>
-/// Loads a list of scenes. Before each scene that replaces the others, a loading scene is shown. No content uses it yet.
+/// Loads a list of scenes. Before each scene that replaces the others, a loading scene is shown. For scenes that stand on their own, such
+/// as trials: players change levels through <see cref="CoreLoadingManager"/>.
 /// </summary>
 public class LoadScene : ManagedBehaviour
 {

@@ -2,7 +2,7 @@
 public class SpawnTexture : ManagedBehaviour
 {
     [ChartDef("Image")] public string imageDefId = "";
-    [Authored] private string _resourcePath = "UI/UITexture";
+    [Authored] private string _resourcePath = "ui/world/UITexture";
     [Authored] private Vector2 _textureSize = new(256, 512);
     [Authored] private Vector3 _offset = new(0, 1, 0);
     [Authored] private Vector3 _localScale = Vector3.One;

@@ -1,6 +1,4 @@
-/// <summary>
-/// Lets a scene react to messages of the bus without code, e.g. open a door when a quest ends. No scene uses it yet.
-/// </summary>
+/// <summary>Lets a scene react to messages of the bus without code: confetti falls when a new room is ready.</summary>
 [ManagedBehaviourManager("MessageManager")]
 public class MessageResponder : ManagedBehaviour
 {

@@ -1,6 +1,6 @@
 /// <summary>
-/// Base of components that have their own group of routines. The routines end when the component is disabled. No
-/// component uses it yet.
+/// Base of components that have their own group of routines. The routines end when the component is disabled.
+/// Most components need no group: <c>StartRoutine</c> ends with them, too.
 /// </summary>
 public abstract class QRoutineBehaviour : ManagedBehaviour
 {

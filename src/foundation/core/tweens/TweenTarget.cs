@@ -1,4 +1,7 @@
-/// <summary>Plays a tween from a <see cref="TweenData"/> asset on its own object. No content uses it yet.</summary>
+/// <summary>
+/// Plays a tween from a <see cref="TweenData"/> asset on its own object. If only one object moves that way, take a
+/// <see cref="PropertyTweenAnimator"/>.
+/// </summary>
 public class TweenTarget : BehaviourBase
 {
     public enum ColorTarget { None = 0, Mesh = 1, Sprite = 2, UIImage = 3, UIText = 4, UIGroup = 5 }

@@ -1,6 +1,6 @@
 /// <summary>
 /// Keeps a copy of a service's data. The data is dirty at first and after every lost connection: it must then be requested
-/// again. Nothing uses this yet.
+/// again. The services of the game keep their data in their managers.
 /// </summary>
 public abstract class PersistentService<T> : SingletonManagedBehaviour<T> where T : PersistentService<T>
 {

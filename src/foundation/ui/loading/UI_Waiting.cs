@@ -1,6 +1,6 @@
 /// <summary>
-/// Shows three moving dots while the game waits for the server. They appear after a moment, because most answers come sooner and the dots
-/// would only flicker.
+/// Shows three moving dots, or something else, while the game waits for the server. They appear after a moment, because most answers come
+/// sooner and the dots would only flicker.
 /// </summary>
 public class UI_Waiting : BehaviourBase
 {

@@ -247,7 +247,7 @@ public partial class UI_Window : UI_Panel
     /// <summary>
     /// Starts or stops listening for the back button, both the key and the gamepad's. The latest window gets it first.
     /// </summary>
-    private void ListenForBack(bool listens)
+    protected void ListenForBack(bool listens)
     {
         BackButtonHandler.Pop(BackButtonPressed);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackAction);

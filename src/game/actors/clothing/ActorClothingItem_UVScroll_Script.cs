@@ -1,4 +1,4 @@
-/// <summary>Moves the texture of a piece of clothing all the time. No clothing uses it yet.</summary>
+/// <summary>Moves the texture of a piece of clothing all the time.</summary>
 public class ActorClothingItem_UVScroll_Script : ManagedBehaviour
 {
     public Vector4 OverrideScrollValues;

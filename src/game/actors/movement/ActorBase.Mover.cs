@@ -87,6 +87,9 @@ public partial class ActorBase
 
     public bool MoverSwimming => _water.IsSwimming;
 
+    /// <summary>True in shallow water, where the feet reach the ground.</summary>
+    public bool MoverWading => _water.IsWading;
+
     /// <summary>The line of the body that is at the surface while the creature swims.</summary>
     public Transform? MoverWaterLineNode => _water.LineNode;
 
@@ -221,7 +224,7 @@ public partial class ActorBase
             : (WorldObjectMoverNodeType.Move, ActorActionType.None);
     }
 
-    /// <summary>Maps the value of a gamepad axis to -1 to 1, with a dead zone in the middle. Nothing uses it yet.</summary>
+    /// <summary>Maps the value of a gamepad axis to -1 to 1, with a dead zone in the middle.</summary>
     /// <param name="value">The value of the axis.</param>
     /// <param name="doRamp">Makes small values even smaller.</param>
     public static float MapClampAndRamp(float value, bool doRamp)
@@ -233,6 +236,6 @@ public partial class ActorBase
     /// <summary>Called when the mouse stops turning the camera. Creatures don't react to that.</summary>
     public void MoverFinishMouseOrbit() { }
 
-    /// <summary>Does nothing: no creature finds its own way yet.</summary>
+    /// <summary>Does nothing: players steer their creatures, and characters follow the steps of their graphs.</summary>
     public void NavigateToPos(Vector3 position, Quaternion rotation) { }
 }

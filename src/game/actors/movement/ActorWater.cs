@@ -11,6 +11,9 @@ internal sealed class ActorWater(ActorBase actor)
 
     internal bool IsSwimming { get; private set; }
 
+    /// <summary>True in shallow water, where the feet reach the ground.</summary>
+    internal bool IsWading { get; private set; }
+
     internal Transform? LineNode
     {
         get
@@ -24,7 +27,7 @@ internal sealed class ActorWater(ActorBase actor)
     /// <summary>Measures a new body.</summary>
     internal void Reset()
     {
-        IsSwimming = _wasSwimming = false;
+        IsSwimming = _wasSwimming = IsWading = false;
         _lineNode = null;
         _lineNodeChecked = false;
         var swimLine = actor.Transform.FindChildByName("Swim_Line");
@@ -40,6 +43,7 @@ internal sealed class ActorWater(ActorBase actor)
         if (hasMoved)
             _depth = Measure(actor.Transform.Position, maxDepth);
         IsSwimming = isGrounded && _depth > 0 && _swimLineHeight > 0 && _depth >= _swimLineHeight;
+        IsWading = isGrounded && _depth > 0 && !IsSwimming;
         if (IsSwimming != _wasSwimming)
         {
             _wasSwimming = IsSwimming;

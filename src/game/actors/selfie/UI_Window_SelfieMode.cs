@@ -6,6 +6,9 @@ public class UI_Window_SelfieMode : UI_Window
     [Authored] private SceneObject _namebarsOff;
     [Authored] private SceneObject _viewfinderLandscape;
     [Authored] private SceneObject _viewfinderPortrait;
+
+    /// <summary>Gives the wide frame the shape of the photo.</summary>
+    [Authored] private AspectFitter _viewFinderFitter;
     [Authored] private SceneObject _helpPopup;
     [Authored] private SceneObject _recordVideoButton;
     [Authored] private Slider _fovSlider;
@@ -61,6 +64,14 @@ public class UI_Window_SelfieMode : UI_Window
         _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
         ShowFrame();
         ShowFace();
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        // The player may change the window's size.
+        if (View.OrNull()?.CachedCamera.OrNull() is { } camera)
+            _viewFinderFitter.Aspect = camera.Aspect;
     }
 
     public override void OnClose(bool inAnimate)

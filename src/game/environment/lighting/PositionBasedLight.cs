@@ -29,13 +29,15 @@ public class PositionBasedLight : ManagedBehaviour
 
     /// <summary>An object that is visible only while the player is inside.</summary>
     public SceneObject? swampObj;
-    public Camera playerCam;
+
+    /// <summary>The camera whose bloom and focus change. If empty, the player's camera.</summary>
+    public Camera? playerCam;
     private PictureFinish? _screenEffects;
 
     protected override void MStart()
     {
         base.MStart();
-        _screenEffects = playerCam.SceneObject.Get<PictureFinish>();
+        _screenEffects = (playerCam.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera).OrNull()?.Get<PictureFinish>();
         if (_screenEffects.OrNull()?.Bloom is { } bloom)
             (bloom.Intensity, bloom.Threshold) = (bloomIntesityTop, bloomThresholdTop);
         keyLight.Intensity = topLightIntensity;

@@ -4,10 +4,12 @@ public enum SurfaceFXNodeState { Planted = 0, Lifted = 1 }
 public class SurfaceFXTerrainNode : ManagedBehaviour
 {
     private const float LeastMove = 0.1f;
+    private const string Water = "water";
     private readonly SurfaceProbe _probe = new();
     private SurfaceFXNodeState _state;
     private Vector3 _lastRaycastPosition;
     private Vector3 _lastPosition;
+    private ActorBase? _actor;
 
     public SurfaceFXNodeState State
     {
@@ -15,9 +17,12 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
         set => _state = value;
     }
 
+    private bool IsWading => _actor.OrNull()?.MoverWading == true;
+
     protected override void MStart()
     {
         base.MStart();
+        _actor = SceneObject.GetInParents<ActorBase>();
         _lastPosition = _lastRaycastPosition = Transform.Position;
         SceneObject.StartQRoutine(UpdateRoutine());
     }
@@ -60,7 +65,7 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
             Dbg.LogError("WorldSurfaceChartData.instance is NULL");
             return null;
         }
-        var surface = chart.GetMatchingSurfaceDef(_probe.CurrentGroundID, WorldSurfaceType.Normal);
+        var surface = chart.GetMatchingSurfaceDef(IsWading ? Water : _probe.CurrentGroundID, WorldSurfaceType.Normal);
         if (surface is not null)
             SurfaceFXFootstep.MixedLevels = _probe.CurrentGroundMix;
         return surface;
@@ -70,7 +75,10 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
     {
         if (!SimpleSceneObjectPool.HasPool(bundleId))
             yield return SimpleSceneObjectPool.CreatePoolWithBundle(bundleId, SceneObject, 4, 5, 30);
-        if (SimpleSceneObjectPool.HasPool(bundleId))
-            SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull()?.Instantiate(Transform.Position, Quaternion.Identity);
+        if (!SimpleSceneObjectPool.HasPool(bundleId))
+            yield break;
+        // The foot is on the ground, but the drops fly from the surface, on which the creature stands.
+        var place = IsWading ? Transform.Position with { Y = _actor!.Transform.Position.Y } : Transform.Position;
+        SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull()?.Instantiate(place, Quaternion.Identity);
     }
 }

@@ -59,7 +59,7 @@ public class OldLocalizationDefComponent : DefComponent;
 [ChartComponent("Editor Screenshot")]
 public class EditorScreenshotDefComponent : DefComponent;
 
-/// <summary>Fills its fields from the def's column "DataJSON". Nothing uses it yet.</summary>
+/// <summary>Fills its fields from the def's column "DataJSON". For data of other tools: definitions of the game have fields of their own.</summary>
 public class JSONDefComponent : DefComponent
 {
     public override void LoadEntry()

@@ -1,4 +1,4 @@
-/// <summary>Marks a state that plays an action. Nothing reads the settings yet.</summary>
+/// <summary>Marks a state that plays an action. A note for people who write animator controllers; the game doesn't read it.</summary>
 public class ActorActionSMB : StateBehaviour
 {
     public string stateID = "Unknown";

@@ -39,6 +39,9 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The canvas of the game itself.</summary>
     public SceneObject? HUDElements;
 
+    /// <summary>The game's own music. Empty for the music of all small games.</summary>
+    public TamselAudioInfo music = new();
+
     /// <summary>The time limit in seconds. Games that have one count it down themselves.</summary>
     public float timeToComplete = 5.9f;
 

@@ -76,6 +76,9 @@ public class QuickGamesHUD : ManagedBehaviour
             label.Text = game.inGameInstructionsText.ToString();
         foreach (var label in _controls)
             label.Text = game.Controls;
+        // The music starts with the next frame.
+        if (game.music.eventRef.Length > 0)
+            _sounds.music.audioInfo = game.music;
         _howTo.Sprite = game.howTo.OrNull();
         _howTo.SceneObject.SetActive(game.howTo.Exists());
     }

@@ -5,6 +5,7 @@ public class UI_Window_SendTradeRequest : UI_Window
     [Authored] private UI_LazyItemList_ReadonlyItemList _itemList;
     [Authored] private SceneObject _noItemsGroup;
     [Authored] private KxTextLabel _noItemsText;
+    [Authored] private UI_LoadingGroup _loading;
 
     private UserInfo? _targetUser;
 
@@ -29,6 +30,7 @@ public class UI_Window_SendTradeRequest : UI_Window
     {
         _noItemsGroup.SetActive(false);
         _itemList.SceneObject.SetActive(false);
+        _loading.SetIsLoading(true);
         var user = await UserManager.GetUserInfoAsync(inTargetUUID);
         if (!this.Exists())
             return;
@@ -37,6 +39,7 @@ public class UI_Window_SendTradeRequest : UI_Window
         var items = (await TradeXtHandler.TradeListRequest(inTargetUUID))?.Items ?? [];
         if (!this.Exists())
             return;
+        _loading.SetIsLoading(false);
         _noItemsGroup.SetActive(items.Count == 0);
         _itemList.SceneObject.SetActive(items.Count > 0);
         if (items.Count > 0)
