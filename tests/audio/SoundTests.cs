@@ -75,6 +75,7 @@ public class SoundTests : UiTest
             // A bank that is still loading stays, because something wants to play it.
             manager.UnloadAllBanks();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+            Frames(3);
             new SceneObject("Loading").Add<TamselAudioUnloadBank>();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
         }

@@ -2,7 +2,7 @@
 public class InstantiateBundleOnEnable : ManagedBehaviour
 {
     /// <summary>The id of a definition that names the bundle.</summary>
-    public string bundleID = "";
+    [ChartDef("BundleID")] public string bundleID = "";
     private SceneObject? _bundleInstance;
 
     protected override void MOnEnable()

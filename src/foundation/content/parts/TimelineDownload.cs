@@ -5,7 +5,7 @@ public class TimelineDownload : ManagedBehaviour
     public class DownloadInfo
     {
         /// <summary>The id of a definition that names the bundle.</summary>
-        public string bundleId = "";
+        [ChartDef("BundleID")] public string bundleId = "";
         public Transform? parent;
         public Vector3 position;
 
