@@ -142,7 +142,7 @@ public partial class VideoRecorderManager
                 string? target = await FileDialogs.Save(Words(RECORDING_SAVE), VideoFolder, GetDefaultVideoName(VideoFolder), Extension);
                 if (!string.IsNullOrWhiteSpace(target))
                     await Task.Run(() => File.Move(file, target, overwrite: true));
-                else if (await UI_Window_YesNoPopup.Ask(Words(RECORDING_DELETEQUESTION), Words(RECORDING_DELETE)))
+                else if (await UI_Window_YesNoPopup.Ask(Words(RECORDING_DELETEQUESTION), Words(RECORDING_DELETE), prefersNo: true))
                     File.Delete(file);
             }
             catch (PlatformNotSupportedException)
