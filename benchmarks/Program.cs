@@ -20,6 +20,13 @@ internal static class Program
             return 2;
         }
 
+        // Content finds classes by name, and only in assemblies that are loaded.
+        Assembly.Load("Tamsel.Minigames");
+        // Lands are measured without the game's managers, and many things in them complain about that.
+        Directory.CreateDirectory("build");
+        using var log = TextWriter.Synchronized(new StreamWriter("build/benchmarks.log") { AutoFlush = true });
+        Log.Written += line => log.WriteLine(line.Stack ?? line.Text);
+
         // Only work of the program's own thread is measured. Without this, a machine without graphics hardware would draw with the
         // same processor and measure mostly that.
         NativeVariable.Set("GALLIUM_NOOP", "1");

@@ -30,7 +30,7 @@ public class InventoryWindowTests : ItemsTest
     {
         Open();
         Assert.Equal(21, Shown.Count);
-        Assert.Contains("Lockpicks", Shown);
+        Assert.Contains("Lock picks", Shown);
         Assert.Equal("Coral dye", Shown[0]);
         Window.SetOrder(1);
         Run(0.5f);
@@ -55,7 +55,7 @@ public class InventoryWindowTests : ItemsTest
         Assert.Equal(["Mossy bed", "Round rug", "Mossy armchair", "Mushroom lamp", "Island lantern", "Leaf rug", "Potted fern", "Toadstool"], Shown);
         Press("TabTools");
         Run(0.5f);
-        Assert.Equal(["Lockpicks"], Shown);
+        Assert.Equal(["Lock picks"], Shown);
     }
 
     [Fact]

@@ -49,7 +49,11 @@ public class MeetingTests : WorldTest
         Move(guest, gate, 0);
         rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_gate_arrival" });
         UntilIn(Island);
-        Assert.InRange(DistanceTo(Other("Friend")), 0.75f, 1.5f);
+        var friend = Other("Friend");
+        Assert.InRange(DistanceTo(friend), 0.75f, 1.5f);
+        // Friends who come through a gate together both step aside, each to their own side.
+        bool isLeft = Avatar_Local.instance!.Transform.Position.X < friend.Transform.Position.X;
+        Assert.Equal(string.CompareOrdinal(UserManager.Me!.UUID, friend.User!.UUID) < 0, isLeft);
 
         static float DistanceTo(Avatar_Network other) => Vector3.Distance(Avatar_Local.instance!.Transform.Position, other.Transform.Position);
     }

@@ -54,12 +54,13 @@ public partial class Avatar_Local
     private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
 
     /// <summary>A place for a guest, one step beside another creature and facing it. Where there is no room, the creature's own place.</summary>
-    private static Pose PlaceBeside(Transform other)
+    /// <param name="prefersLeft">Tries the left side first instead of the right one.</param>
+    private static Pose PlaceBeside(Transform other, bool prefersLeft = false)
     {
         var chest = other.Position + Vector3.UnitY * ActorStride.BodyHeight / 2;
         foreach (float side in _guestSides)
         {
-            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
+            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, prefersLeft ? -side : side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
             var spot = other.Position + way * GuestDistance;
@@ -89,7 +90,9 @@ public partial class Avatar_Local
     {
         if (FindAt(transform.Position).OrNull() is not { } other)
             return;
-        Teleport(PlaceBeside(other.transform).Position, transform.Rotation);
+        // Friends who come through a gate together both step aside. They must not choose the same side.
+        bool prefersLeft = string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0;
+        Teleport(PlaceBeside(other.transform, prefersLeft).Position, transform.Rotation);
         TamselCamera.ForceSnapRecenter();
     }
 

@@ -149,7 +149,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
             {
                 if (yes)
                     UI_Stage_Avatar.EditedLook?.RemoveAllDecals();
-            });
+            }, prefersNo: true);
 
     [Callable]
     public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);

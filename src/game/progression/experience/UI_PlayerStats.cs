@@ -16,5 +16,5 @@ public class UI_PlayerStats : BehaviourBase
 
     private void OnLevelLoaded(Message message) => RefreshName();
 
-    public void RefreshName() => _playerNameText.OrNull()?.Text = UserManager.Me?.Name ?? "";
+    public void RefreshName() => _playerNameText.OrNull()?.Text = Markup.Literal(UserManager.Me?.Name);
 }

@@ -149,7 +149,7 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow
         {
             if (isSure)
                 Controller.OrNull()?.RemoveAllSanctuaryObjectsInRoom();
-        });
+        }, prefersNo: true);
 
     /// <summary>Brings the home back to how it was saved last.</summary>
     [Callable]
@@ -160,7 +160,7 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow
         {
             if (isSure)
                 Controller.OrNull()?.UndoChanges().FireAndForget();
-        });
+        }, prefersNo: true);
 
     [Callable]
     public void BtnClicked_SaveLook()
