@@ -108,6 +108,21 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void Feet_splash_in_shallow_water_only()
+    {
+        const string Splash = "environment/surfaces/StepWater";
+        Enter("IslandSwim");
+        bool hasWaded = false;
+        Go(6, [Key.S], () =>
+        {
+            hasWaded |= Avatar.MoverWading;
+            Assert.True(hasWaded || !SimpleSceneObjectPool.HasPool(Splash), $"a splash on dry land at {Place.Position}");
+        });
+        Assert.True(hasWaded && SimpleSceneObjectPool.HasPool(Splash));
+        Assert.True(Avatar.MoverSwimming && !Avatar.MoverWading);
+    }
+
+    [Fact]
     public void The_creature_never_gets_lost_or_stumbles_on_the_island()
     {
         EnterLevel("island", new Vector3(-4, 3, -17));

@@ -21,6 +21,12 @@ public class HomeTests : WorldTest
         Frames(30);
         Assert.True(Avatar_Local.instance!.IsGrounded, $"{Creature.Position}");
 
+        // Confetti falls when the workers hand over a new room.
+        var confetti = Objects.Find("RoomIsReady")!.Find("Paper")!;
+        Assert.False(confetti.Active);
+        SanctuaryXtHandler.OnUpgradeComplete(new HandleSanctuaryUpgradeComplete(true));
+        Assert.True(confetti.Active);
+
         // Through the door of the house, and out again.
         Creature.Position = Home.portalToInterior!.Transform.Position;
         Until(() => Home.currentRoom.OrNull() is { entry: true }, what: "the entry room");

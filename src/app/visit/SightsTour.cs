@@ -27,7 +27,7 @@ internal sealed class SightsTour : Tour
         if (!IsAlone)
             yield break;
         foreach (var step in Gull().Concat(Letter()).Concat(Soup()).Concat(Telescope()).Concat(Boat())
-            .Concat(Riddle()).Concat(Mirror()).Concat(Owls()))
+            .Concat(Riddle()).Concat(Theatre()).Concat(Mirror()).Concat(Owls()))
             yield return step;
     }
 
@@ -86,6 +86,14 @@ internal sealed class SightsTour : Tour
         VisitorLegs.Use("its sketch", static () => !IsOffered("SketchSteam")),
         LandQuestsTour.GoTo("Quince", 7.4f, 16.6f), LandQuestsTour.GoUpTo("Quince"), .. VisitorTalk.TalkToTheEnd(),
         .. ShopsTour.Leave<UI_Window_Shop_BlackMarket>(),
+    ];
+
+    /// <summary>Watches a play of the paper theatre, and skips an act.</summary>
+    private static IEnumerable<Step> Theatre() =>
+    [
+        LandQuestsTour.GoTo("the theatre", 18.7f, 3.6f), LandQuestsTour.GoUpTo("CurtainUp"),
+        VisitorLegs.Use("a play", static () => IsOffered("NextAct")), Step.Frames(100), Step.Picture("play"),
+        VisitorLegs.Use("the next act", static () => Objects.Find("Plays")!.Get<Director>()!.Time > 5), Step.Frames(70), Step.Picture("next-act"),
     ];
 
     private static IEnumerable<Step> Mirror() =>

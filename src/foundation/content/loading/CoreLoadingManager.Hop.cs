@@ -30,6 +30,8 @@ public partial class CoreLoadingManager
         yield return null;
         Regex.CacheSize = 0;
         CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
+        // The next level loads the sounds that it needs.
+        TamselAudioManager.instance.OrNull()?.UnloadAllBanks();
         CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
         yield return FreeMemory();
         LogLoadedBundles();

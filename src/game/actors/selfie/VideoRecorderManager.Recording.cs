@@ -15,6 +15,9 @@ public partial class VideoRecorderManager
     /// <summary>Films for which the player hasn't chosen a place yet.</summary>
     private readonly List<string> _unsaved = [];
 
+    /// <summary>Films whose last pictures and list of contents are still being written.</summary>
+    private readonly List<Task<string>> _ending = [];
+
     private MovieRecorder? _film;
     private Action? _stopRecordingCallback;
 
@@ -115,15 +118,21 @@ public partial class VideoRecorderManager
     private async Task Save(MovieRecorder film)
     {
         string file;
+        var ending = Task.Run(film.Finish);
+        _ending.Add(ending);
         try
         {
-            file = await film.Finish();
+            file = await ending;
         }
         catch (IOException problem)
         {
             film.Dispose();
             Fail(problem.Message);
             return;
+        }
+        finally
+        {
+            _ending.Remove(ending);
         }
         _unsaved.Add(file);
         while (File.Exists(file))
@@ -161,17 +170,22 @@ public partial class VideoRecorderManager
     /// <summary>Nobody can choose a place any more, because the game ends or starts anew. No film is lost by that.</summary>
     private void KeepFilms()
     {
-        try
+        if (End() is { } running)
+            _ending.Add(Task.Run(running.Finish));
+        foreach (var film in (Task<string>[])[.. _unsaved.Select(Task.FromResult), .. _ending])
         {
-            if (End() is { } film)
-                _unsaved.Add(Task.Run(film.Finish).GetAwaiter().GetResult());
-            foreach (string file in _unsaved.Where(File.Exists))
-                Dbg.ReleaseLog($"The film is in {Keep(file)}");
+            try
+            {
+                string file = film.GetAwaiter().GetResult();
+                if (File.Exists(file))
+                    Dbg.ReleaseLog($"The film is in {Keep(file)}");
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Dbg.LogWarning($"A film could not be saved: {problem.Message}");
+            }
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-        {
-            Dbg.LogWarning($"A film could not be saved: {problem.Message}");
-        }
+        _ending.Clear();
         _unsaved.Clear();
     }
 

@@ -116,9 +116,16 @@ public partial class Cutscene
             LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_GOON),
             LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIP),
             goesOn => wantsToSkip = !goesOn);
-        await Pause.Until(() => !_isAskingToSkip || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        await Pause.Until(() =>
+        {
+            // The cutscene may end while the popup is still loading.
+            if (!_isAskingToSkip)
+                UI_Window_YesNoPopup.CloseWindow();
+            return !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup));
+        });
+        bool isStillPlaying = _isAskingToSkip;
         _isAskingToSkip = false;
-        if (wantsToSkip)
+        if (wantsToSkip && isStillPlaying)
             CinematicManager.instance.OrNull()?.TrySkipCutscene();
     }
 

@@ -27,6 +27,8 @@ public class TamselRandomNPC : ManagedBehaviour
             Dbg.LogError($"{SceneObject.Path}: the creature could not be made", this);
             yield break;
         }
+        // Strangers have no name that players could read.
+        _actorBase.UseBubble = false;
         _actorBase.Transform.SetParentAndResetToZero(Transform);
         _actorBase.Transform.LocalScale = new Vector3(_modelScale);
         // Switching the creature off would end the loading of its parts.
