@@ -56,7 +56,12 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>Whether the player has seen what to do now in a side quest, also in another land.</summary>
     public bool HasRead(Quest quest) => quest.CurrentObjective.ObjectiveInfo is { } now && _read.Contains(now.localizedTitleDefID);
 
-    public void MarkAsRead(Quest quest) => _read.Add(quest.CurrentObjective.ObjectiveInfo?.localizedTitleDefID ?? "");
+    public void MarkAsRead(Quest quest)
+    {
+        // When all side quests end together, the tracker selects each for a moment, but the player doesn't see that.
+        if (_secondaryQuests.ContainsValue(quest))
+            _read.Add(quest.CurrentObjective.ObjectiveInfo?.localizedTitleDefID ?? "");
+    }
 
     /// <summary>Whether a task of the current objective is done. False if there is no such task.</summary>
     public bool IsTaskDone(int list, int task) => Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true };

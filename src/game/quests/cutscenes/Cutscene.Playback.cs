@@ -70,8 +70,6 @@ public partial class Cutscene
     {
         _hasTakenOver = false;
         BackButtonHandler.Pop(Skip);
-        if (_isAskingToSkip)
-            UI_Window_YesNoPopup.CloseWindow();
         _isAskingToSkip = false;
         DisableAnimation();
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
@@ -116,12 +114,15 @@ public partial class Cutscene
             LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_GOON),
             LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIP),
             goesOn => wantsToSkip = !goesOn);
+        await Pause.Until(static () => !CoreWindowManager.IsLoading(nameof(UI_Window_YesNoPopup)));
+        // Closing by name could close another question, such as a friend's invitation.
+        var popup = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>();
         await Pause.Until(() =>
         {
-            // The cutscene may end while the popup is still loading.
+            // The cutscene has ended first.
             if (!_isAskingToSkip)
-                UI_Window_YesNoPopup.CloseWindow();
-            return !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup));
+                popup.OrNull()?.Close();
+            return !popup.Exists() || popup.CurrentState == UI_Window.WindowState.Closed;
         });
         bool isStillPlaying = _isAskingToSkip;
         _isAskingToSkip = false;
