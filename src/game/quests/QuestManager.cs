@@ -12,6 +12,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     private readonly Dictionary<int, Quest> _secondaryQuests = [];
 
+    /// <summary>The titles of objectives that the player has seen. Every land begins the side quests again, and these are no news there.</summary>
+    private readonly HashSet<string> _read = [];
+
     public Quest? PrimaryQuest { get; private set; }
 
     /// <summary>The side quests of the main quest.</summary>
@@ -49,6 +52,11 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     public int ObjectiveOf(string questDefId, int list) =>
         PrimaryQuest is { } primary && primary.DefId == questDefId && Find(list) is { CurrentObjective.ObjectiveInfo: { } now }
             ? ObjectivesOf(primary, list)?.IndexOf(now) ?? -1 : -1;
+
+    /// <summary>Whether the player has seen what to do now in a side quest, also in another land.</summary>
+    public bool HasRead(Quest quest) => quest.CurrentObjective.ObjectiveInfo is { } now && _read.Contains(now.localizedTitleDefID);
+
+    public void MarkAsRead(Quest quest) => _read.Add(quest.CurrentObjective.ObjectiveInfo?.localizedTitleDefID ?? "");
 
     /// <summary>Whether a task of the current objective is done. False if there is no such task.</summary>
     public bool IsTaskDone(int list, int task) => Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true };

@@ -14,9 +14,6 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     [Authored] private TamselAudioInfo? _questAddedSound;
 
     private readonly List<UI_ObjectiveItem> _objectiveItems = [];
-
-    /// <summary>The objectives that the player has seen. Every land begins the side quests again, and these are no news there.</summary>
-    private readonly HashSet<QuestDefObjective> _read = [];
     private bool _isSlidOut;
     private int _selectedIndex = -1;
 
@@ -44,7 +41,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     {
         var item = _objectiveItemTemplate.Copy(_objectiveItemParent, active: false);
         item.Setup(quest);
-        if (quest.IsCompleted || quest.CurrentObjective.ObjectiveInfo is { } objective && _read.Contains(objective))
+        if (quest.IsCompleted || QuestManager.instance.OrNull()?.HasRead(quest) == true)
             item.MarkAsRead();
         _objectiveItems.Add(item);
         if (_objectiveItems.Count == 1)
@@ -97,8 +94,8 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     private void MarkAsRead(UI_ObjectiveItem item)
     {
         item.MarkAsRead();
-        if (item.Quest?.CurrentObjective.ObjectiveInfo is { } objective)
-            _read.Add(objective);
+        if (item.Quest is { } quest)
+            QuestManager.instance.OrNull()?.MarkAsRead(quest);
     }
 
     private void RemoveAll()
