@@ -54,9 +54,18 @@ public class CutsceneTests : WorldTest
         AssertAllIsGivenBack();
         Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 2);
 
+        // If the film ends before the answer, only its own question closes.
         Assert.True(Manager.TryPlayCutscene(Name));
+        Until(static () => Hand.Press("SkipButton"));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        var question = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "Are you coming?");
         Until(static () => !Manager.IsCutsceneActive, 30);
         Assert.Equal((CutscenePlaybackState.Finished, 2), (film.PlaybackState, film.PlayCount));
+        Run(1);
+        Assert.False(question.Exists());
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        UI_Window_YesNoPopup.CloseWindow();
         AssertAllIsGivenBack();
 
         // The level goes away, for example because the connection is lost.

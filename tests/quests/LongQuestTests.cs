@@ -91,6 +91,28 @@ public class LongQuestTests : WorldTest
         Until(() => UserManager.Me!.Inventory.GetItemCount("53200") == 1, what: "the reward");
     }
 
+    [Fact]
+    public void Side_quests_that_were_seen_are_no_news_in_the_next_land()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        for (int i = 0; i < 3; i++)
+        {
+            int list = i;
+            OnServer(player => { quests.Give(player, Lighthouse, list, 0); return 0; });
+        }
+        Until(static () => QuestManager.instance!.SecondaryQuests.Count == 3, what: "the side quests");
+        var tracker = CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SideQuests")!.FindBelow("Tracker")!;
+        string News() => tracker.FindBelow("Unread")!.FindBelow("Count")!.Get<KxTextLabel>()!.Text;
+        Assert.Equal("3", News());
+        tracker.Get<UI_QuestStepTrackerSecondary>()!.BtnClicked_SlideOutTab();
+        Assert.Equal("2", News());
+        Travel(LevelDefDefines.MARKETPORT);
+        Until(static () => QuestManager.instance!.SecondaryQuests.Count == 3, what: "the side quests in the port");
+        Assert.Equal("2", News());
+    }
+
     /// <param name="isCutOff">Whether the connection is lost during the film.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found(bool isCutOff)
