@@ -150,12 +150,14 @@ public partial class TamselAudioManager
         return true;
     }
 
-    public void UnloadAllBanks()
+    /// <param name="clearAssets">False if the caller frees memory itself, which takes a tenth of a second.</param>
+    public void UnloadAllBanks(bool clearAssets = true)
     {
         KillAllInstances();
         for (int i = _bankInfos.Count - 1; i >= 0; i--)
             UnloadBank(_bankInfos[i].bankName);
-        CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
+        if (clearAssets)
+            CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
     }
 
     private void Forget(BankInfo info)

@@ -31,7 +31,7 @@ public partial class CoreLoadingManager
         Regex.CacheSize = 0;
         CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
         // The next level loads the sounds that it needs.
-        TamselAudioManager.instance.OrNull()?.UnloadAllBanks();
+        TamselAudioManager.instance.OrNull()?.UnloadAllBanks(clearAssets: false);
         CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
         yield return FreeMemory();
         LogLoadedBundles();
