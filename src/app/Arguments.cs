@@ -32,7 +32,7 @@ internal sealed class Arguments(IEnumerable<string> words)
         throw new ArgumentException($"{name} {text}: a size looks like 1280x720, from 16 to 8192.");
     }
 
-    /// <summary>Reads how many of something there should be.</summary>
+    /// <summary>Reads a whole number from 1 to 10,000.</summary>
     internal int? Count(string name)
     {
         if (Text(name) is not { } text)

@@ -1,6 +1,6 @@
 namespace Tamsel.CameraInput.Tests;
 
-/// <summary>The figure with which cameras are tried out.</summary>
+/// <summary>Tests the figure for trying out cameras.</summary>
 public class SampleCharacterTests : LevelTest
 {
     [Fact]

@@ -12,7 +12,7 @@ public static class ControlHint
         InputMapConsts.CameraZoom => Text(ShowsGamepad ? LocalizationDefDefines.PAD_TRIGGERS : LocalizationDefDefines.SETTINGS_KEY_WHEEL),
         // Nobody writes with a gamepad alone, but it opens the chat.
         InputMapConsts.SelectChat when ShowsGamepad => NameOf(InputMapConsts.ToggleChat),
-        // These have no button of their own, but the HUD has one for them.
+        // No button of the gamepad opens these directly. Players select them on the HUD.
         InputMapConsts.OpenSketches or InputMapConsts.OpenStarShop when ShowsGamepad => NameOf(InputMapConsts.SelectHud),
         _ when Find(action, isNegative: false) is { IsAxis: false } binding => ShowsGamepad ? NameOf(binding.Pad) : NameOf(binding.Key),
         _ => "",

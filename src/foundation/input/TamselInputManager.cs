@@ -77,7 +77,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         return false;
     }
 
-    /// <summary>The same for gamepads.</summary>
+    /// <summary>True if a gamepad's button for the action was pressed in this frame.</summary>
     public static bool WasPadPressed(int action)
     {
         foreach (var map in InputPlayer.Maps)

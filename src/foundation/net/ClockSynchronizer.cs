@@ -29,7 +29,7 @@ public class ClockSynchronizer : BehaviourBase
         host.Add<ClockSynchronizer>()._onCompleted = onCompletedCallback;
     }
 
-    /// <summary>For developers, when the times of server and client don't fit together.</summary>
+    /// <summary>Logs how far the server's clock is ahead of ours.</summary>
     [DebugButton("Log Clock Offset", "Network")]
     public static void LogOffset()
     {

@@ -1,4 +1,4 @@
-// Pools of finished objects, which creatures can copy or share instead of building them again. Creatures are built without them.
+// Pools of finished objects that creatures could copy or share. The game doesn't use them: it builds each creature anew.
 
 public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
 

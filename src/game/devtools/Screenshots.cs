@@ -1,4 +1,4 @@
-/// <summary>Lets tools of developers save pictures of the window.</summary>
+/// <summary>Saves pictures of the window for the developers' tools.</summary>
 public static class Screenshots
 {
     /// <summary>Saves a picture where the player's photos are.</summary>

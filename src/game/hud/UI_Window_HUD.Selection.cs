@@ -15,7 +15,7 @@ public partial class UI_Window_HUD
         _ownButtons.AddRange(GetAllInChildren<Widget>().Where(static widget => widget.Navigation.Mode == NavigationMode.None));
         LetKeysSelectButtons(true);
         CoreWindowManager.FocusPanel(this);
-        // In their own home, players mostly want its tools.
+        // At home, the selection begins with the buttons for decorating, because players use them most.
         var row = CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is { IsOpenOrOpening: true } home
             ? home.SceneObject : _worldMapBtn.OrNull()?.SceneObject.Parent;
         if (row.Exists() && FindFirstControl(row).OrNull() is { } first)
@@ -39,7 +39,7 @@ public partial class UI_Window_HUD
             if (button.Exists())
                 button.Navigation = button.Navigation with { Mode = allowed ? NavigationMode.KeysOnly : NavigationMode.None };
         }
-        // A press of its own opens the large map. The marks on the small one would be in the way.
+        // The marks on the small map can't be selected: another button of the gamepad opens the large one.
         _minimapCanvas.Get<AlphaGroup>()!.Interactable = !allowed;
     }
 
@@ -51,7 +51,7 @@ public partial class UI_Window_HUD
         LeaveButtons();
     }
 
-    /// <summary>Handles the button that leads here and back again. A click beside the buttons also ends the selection.</summary>
+    /// <summary>Handles the gamepad's button that leads to the buttons of the HUD and back. A click beside them also ends the selection.</summary>
     private void UpdateSelection()
     {
         if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.SelectHud))

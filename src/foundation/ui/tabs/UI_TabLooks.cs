@@ -1,5 +1,5 @@
-/// <summary>Marks tabs in a row in content that tells them from other tabs. Adds nothing to its base.</summary>
+/// <summary>Tabs in a row. They look like their base class; the name only tells them from other tabs.</summary>
 public class UI_InlineTab : UI_ToggleButtonGraphic;
 
-/// <summary>Marks tabs at the side of a window.</summary>
+/// <summary>Tabs at the side of a window. They look like their base class, too.</summary>
 public class UI_SideTab : UI_ToggleButtonGraphic;

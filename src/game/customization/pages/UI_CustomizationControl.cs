@@ -19,7 +19,7 @@ public class UI_CustomizationControl_ItemList : UI_CustomizationControl
 
 /// <summary>
 /// Replaces the frame of the pages by a panel for choosing another creature. For windows whose pages have no room for the creatures;
-/// ours shows them on a page.
+/// in this game, they have a page of their own.
 /// </summary>
 public class UI_Control_SwitchCreature : UI_CustomizationControl
 {

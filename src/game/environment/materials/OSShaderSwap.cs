@@ -1,5 +1,5 @@
 /// <summary>
-/// Draws an object with another shader on some platforms. The game's own shaders run everywhere, so only things that are new to it need this.
+/// Draws an object with another shader on some platforms. No scene needs this, because the game's own shaders run on all of them.
 /// </summary>
 public class OSShaderSwap : ManagedBehaviour
 {
