@@ -80,6 +80,7 @@ public class SoundTests : UiTest
             // What the next level plays stays loaded, too.
             manager.EndAllSounds();
             waves.Play(new SceneObject("Harbour"));
+            Frames(2);
             manager.UnloadUnusedBanks();
             Frames(3);
             Assert.Equal(SoundBankState.Loaded, manager.BankIsLoadedForEvent(waves.eventRef));
@@ -89,6 +90,7 @@ public class SoundTests : UiTest
 
             waves.Play(new SceneObject("Pier"));
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+            Frames(3);
             new SceneObject("Loading").Add<TamselAudioUnloadBank>();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
         }
