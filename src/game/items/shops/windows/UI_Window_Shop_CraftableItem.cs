@@ -47,6 +47,9 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
             _stageError = true;
             ShowError(LocalizationDefDefines.SHOP_NOBACKGROUND);
         }
+        // Most shops can't make anything that riddles are about.
+        _tabGroup.OrNull()?.Tabs[UI_LazyItemList_CraftableItemShop.FromRiddles].button.SceneObject
+            .SetActive(_shopDef?.enigmaUnlockListDefID is { Length: > 0 });
         ShowFirstOffers().FireAndForget();
     }
 
@@ -131,7 +134,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         (_uiStage, _stageLoad) = (null, null);
     }
 
-    private void OnTabSelected(int index) => _itemList.CategoryIndex = index;
+    private void OnTabSelected(int index) => _itemList.ShowCategory(index);
 
     /// <summary>Shows the chosen thing on the stage.</summary>
     /// <param name="thing">Null if nothing is chosen.</param>
