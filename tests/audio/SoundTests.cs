@@ -76,6 +76,21 @@ public class SoundTests : UiTest
             manager.UnloadAllBanks();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
             Frames(3);
+
+            // What the next level plays stays loaded, too.
+            manager.EndAllSounds();
+            waves.Play(new SceneObject("Harbour"));
+            Frames(2);
+            manager.UnloadUnusedBanks();
+            Frames(3);
+            Assert.Equal(SoundBankState.Loaded, manager.BankIsLoadedForEvent(waves.eventRef));
+            manager.EndAllSounds();
+            manager.UnloadUnusedBanks();
+            Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
+
+            waves.Play(new SceneObject("Pier"));
+            Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+            Frames(3);
             new SceneObject("Loading").Add<TamselAudioUnloadBank>();
             Until(() => manager.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Error);
         }

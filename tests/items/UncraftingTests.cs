@@ -57,6 +57,15 @@ public class UncraftingTests : ItemsTest
     }
 
     [Fact]
+    public void Furniture_that_came_with_the_home_gives_nothing_back()
+    {
+        Enter();
+        var toadstool = Owned("52624");
+        Assert.True(TakeApart(toadstool.Id, 1));
+        Assert.Equal((null, 500), (Me.Inventory.GetItemById(toadstool.Id), Me.Likes));
+    }
+
+    [Fact]
     public void The_machine_takes_what_was_chosen_at_the_beginning()
     {
         EnterMain();

@@ -319,6 +319,7 @@ public class DecoratingTests : WorldTest
         Hang(Leaf, "doorBlock", new Vector3(0, 1.5f, 0.05f));
         Home.SaveChanges();
         Until(() => Saved().Contains(Mine(Leaf).Id));
+        var creature = Avatar_Local.instance!.Transform.Position;
 
         Server.Services.GetRequiredService<Turns>().Take(() =>
         {
@@ -333,6 +334,8 @@ public class DecoratingTests : WorldTest
         });
         Until(() => !room.Exists() && Home.OrNull() is { hasInitialized: true } && Placed(Chart).Exists(), 30, "the new house");
         Assert.Equal((1, 1), (Home.expansionIdx, Home.enlargedAreas[0]));
+        Until(static () => Home.currentRoom.OrNull() is { entry: true }, what: "the player in the same room");
+        Assert.InRange(Vector3.Distance(creature, Avatar_Local.instance!.Transform.Position), 0, 0.1f);
         Until(() => !Saved().Contains(Mine(Leaf).Id), what: "the picture from the doorway");
         Assert.False(Placed(Leaf).Exists());
         var picture = Placed(Chart)!.Transform.Position;

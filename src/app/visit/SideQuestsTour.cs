@@ -32,13 +32,13 @@ internal sealed class SideQuestsTour : Tour
         Counted(Cinder),
         .. Find("the bench on the hill", "-9 7.5", new Vector3(-11, 0, 13.2f)),
         // The creature sits on the bench, and the cinder is behind it.
-        .. Use("the cinder", "-9.5 11.5  -8.5 14.5  -8.8 17.5", new Vector3(-12.1f, 0, 16)),
+        .. Use("Cinder", "-9.5 11.5  -8.5 14.5  -8.8 17.5", new Vector3(-12.1f, 0, 16)),
         .. QuickGamesTour.CalmCinder(),
         VisitorTalk.Listen(),
         Ended(Cinder),
         .. Knock("-14.2 17", new Vector3(-16.2f, 0, 17.6f)),
         .. LandsTour.Run("the front of the lighthouse", "-14.2 17"),
-        .. Use("the bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-15.8f, 0, 10)),
+        .. Use("Bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-15.8f, 0, 10)),
         .. QuickGamesTour.AnswerBell(),
         VisitorTalk.Listen(),
         Ended(Bell),
@@ -72,7 +72,7 @@ internal sealed class SideQuestsTour : Tour
     [
         .. LandsTour.Run(what, way),
         VisitorLegs.WalkTo(what, place),
-        new($"{what} to use", static () => InteractionManager.instance!.PrimaryInteractable is Interaction),
+        LandQuestsTour.GoUpTo(what),
         VisitorLegs.Use("the game", static () => QuickGamesBase.instance.Exists()),
     ];
 

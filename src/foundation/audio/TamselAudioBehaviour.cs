@@ -52,20 +52,12 @@ public class TamselAudioBehaviour : ManagedBehaviour
         LoadAndCreate(play, info, name, value);
     }
 
-    private void LoadAndCreate(WaitingPlay play, TamselAudioInfo info, string? name, float? value)
-    {
-        var manager = TamselAudioManager.instance!;
-        if (manager.BankIsLoadedForEvent(info.eventRef) == SoundBankState.Loaded)
-            Begin(isLoaded: true);
-        else
-            manager.LoadBank(info, SceneObject, Begin);
-
-        void Begin(bool isLoaded)
+    private void LoadAndCreate(WaitingPlay play, TamselAudioInfo info, string? name, float? value) =>
+        TamselAudioManager.instance!.LoadBank(info, SceneObject, isLoaded =>
         {
             if (_waiting.Remove(play) && isLoaded && this.Exists())
                 CreateInstance(info, name, value);
-        }
-    }
+        });
 
     private void CreateInstance(TamselAudioInfo info, string? name, float? value)
     {

@@ -28,6 +28,8 @@ public partial class TamselAudioManager
 
         /// <summary>Keeps the bank's bundle loaded.</summary>
         public SceneObject? bankHolderObject;
+
+        /// <summary>The events that have needed the bank since the last call of <see cref="EndAllSounds"/>.</summary>
         public List<string> events = [];
     }
 
@@ -95,6 +97,7 @@ public partial class TamselAudioManager
             _bankInfos.Add(record);
             yield return StartRoutine(FetchBank(record, sourceBankAssetPath + bankName, Clock.Time + loadingTimeout));
         }
+        record.events.AddIfAbsent(info.eventRef);
         double latest = Clock.Time + loadingTimeout;
         while (record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < latest)
             yield return null;
@@ -150,14 +153,32 @@ public partial class TamselAudioManager
         return true;
     }
 
-    /// <param name="clearAssets">False if the caller frees memory itself, which takes a tenth of a second.</param>
-    public void UnloadAllBanks(bool clearAssets = true)
+    /// <summary>
+    /// Ends all sounds between two levels. As the next level needs most of the banks, they stay until <see cref="UnloadUnusedBanks"/>.
+    /// </summary>
+    public void EndAllSounds()
+    {
+        KillAllInstances();
+        foreach (var info in _bankInfos)
+            info.events.Clear();
+    }
+
+    /// <summary>Unloads the banks that no sound has needed since <see cref="EndAllSounds"/>.</summary>
+    public void UnloadUnusedBanks()
+    {
+        foreach (var info in _bankInfos)
+        {
+            if (info.events.Count == 0)
+                UnloadBank(info.bankName);
+        }
+    }
+
+    public void UnloadAllBanks()
     {
         KillAllInstances();
         for (int i = _bankInfos.Count - 1; i >= 0; i--)
             UnloadBank(_bankInfos[i].bankName);
-        if (clearAssets)
-            CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
+        CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
     }
 
     private void Forget(BankInfo info)

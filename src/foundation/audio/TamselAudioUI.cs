@@ -23,7 +23,7 @@ public class TamselAudioUI : ManagedBehaviour
     public void PlaySound() => audioInfo.Play(SceneObject);
 }
 
-/// <summary>Unloads all sound banks when its scene starts. Between levels, the loading manager does the same.</summary>
+/// <summary>Unloads all sound banks when its scene starts.</summary>
 public class TamselAudioUnloadBank : ManagedBehaviour
 {
     protected override void MStart()

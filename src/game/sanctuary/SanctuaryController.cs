@@ -85,6 +85,7 @@ public partial class SanctuaryController : ManagedBehaviour
         this.Listen<SanctuaryInteriorExteriorChange>(OnSanctuaryInteriorExteriorChange);
         this.Listen<DenStateUpdateResponse>(OnNonOwnerUpdateMessage);
         this.Listen<InventoryItemRemovedEvent>(OnItemLost);
+        this.Listen<Message>("LevelLoading", _ => RememberPlayer());
         currentTime = ETime.Day;
         CoreMessageManager.SendMessage(new SanctuaryEnterMessage(SanctuaryManager.mySanctuary));
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(currentState));

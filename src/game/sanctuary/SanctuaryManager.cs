@@ -31,6 +31,9 @@ public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>
     /// <summary>How high the player's creature can step in homes, so that it gets over rugs and thresholds.</summary>
     [field: Authored] public float stepHeight { get; private set; } = 0.85f;
 
+    /// <summary>Null if the player has left no home yet.</summary>
+    internal SanctuaryStand? LastStand { get; set; }
+
     /// <summary>The mask of the layer on which the surfaces for objects are.</summary>
     public static int sanctuaryLayer => _sanctuaryLayer != -1 ? _sanctuaryLayer : _sanctuaryLayer = Layers.Mask("Sanctuary");
 

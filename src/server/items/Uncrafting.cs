@@ -19,7 +19,10 @@ internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSavi
         if (item.Type is not (ItemType.Clothing or ItemType.Dye or ItemType.Furniture)
             || facts.Things.GetValueOrDefault(item.DefId) is not { Cost.Count: > 0 } thing)
             return false;
-        AmountFacts[] yields = [.. thing.Cost.Select(cost => new AmountFacts(cost.Item, ShopLimits.RecycleCount(cost.Count) * count))];
+        // New players would sell the furniture of their home for a few likes. It is the only furniture with a price that can't be traded.
+        bool isWorthless = item.Type == ItemType.Furniture && !item.Components.ContainsKey(ItemComponents.Tradable);
+        AmountFacts[] yields = isWorthless ? []
+            : [.. thing.Cost.Select(cost => new AmountFacts(cost.Item, ShopLimits.RecycleCount(cost.Count) * count))];
         if (!yields.All(yield => goods.HasRoom(player.Uuid, yield.Item, yield.Count)))
             return false;
 

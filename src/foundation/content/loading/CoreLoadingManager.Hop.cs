@@ -30,8 +30,7 @@ public partial class CoreLoadingManager
         yield return null;
         Regex.CacheSize = 0;
         CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
-        // The next level loads the sounds that it needs.
-        TamselAudioManager.instance.OrNull()?.UnloadAllBanks(clearAssets: false);
+        TamselAudioManager.instance.OrNull()?.EndAllSounds();
         CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
         yield return FreeMemory();
         LogLoadedBundles();

@@ -1,6 +1,11 @@
 /// <summary>Shows what the player gets back for the selected item. If the player has several, they can take them apart together.</summary>
 public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPanel_Price<Item>
 {
+    [Authored] private List<SceneObject> _yields = [];
+
+    /// <summary>Takes the place of the yields if there are none.</summary>
+    [Authored] private SceneObject _noYields;
+
     private int? Owned => _dataSrc.OrNull()?.Data?.GetComponent<QuantityItemComponent>()?.value;
 
     protected override int MaxQuantity => Math.Clamp(Owned ?? 1, 1, base.MaxQuantity);
@@ -13,11 +18,18 @@ public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPa
 
     protected override BaseDef? DefOf(Item data) => data.Def;
 
+    /// <summary>Whether the item is furniture that came with the home. The machine gives nothing back for it.</summary>
+    internal static bool IsWorthless(Item item) => item.ItemType == ItemType.Furniture && !item.HasComponent<TradableItemComponent>();
+
     public override void Setup(UI_LazyListItem<Item>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        if (inDataSrc.Exists())
-            RefreshMax();
+        if (!inDataSrc.Exists())
+            return;
+        RefreshMax();
+        bool isWorthless = inDataSrc.Data is { } item && IsWorthless(item);
+        _yields.ForEach(part => part.SetActive(!isWorthless));
+        _noYields.SetActive(isWorthless);
     }
 
     private void RefreshMax()

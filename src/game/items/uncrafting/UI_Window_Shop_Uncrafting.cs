@@ -89,17 +89,19 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     {
         if (_animation.IsRunning)
             return;
-        if (UseOf(item) is { } use && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(use), prefersNo: true)
+        if (FindDoubt(item) is { } doubt && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(doubt), prefersNo: true)
             || !this.Exists() || !IsOpenOrOpening))
             return;
         _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () => Request(item, quantity).FireAndForget());
     }
 
-    /// <summary>The question for a player who may have forgotten that the item is in use. Null if it isn't.</summary>
-    private static string? UseOf(Item item)
+    /// <summary>The question for a player who may have forgotten that the item is in use, or gives nothing back. Null if neither is true.</summary>
+    private static string? FindDoubt(Item item)
     {
         if (UserManager.Me?.Inventory is not { } inventory)
             return null;
+        if (UI_LazyListItemDetailPanel_UncraftingShop.IsWorthless(item))
+            return LocalizationDefDefines.UNCRAFTING_WORTHLESS;
         if (inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Any(look => look.info.ClothingItemIsEquipped(item)))
             return LocalizationDefDefines.UNCRAFTING_WORN;
         bool isAtHome = inventory.GetAllWithComponentAs<SanctuaryLookItemComponent>()
@@ -134,6 +136,8 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
             ShowError(LocalizationDefDefines.UNCRAFTING_REFUSED);
             return;
         }
+        if (UI_LazyListItemDetailPanel_UncraftingShop.IsWorthless(request.Item))
+            return;
         List<(BaseDef, int)> yields = [.. request.Item.GetDefComponent<PurchaseableDefComponent>()!.Cost
             .Select(cost => (BaseDef.GetDef(cost.itemDefID)!, cost.RecycleCount * request.Quantity))];
         UI_Window_MultiItemPopup.OpenWindow(yields);

@@ -21,7 +21,10 @@ public sealed class PlayCutscene : ActionTask
     protected override void OnExecute()
     {
         if (playerStandsAt.Exists())
+        {
             Avatar_Local.instance.OrNull()?.Teleport(playerStandsAt.Position, playerStandsAt.Rotation);
+            Avatar_Local.instance.OrNull()?.StepAside();
+        }
         (_left, _hasBegun) = (longestWait, false);
         Begin();
         if (!_hasBegun && _left <= 0)
@@ -46,6 +49,9 @@ public sealed class PlayCutscene : ActionTask
     /// <summary>Also ends the cutscene if the graph is stopped.</summary>
     protected override void OnStop()
     {
+        // Friends who began at the same moment didn't see each other in this place yet.
+        if (playerStandsAt.Exists())
+            Avatar_Local.instance.OrNull()?.StepAside();
         if (_playing.Exists())
             _playing.TryCancel();
         _playing = null;

@@ -65,6 +65,7 @@ public partial class RoomManager
         }
 
         _preload?.End();
+        TamselAudioManager.instance.OrNull()?.UnloadUnusedBanks();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();

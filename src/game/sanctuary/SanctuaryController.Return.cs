@@ -1,0 +1,51 @@
+/// <summary>Where the player stood in a home when its level was unloaded.</summary>
+/// <param name="House">The object id of the house, which belongs to one owner only.</param>
+internal sealed record SanctuaryStand(string House, Pose Place);
+
+// Homes are loaded anew when rooms are added or change. This brings the player back to where they stood.
+public partial class SanctuaryController
+{
+    private const float BodyRadius = 0.3f, RoofHeight = 30;
+
+    private void RememberPlayer()
+    {
+        if (Avatar_Local.instance.OrNull() is { } player && activeSanctuaryObjectBaseHouse.OrNull() is { } house)
+            SanctuaryManager.instance!.LastStand = new SanctuaryStand(house.Id, player.Transform.Pose);
+    }
+
+    /// <summary>Call this when the home is complete, and only if the level before was a home, too.</summary>
+    internal void BringPlayerBack()
+    {
+        if (SanctuaryManager.instance!.LastStand is not { } last || Avatar_Local.instance.OrNull() is not { } player
+            || last.House != activeSanctuaryObjectBaseHouse.OrNull()?.Id)
+            return;
+        var place = FindPlaceNear(last.Place);
+        player.Teleport(place.Position, place.Rotation);
+        player.SendPlace();
+        TamselCamera.ForceSnapRecenter();
+    }
+
+    /// <summary>The same place if it is still free, else one beside it. Furniture moves the player by itself when it appears.</summary>
+    private Pose FindPlaceNear(Pose last)
+    {
+        var room = sanctuaryInterior!.indoorRooms.Find(room => room.roomBoxCollider.OrNull()?.Bounds.Contains(last.Position) == true).OrNull();
+        bool isIndoors = room.Exists(), isOpen = room.OrNull() is not { locked: true };
+        if (isOpen && ActorGround.FindBelow(last.Position, out var ground) && HasSpace(ground) && (isIndoors || !IsBelowRoof(ground)))
+            return last with { Position = ground };
+        List<Transform> places = !isOpen ? [] : room.OrNull()?.GetSafeSpawns() ?? [safeSpawnHouseEntrance.Transform, .. GardenPlaces];
+        var free = places.MinBy(place => Vector3.DistanceSquared(place.Position, last.Position)).OrNull();
+        return (free.Exists() ? free : (safeSpawnInterior.OrNull() ?? safeSpawnExterior).Transform).Pose;
+    }
+
+    private IEnumerable<Transform> GardenPlaces =>
+        exteriorSafeSpawnObject.OrNull()?.SceneObject.Children.Select(static place => place.Transform) ?? [];
+
+    private static bool HasSpace(Vector3 ground) => !Physics.Overlaps(
+        Probe.Capsule(ground + Vector3.UnitY * 0.5f, ground + Vector3.UnitY * 0.9f, BodyRadius), ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore);
+
+    /// <summary>Whether the house stands above a place in the garden. The house is hollow, so there could be space in it.</summary>
+    private bool IsBelowRoof(Vector3 ground) =>
+        Physics.Cast(new Ray(ground + Vector3.UnitY * RoofHeight, -Vector3.UnitY), out var hit, RoofHeight - 1, ActorBase.COLLISION_LAYER_MASK,
+            TriggerRule.Ignore)
+        && ReferenceEquals(hit.Collider.GetInParents<SanctuaryObjectBase>(), activeSanctuaryObjectBaseHouse);
+}
