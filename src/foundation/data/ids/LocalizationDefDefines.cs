@@ -289,6 +289,8 @@ public static class LocalizationDefDefines
     public const string FILTER_CANMAKE = "15844";
     public const string FILTER_NOTOWNED = "15845";
     public const string SHOP_MAKE = "49610";
+    public const string SHOP_NOTHINGTODAY = "49611";
+    public const string SHOP_NOTHINGFROMRIDDLES = "67080";
     public const string SHOP_HANDOVER = "50040";
     public const string SHOP_ORDERFILLED = "50041";
     public const string SHOP_LUCKYLINE = "13659";
