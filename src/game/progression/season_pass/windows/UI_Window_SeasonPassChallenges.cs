@@ -20,7 +20,17 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
 
     private ItemStage? _stage;
 
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
+    public static void OpenWindow() => OpenOnceLoaded().FireAndForget();
+
+    /// <summary>If the season didn't come after the login, it is loaded now. Without it, the window would say that there is none.</summary>
+    private static async Task OpenOnceLoaded()
+    {
+        if (SeasonPassManager.instance.OrNull() is not { IsUnknown: true } seasons || UI_LoadingBlocker.instance.OrNull() is not { } blocker
+            || await blocker.BlockInputFor(seasons.LoadSeasonPass))
+            CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
+        else
+            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_CANNOTBEOPENED));
+    }
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SeasonPassChallenges>(CoreWindowManager.QueuePriority.Lowest);
 
