@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
@@ -299,6 +300,36 @@ public class StrictServerTests : WorldTest
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));
         Assert.Contains("is damaged", Assert.Throws<InvalidDataException>(Start).Message);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20_000)]
+    public void A_copy_replaces_damaged_data(int bytesLeft)
+    {
+        string folder = Path.Combine(DataFolder, "copied"), file = Path.Combine(folder, "server.db");
+        var options = new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer.Start(options, null).Dispose();
+        string before = ReadAccounts();
+        using (var database = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            database.Open();
+            new SpareCopy(file).Renew(database);
+        }
+        using (var stream = File.OpenWrite(file))
+            stream.SetLength(bytesLeft);
+        LocalServer.Start(options, null).Dispose();
+        Assert.Equal(before, ReadAccounts());
+        Assert.Equal(bytesLeft, new FileInfo(file + ".damaged").Length);
+
+        string ReadAccounts()
+        {
+            using var database = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = "SELECT group_concat(uuid) FROM accounts";
+            return (string)command.ExecuteScalar()!;
+        }
     }
 
     [Theory]
