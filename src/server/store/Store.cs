@@ -12,7 +12,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed partial class Store : IDisposable
 {
-    private const int Corrupt = 11, NotADatabase = 26;
+    private const int ReadOnly = 8, NotWritten = 10, Corrupt = 11, Full = 13, NotOpened = 14, NotADatabase = 26;
     private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10), _copyInterval = TimeSpan.FromMinutes(10);
 
     private readonly string _file;
@@ -48,6 +48,11 @@ internal sealed partial class Store : IDisposable
             logger.LogWarning("The server's data was damaged. It continues with the copy of {Made}; the damaged file is kept beside it.", made);
             _database = Connect();
             Open();
+        }
+        catch (SqliteException problem) when (problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened)
+        {
+            _database.Dispose();
+            throw new IOException($"\"{_file}\" can't be written. Free disk space, or allow writing there. {problem.Message}", problem);
         }
     }
 
