@@ -187,6 +187,27 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
+    public void A_trade_list_that_did_not_come_can_be_asked_for_again()
+    {
+        ArriveInTalk();
+        string friend = UuidOf("Friend");
+        UI_Window_SendTradeRequest.OpenWindow(friend);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SendTradeRequest>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_SendTradeRequest>()!;
+        bool Shows(string name) => window.SceneObject.FindBelow(name)!.Active;
+        Until(() => Shows("None") && !Shows("NotLoaded"));
+
+        // What is sent without a connection gets no answer.
+        LoseConnection();
+        window.Setup(friend).FireAndForget();
+        UntilReturned();
+        Until(() => Shows("NotLoaded"));
+        Assert.False(Shows("None"));
+        Press("UI_Window_SendTradeRequest/RetryButton");
+        Until(() => Shows("None") && !Shows("NotLoaded"));
+    }
+
+    [Fact]
     public void The_windows_follow_both_players()
     {
         ArriveInTalk();

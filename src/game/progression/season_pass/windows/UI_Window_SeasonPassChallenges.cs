@@ -16,6 +16,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_SeasonPassChallenges _challengeList;
     [Authored] private KxTextLabel _categoryText;
+
+    /// <summary>Stands in the place of the challenges if there are none.</summary>
+    [Authored] private KxTextLabel _nothingText;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
     private ItemStage? _stage;
@@ -86,6 +89,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _challengeList.CategoryIndex = index;
         _categoryText.Text = LocalizationChartData.GetString(
             index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
+        _nothingText.Text = LocalizationChartData.GetString(
+            index == CompletedTab ? LocalizationDefDefines.SEASON_NONECOMPLETED : LocalizationDefDefines.SEASON_NONEOPEN);
     }
 
     private void ShowReward() => _stage?.Stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();
