@@ -84,8 +84,8 @@ internal sealed class Game
         }
         catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException or UnauthorizedAccessException))
         {
-            // The server could not start, for example because its data is damaged. The message says what the player can do.
-            Log.Error(problem.Message);
+            // The server could not start, for example because the disk is full.
+            StartFailure.Show(problem, Path.GetFullPath(ServerFolder));
             return 1;
         }
         finally

@@ -148,10 +148,13 @@ public abstract class GameTest : IDisposable
     protected void UntilMainMenu() =>
         Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
 
-    /// <summary>Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name.</summary>
+    /// <summary>
+    /// Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name. For a moment after each click,
+    /// buttons ignore others. How much game time passes until a window opens depends on the machine, so that moment must be over first.
+    /// </summary>
     protected void Press(string name)
     {
-        Until(() => Hand.Press(name), what: $"{name} to press");
+        Until(() => KxButton.AcceptsClicks && Hand.Press(name), what: $"{name} to press");
         Frames();
     }
 

@@ -96,3 +96,21 @@ public class StarShopTests : ItemsTest
         Assert.Equal(before, Me.StarFragments);
     }
 }
+
+/// <summary>Shops that get no answer from the server.</summary>
+public class SilentShopTests : WorldTest
+{
+    [Fact]
+    public void A_shop_without_an_answer_closes_instead_of_looking_sold_out()
+    {
+        Arrive();
+        UI_Window_AstralShop.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShop>().OrNull() is { IsOpen: true });
+        // What is sent without a connection gets no answer.
+        LoseConnection();
+        CoreWindowManager.GetWindow<UI_Window_AstralShop>()!.Setup();
+        UntilReturned();
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShop>().Exists());
+    }
+}

@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
@@ -299,6 +301,51 @@ public class StrictServerTests : WorldTest
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));
         Assert.Contains("is damaged", Assert.Throws<InvalidDataException>(Start).Message);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20_000)]
+    public void A_copy_replaces_damaged_data(int bytesLeft)
+    {
+        string folder = Path.Combine(DataFolder, "copied"), file = Path.Combine(folder, "server.db");
+        var options = new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer.Start(options, null).Dispose();
+        string before = ReadAccounts();
+        using (var database = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            database.Open();
+            new SpareCopy(file).Renew(database);
+        }
+        using (var stream = File.OpenWrite(file))
+            stream.SetLength(bytesLeft);
+        LocalServer.Start(options, null).Dispose();
+        Assert.Equal(before, ReadAccounts());
+        Assert.Equal(bytesLeft, new FileInfo(file + ".damaged").Length);
+
+        string ReadAccounts()
+        {
+            using var database = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = "SELECT group_concat(uuid) FROM accounts";
+            return (string)command.ExecuteScalar()!;
+        }
+    }
+
+    private sealed class NextYear : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow().AddYears(1);
+    }
+
+    [Fact]
+    public void Links_work_again_after_the_clock_was_a_year_ahead()
+    {
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "ahead"), ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer.Start(options with { Time = new NextYear() }, null).Dispose();
+        using var server = LocalServer.Start(options, null);
+        using var certificate = X509Certificate2.CreateFromPem(server.Address.Certificate);
+        Assert.True(certificate.NotBefore.ToUniversalTime() < TimeProvider.System.GetUtcNow());
     }
 
     [Theory]

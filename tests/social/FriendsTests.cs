@@ -110,16 +110,66 @@ public class FriendsTests : ChatTest
         Assert.Contains(hits, hit => hit.GetInParents<UI_ActorBubble>().OrNull() == friend.Bubble);
     }
 
+    private void GetFollower()
+    {
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
+            .Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, 0, 0)", uuid, Me));
+    }
+
+    private SceneObject OpenFollowers()
+    {
+        UI_Window_Social.OpenWindow();
+        Press("UI_Window_Social/FollowerTab");
+        return CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
+    }
+
+    [Fact]
+    public void Followers_are_awaited_also_after_the_window_was_closed_and_opened_again()
+    {
+        ArriveInTalk();
+        GetFollower();
+        using var pause = new ManualResetEventSlim();
+        var turns = Server.Services.GetRequiredService<Turns>();
+        var busy = new Thread(() => turns.Take(() => pause.Wait(TimeSpan.FromSeconds(60))));
+        busy.Start();
+        OpenFollowers();
+        UI_Window_Social.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
+        var page = OpenFollowers();
+        Run(0.5f);
+        Assert.True(page.FindBelow("WaitingRows")!.Active);
+        Assert.False(page.FindBelow("LazyGrid")!.Active);
+        pause.Set();
+        busy.Join();
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Run(0.5f);
+        Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follower>());
+    }
+
+    [Fact]
+    public void Followers_who_did_not_come_can_be_asked_for_again()
+    {
+        ArriveInTalk();
+        GetFollower();
+        string host = Web;
+        NetworkManager.Environment!.serviceApiHost = "";
+        var page = OpenFollowers();
+        Until(() => page.FindBelow("NotLoaded")!.Active);
+        Assert.False(page.FindBelow("LazyGrid")!.Active);
+        ExpectErrors("The address is not complete");
+        NetworkManager.Environment.serviceApiHost = host;
+        Press("UI_Window_Social/FollowerPage/RetryButton");
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Assert.False(page.FindBelow("NotLoaded")!.Active);
+    }
+
     [Fact]
     public void Followers_take_the_place_of_the_waiting_rows()
     {
         ArriveInTalk();
-        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
-            .Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, 0, 0)", uuid, Me));
-        UI_Window_Social.OpenWindow();
-        Press("UI_Window_Social/FollowerTab");
-        var page = CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
+        GetFollower();
+        var page = OpenFollowers();
         Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
         Assert.False(page.FindBelow("WaitingRows")!.Active);
 

@@ -187,6 +187,27 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
+    public void A_trade_list_that_did_not_come_can_be_asked_for_again()
+    {
+        ArriveInTalk();
+        string friend = UuidOf("Friend");
+        UI_Window_SendTradeRequest.OpenWindow(friend);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SendTradeRequest>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_SendTradeRequest>()!;
+        bool Shows(string name) => window.SceneObject.FindBelow(name)!.Active;
+        Until(() => Shows("None") && !Shows("NotLoaded"));
+
+        // What is sent without a connection gets no answer.
+        LoseConnection();
+        window.Setup(friend).FireAndForget();
+        UntilReturned();
+        Until(() => Shows("NotLoaded"));
+        Assert.False(Shows("None"));
+        Press("UI_Window_SendTradeRequest/RetryButton");
+        Until(() => Shows("None") && !Shows("NotLoaded"));
+    }
+
+    [Fact]
     public void The_windows_follow_both_players()
     {
         ArriveInTalk();
@@ -205,9 +226,10 @@ public class TradeTests : ChatTest
         // A pile asks how many.
         Press("UI_Window_TradeLobby/AddButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>().OrNull() is { IsOpen: true });
-        Run(0.5f);
-        CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_TradeLobbyInventory>()
-            .Single(row => row.Data?.defID == Leaf).Button!.Click();
+        UI_LazyListItem_TradeLobbyInventory? leaves = null;
+        Until(() => (leaves = CoreWindowManager.GetWindow<UI_Window_TradeLobbyInventory>()!.SceneObject
+            .GetAllInChildren<UI_LazyListItem_TradeLobbyInventory>().Find(row => row.Data?.defID == Leaf)).Exists());
+        leaves!.Button!.Click();
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().OrNull() is { IsOpen: true });
         var quantity = CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>()!;
         quantity.ChosenQuantity = 500;
@@ -220,26 +242,28 @@ public class TradeTests : ChatTest
 
         // A change takes back that the player was ready.
         Press("UI_Window_TradeLobby/AgreeButton");
-        Until(() => trade.readyStatusMe);
+        // The game shows it at once. The server must know it, too, before the friend changes the offer.
+        Assert.True(Expect(_friend, XtCmd.TradeReady).ReadSuccess());
+        Assert.True(trade.readyStatusMe);
         Offer(_friend, IdOf(_friendId, Hat));
         Until(() => !trade.readyStatusMe && trade.itemsToReceive.Count == 2);
 
         // After a "no" both are back at their offers.
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => trade.readyStatusThem);
-        // A second click right after the first one would not count.
-        Run(0.5f);
         Press("UI_Window_TradeLobby/AgreeButton");
         Until(() => trade.isConfirming);
         Press("UI_Window_TradeConfirmation/BackButton");
         Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => trade.readyStatusThem);
-        Run(0.5f);
         Press("UI_Window_TradeLobby/AgreeButton");
         Press("UI_Window_TradeConfirmation/SwapButton");
         _friend.Send(XtCmd.TradeReadyAccept);
         Press("UI_Window_TradeComplete/OkButton");
+        // The first trade fills a tier of the season. Its reward would cover the next request.
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Until(() => UserManager.Me!.Inventory.GetItemCount(Armchair) == 2 && UserManager.Me.Inventory.GetItemCount(Leaf) == 10);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().Exists());

@@ -23,7 +23,7 @@ internal sealed class ProgressTour : Tour
         {
             before = Season;
             Server!.BringNearReward(UserManager.Me!.UUID);
-            SeasonPassManager.instance!.LoadSeasonPass();
+            SeasonPassManager.instance!.LoadSeasonPass().FireAndForget();
         });
         yield return new("the season as it is now", () => Season != before);
         yield return VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift);

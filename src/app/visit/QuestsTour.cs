@@ -84,14 +84,14 @@ internal sealed class QuestsTour : Tour
         .. UnlessDone(4, 0,
         [
             VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
-            .. VisitorTalk.TalkToTheEnd(),
+            .. LandQuestsTour.TalkTo("Marlow"),
             .. Leave<UI_Window_Shop_Ingredient>(),
         ]),
         .. LandsTour.Run("the dyes", "4.4 -4"),
         .. UnlessDone(4, 2,
         [
             VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
-            .. VisitorTalk.TalkToTheEnd(),
+            .. LandQuestsTour.TalkTo("Madder"),
             .. Leave<UI_Window_Shop_Dye>(),
             VisitorTalk.Listen(),
         ]),
@@ -99,7 +99,7 @@ internal sealed class QuestsTour : Tour
         .. UnlessDone(4, 1,
         [
             VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
-            .. VisitorTalk.TalkToTheEnd(),
+            .. LandQuestsTour.TalkTo("Nettle"),
             .. Opened<UI_Window_Shop_Ingredient>(),
             .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
             .. ShopsTour.Buy("Ingredient_LampOil", 1),

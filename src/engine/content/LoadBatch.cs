@@ -71,7 +71,11 @@ internal sealed class LoadBatch
         _isFinishing = true;
         try
         {
-            return IsFinished = FinishNeeded(inTime) && FinishAssets(inTime) && FinishComponents();
+            IsFinished = FinishNeeded(inTime) && FinishAssets(inTime) && FinishComponents();
+            // Each loaded file refers to its batch. One asset in use would otherwise keep all others of a level in memory.
+            if (IsFinished)
+                _assets.Clear();
+            return IsFinished;
         }
         finally
         {

@@ -5,6 +5,7 @@ internal static class Destructions
 {
     private static readonly List<EngineObject> _due = [];
     private static readonly List<(EngineObject What, double When)> _later = [];
+    private static readonly List<SceneObject> _dead = [];
 
     internal static void AtEndOfFrame(EngineObject what)
     {
@@ -20,6 +21,9 @@ internal static class Destructions
             _later.Add((what, Clock.Time + seconds));
     }
 
+    /// <summary>Takes a destroyed tree apart at the end of the frame: until then, a loop may still go through its lists.</summary>
+    internal static void TakeApartLater(SceneObject tree) => _dead.Add(tree);
+
     internal static void Run()
     {
         for (int i = _later.Count - 1; i >= 0; i--)
@@ -33,11 +37,15 @@ internal static class Destructions
         for (int i = 0; i < _due.Count; i++)
             _due[i].DestroyNow();
         _due.Clear();
+        foreach (var tree in _dead)
+            tree.TakeApart();
+        _dead.Clear();
     }
 
     internal static void Clear()
     {
         _due.Clear();
         _later.Clear();
+        _dead.Clear();
     }
 }

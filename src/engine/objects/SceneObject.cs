@@ -158,6 +158,19 @@ public sealed partial class SceneObject : EngineObject
         }
         MarkDead();
         Unlink();
+        Destructions.TakeApartLater(this);
+    }
+
+    /// <summary>
+    /// Lets go of the components and children of a destroyed tree. Whoever still holds one object of a level then keeps only that object
+    /// in memory, and not the whole level.
+    /// </summary>
+    internal void TakeApart()
+    {
+        foreach (var child in _children)
+            child.TakeApart();
+        _children.Clear();
+        _components.Clear();
     }
 
     private void MarkDead()

@@ -22,6 +22,8 @@ public class AvatarBase : ActorBase
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
+        if (User is { } user && ReferenceEquals(user.Avatar, this))
+            user.Avatar = null;
         if (_respawnUserId is not null)
             CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
     }

@@ -1,4 +1,4 @@
-// Requests and answers of the account services. Nothing uses them yet.
+// The form of requests and answers of an older account service. The game logs in by AuthenticatorSrvHandler, which has records of its own.
 
 /// <summary>The part of a request that says which player sends it.</summary>
 public class KxNetRequestData

@@ -20,7 +20,7 @@ public class ChangedAchievements
     public Achievement[] changedAchievements = [];
 }
 
-/// <summary>Sent when a service has counted something for the player's achievements. No window shows these yet.</summary>
+/// <summary>Sent when a service has counted something for the player's achievements. The game shows the challenges of the season instead.</summary>
 [RoutedMessage("achievement.event.update")]
 public class AchievementUpdateMessage(JsonObject data) : ServiceMessage(data)
 {

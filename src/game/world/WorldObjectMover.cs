@@ -33,7 +33,7 @@ public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObject
     /// <summary>Takes a move that was made here as if the server had sent it.</summary>
     public void DummyMoveMessage(WorldObjectMoveMessage inMessage) => OnMoveMessage(inMessage);
 
-    /// <summary>Called before each step. Does nothing, since nothing delays the start of a walk yet.</summary>
+    /// <summary>Called before each step. Does nothing: walks begin at once.</summary>
     public void UpdateNavStartTimer() { }
 
     /// <summary>Called when the last move was made. Does nothing, like <see cref="UpdateNavStartTimer"/>.</summary>

@@ -97,7 +97,9 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var (mask, isAllowed) = filter.Judge(text);
         // Clients sort messages by their times, so no two may have the same.
         _lastSent = Math.Max(time.GetUtcNow().ToUnixTimeMilliseconds(), _lastSent + 1);
-        var message = new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(_lastSent));
+        // The machine's clock may have been set back since the last message.
+        long sent = Math.Max(_lastSent, FindLatest(conversation) + 1);
+        var message = new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(sent));
         Keep(conversation, message);
         var news = message.ToJson();
         (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.TypeName);
@@ -108,6 +110,9 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
                 listener.Send(frame);
         }
     }
+
+    private long FindLatest(Conversation conversation) => conversation.Type != ConversationType.Private ? 0
+        : store.First("SELECT COALESCE(MAX(sent), 0) FROM messages WHERE conversation = ?", row => row.GetInt64(0), conversation.Id);
 
     private void Keep(Conversation conversation, ChatMessage message)
     {

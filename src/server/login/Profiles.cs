@@ -10,7 +10,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Profiles(Turns turns, Accounts accounts, People people, Tokens tokens, Players players) : IWebPart
 {
-    private const int MaxNames = 500;
+    private const int MaxNames = 1000;
 
     /// <summary>Who may call a player.</summary>
     private static readonly string[] _audiences = ["everybody", "following", "nobody"];

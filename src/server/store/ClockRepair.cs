@@ -24,6 +24,9 @@ internal sealed class ClockRepair
             UPDATE items SET components = json_set(components, '$.{Homes.Worker}.endWorkTime', ?)
             WHERE type = ? AND json_extract(components, '$.{Homes.Worker}.endWorkTime') > ?
             """, now.ToUnixTimeMilliseconds(), (int)ItemType.Vazozor, now.AddDays(LongestJob).ToUnixTimeMilliseconds());
+        // New messages come after all others, so one from next year would give its date to those that follow. The order stays.
+        store.Run("UPDATE messages SET sent = ? + number - (SELECT MAX(number) FROM messages) WHERE sent > ?",
+            now.ToUnixTimeMilliseconds(), tomorrow.AddDays(1).ToUnixTimeMilliseconds());
         // Players stay in the last season that they have seen, and would miss all until then.
         foreach (string table in new[] { "challenges", "tiers" })
             store.Run($"DELETE FROM {table} WHERE season > ?", season.Now.Number + 1);

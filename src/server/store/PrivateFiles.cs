@@ -29,7 +29,11 @@ internal static class PrivateFiles
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         string unfinished = file + ".new";
         using (var stream = new FileStream(unfinished, options))
+        {
             stream.Write(data);
+            // A power cut could leave an empty file otherwise.
+            stream.Flush(flushToDisk: true);
+        }
         File.Move(unfinished, file, overwrite: true);
     }
 

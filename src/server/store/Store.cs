@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
 using Microsoft.Win32.SafeHandles;
 
 namespace Tamsel.Server;
@@ -10,10 +12,12 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed partial class Store : IDisposable
 {
-    private const int Corrupt = 11, NotADatabase = 26;
-    private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10);
+    private const int ReadOnly = 8, NotWritten = 10, Corrupt = 11, Full = 13, NotOpened = 14, NotADatabase = 26;
+    private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10), _copyInterval = TimeSpan.FromMinutes(10);
 
     private readonly string _file;
+    private readonly SpareCopy _spare;
+    private readonly ILogger _logger;
     private readonly SqliteConnection _database;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private readonly Lock _checkpointGate = new();
@@ -22,9 +26,14 @@ internal sealed partial class Store : IDisposable
     private SafeFileHandle? _log;
     private SqliteTransaction? _transaction;
 
-    public Store(ServerOptions options)
+    /// <summary>When the spare copy was last renewed; null if this server has made none yet.</summary>
+    private long? _copied;
+
+    public Store(ServerOptions options, ILogger<Store> logger)
     {
+        _logger = logger;
         _file = Path.Combine(options.DataFolder, "server.db");
+        _spare = new SpareCopy(_file);
         _database = Connect();
         try
         {
@@ -33,8 +42,17 @@ internal sealed partial class Store : IDisposable
         catch (SqliteException problem) when (problem.SqliteErrorCode is Corrupt or NotADatabase)
         {
             _database.Dispose();
-            throw new InvalidDataException($"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.",
-                problem);
+            if (_spare.Restore() is not { } made)
+                throw new InvalidDataException(
+                    $"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.", problem);
+            logger.LogWarning("The server's data was damaged. It continues with the copy of {Made}; the damaged file is kept beside it.", made);
+            _database = Connect();
+            Open();
+        }
+        catch (SqliteException problem) when (problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened)
+        {
+            _database.Dispose();
+            throw new IOException($"\"{_file}\" can't be written. Free disk space, or allow writing there. {problem.Message}", problem);
         }
     }
 
@@ -42,8 +60,11 @@ internal sealed partial class Store : IDisposable
 
     private void Open()
     {
+        bool isEmpty = new FileInfo(_file) is { Exists: true, Length: 0 };
         _database.Open();
         PrivateFiles.Protect(_file);
+        if (isEmpty && _spare.Exists || !IsSound())
+            throw new SqliteException("The database has lost data.", Corrupt);
         Execute(_database, "PRAGMA journal_mode = WAL");
         // Commits don't wait for the disk: Flush does that for many of them at once.
         Execute(_database, "PRAGMA synchronous = NORMAL");
@@ -52,6 +73,14 @@ internal sealed partial class Store : IDisposable
         Execute(_database, "PRAGMA foreign_keys = ON");
         BringUpToDate();
         _checkpointTimer = new Timer(_ => Checkpoint(), null, _checkpointInterval, _checkpointInterval);
+    }
+
+    /// <summary>Looks through the whole file, which takes some hundredths of a second after a year of play.</summary>
+    private bool IsSound()
+    {
+        using var command = _database.CreateCommand();
+        command.CommandText = "PRAGMA quick_check(1)";
+        return command.ExecuteScalar() is "ok";
     }
 
     private static void Execute(SqliteConnection connection, string sql)
@@ -140,10 +169,15 @@ internal sealed partial class Store : IDisposable
             if (_checkpoints is null)
                 (_checkpoints = Connect()).Open();
             Execute(_checkpoints, "PRAGMA wal_checkpoint(PASSIVE)");
+            if (_copied is { } last && Stopwatch.GetElapsedTime(last) < _copyInterval)
+                return;
+            _copied = Stopwatch.GetTimestamp();
+            _spare.Renew(_checkpoints);
         }
-        catch (SqliteException)
+        catch (Exception problem) when (problem is SqliteException or IOException or UnauthorizedAccessException)
         {
             // Nothing is lost: the changes stay in the log until the next attempt.
+            _logger.LogWarning("The server's data could not be tidied up or copied: {Problem}", problem.Message);
         }
         finally
         {

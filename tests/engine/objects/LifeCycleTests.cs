@@ -220,4 +220,25 @@ public class LifeCycleTests : EngineTest
         Frames(600, seconds: 1 / 60f);
         Assert.InRange(host.Steps, 499, 501);
     }
+
+    [Fact]
+    public void A_forgotten_reference_does_not_keep_a_whole_level()
+    {
+        var scene = Scenes.Create("level");
+        var (held, others) = Fill(scene);
+        Scenes.Unload(scene);
+        Frames(2);
+        GC.Collect();
+        Assert.False(held.Exists());
+        Assert.Equal("leaf", held.Name);
+        Assert.False(others.IsAlive);
+
+        static (SceneObject Held, WeakReference Others) Fill(Scene scene)
+        {
+            var root = new SceneObject("root");
+            root.MoveTo(scene);
+            var other = new SceneObject("other", root);
+            return (new SceneObject("leaf", root), new WeakReference(other.Add<Host>()));
+        }
+    }
 }

@@ -11,10 +11,10 @@ public partial class Label
     private const int FramesPerRound = 16;
 
     /// <summary>
-    /// Glyphs in the world have at least this many pixels per unit. From very far away they would have less than one, and their soft edges
+    /// Glyphs have at least this many pixels per unit. In the world, they would have less than one from very far away, and their soft edges
     /// would be large clouds for a camera that comes near at once, as in films.
     /// </summary>
-    private const float LeastWorldScale = 0.2f;
+    private const float LeastScale = 0.2f;
 
     private static readonly List<Label> _visible = [];
     private static int _nextChecked;
@@ -48,7 +48,7 @@ public partial class Label
         float own = SizeOf(Rect.WorldScale);
         if (!IsInWorld)
             return own / MathF.Max(SizeOf(canvas.Outermost.Rect.WorldScale), 1e-6f);
-        return MathF.Max(LeastWorldScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));
+        return MathF.Max(LeastScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));
     }
 
     /// <summary>How many pixels on the screen a metre takes at the label's distance from the camera.</summary>
@@ -69,8 +69,9 @@ public partial class Label
         float current = CurrentScale(), ratio = current / (_ownScale == 0 ? 1 : _ownScale);
         bool isStable = MathF.Abs(current - _lastScale) <= current * 0.01f;
         _lastScale = current;
-        // A large difference is corrected even while the scale is still changing.
-        if (current < 1e-3f || MathF.Abs(ratio - 1) < 0.03f || !isStable && ratio is > 0.6f and < 1.6f)
+        // A large difference is corrected even while the scale is still changing. But something that pops up on the screen begins very small:
+        // its text would be a blur until the next check.
+        if (current < LeastScale || MathF.Abs(ratio - 1) < 0.03f || !isStable && ratio < 1.6f && (ratio > 0.6f || !IsInWorld))
             return;
         _ownScale = current;
         MarkMesh();

@@ -289,6 +289,8 @@ public static class LocalizationDefDefines
     public const string FILTER_CANMAKE = "15844";
     public const string FILTER_NOTOWNED = "15845";
     public const string SHOP_MAKE = "49610";
+    public const string SHOP_NOTHINGTODAY = "49611";
+    public const string SHOP_NOTHINGFROMRIDDLES = "67080";
     public const string SHOP_HANDOVER = "50040";
     public const string SHOP_ORDERFILLED = "50041";
     public const string SHOP_LUCKYLINE = "13659";
@@ -445,6 +447,8 @@ public static class LocalizationDefDefines
     public const string SEASON_COMINGSOON = "54732";
     public const string SEASON_INPROGRESS = "54733";
     public const string SEASON_COMPLETED = "54734";
+    public const string SEASON_NONEOPEN = "54756";
+    public const string SEASON_NONECOMPLETED = "67082";
     public const string SEASON_TIEROF = "54735";
     public const string SEASON_TIER = "54736";
     public const string SEASON_CHALLENGEDONE = "54737";

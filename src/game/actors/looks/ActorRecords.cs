@@ -1,4 +1,4 @@
-// Data of looks that can be saved on its own. Nothing uses these classes yet.
+// Parts of a look as records of their own, in the form in which looks are saved. The game itself keeps its looks in ActorInfo.
 
 /// <summary>A list of decals. JSON needs an object around lists.</summary>
 [Authored]

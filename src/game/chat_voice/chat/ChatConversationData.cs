@@ -64,7 +64,8 @@ public class ChatConversationData
         if (await GetCursor(page) is not { } cursor)
         {
             _canUpdateCache = true;
-            _hasOldestMessages |= getOlder;
+            // Without an answer, nobody knows whether there are older messages.
+            _hasOldestMessages |= getOlder && _cursors is [.., null];
             return false;
         }
         if (await ChatSrvHandler.RequestConversationHistory(id, cursor, PAGE_SIZE, true) is not { } answer)

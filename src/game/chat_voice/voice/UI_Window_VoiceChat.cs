@@ -1,5 +1,5 @@
 /// <summary>Shows who is in the player's call. The window floats over the world and remembers its place.</summary>
-public class UI_Window_VoiceChat : UI_Window
+public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 {
     private const string PositionKey = "VoiceChatWindowPosition2", SizeKey = "VoiceChatWindowSize2";
 
@@ -86,6 +86,13 @@ public class UI_Window_VoiceChat : UI_Window
     {
         base.OnOpenComplete();
         _positionDraggers[0].ClampPosition(instant: true);
+    }
+
+    /// <summary>The game's window has a new size, and the call may now lie outside of it.</summary>
+    void IResizeHandler.OnResized()
+    {
+        if (IsOpen)
+            _positionDraggers[0].ClampPosition(instant: true);
     }
 
     protected override void PlayCloseAnimation()

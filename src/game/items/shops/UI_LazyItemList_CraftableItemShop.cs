@@ -4,10 +4,14 @@
 public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
 {
     private const int NewToOld = 0, AToZ = 1, RareToCommon = 2;
-    private const int Usual = 0, FromRiddles = 1;
+    private const int Usual = 0;
+    public const int FromRiddles = 1;
 
     [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
     [Authored] private UI_LazyListItem_CraftableItem_Shop _itemTemplate;
+
+    /// <summary>Stands in the place of the things if there are none. Holds a sentence about that.</summary>
+    [Authored] private SceneObject _nothing;
 
     private readonly List<BaseDef> _itemDefs = [];
     private readonly HashSet<BaseDef> _enigmaInventoryItemDefs = [];
@@ -43,6 +47,13 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
         _enigmaInventoryItemDefs.Clear();
         _enigmaInventoryItemDefs.UnionWith(_itemDefs.Where(def => solved.Contains(def.defID)));
         base.Setup();
+    }
+
+    public void ShowCategory(int category)
+    {
+        CategoryIndex = category;
+        _nothing.GetInChildren<KxTextLabel>(inactive: true)!.Text = LocalizationChartData.GetString(category == FromRiddles
+            ? LocalizationDefDefines.SHOP_NOTHINGFROMRIDDLES : LocalizationDefDefines.SHOP_NOTHINGTODAY);
     }
 
     [Callable]

@@ -26,10 +26,12 @@ public class UI_Window_AstralShop : FullScreenWindow
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource = new CancellationTokenSource();
         var cancel = _cancellationTokenSource.Token;
-        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
-        if (cancel.IsCancellationRequested)
+        // After a purchase, the old offers stay if no answer comes.
+        string[]? offers = _setupCompleted
+            ? (await ShopXtHandler.RequestShopList(_shopDefId))?.ShopItemIds : await ShopOffers.LoadFor(this, _shopDefId);
+        if (offers is null || cancel.IsCancellationRequested)
             return;
-        _itemList.Setup(offers?.ShopItemIds ?? []);
+        _itemList.Setup(offers);
         _setupCompleted = true;
     }
 

@@ -71,10 +71,9 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
 
     private async Task SetupAsync(bool isIAP, CancellationToken cancel)
     {
-        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
-        if (cancel.IsCancellationRequested)
+        if (await ShopOffers.LoadFor(this, _shopDefId) is not { } offers || cancel.IsCancellationRequested)
             return;
-        _shopItemIds = offers?.ShopItemIds ?? [];
+        _shopItemIds = offers;
         SetupAstralShopCategories();
         SetShopItemIds();
         if ((isIAP ? Find(_iapCategoryDefId) : _tabs.FirstOrDefault()) is { } first)

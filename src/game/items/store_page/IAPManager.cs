@@ -31,14 +31,16 @@ public class IAPManager : SingletonManagerBase<IAPManager>
     [DebugButton("Get IAPs", "Store Service")]
     private void RequestProducts() => GetIAPs().FireAndForget();
 
-    public async Task GetIAPs()
+    /// <returns>False if the service has not sent the products.</returns>
+    public async Task<bool> GetIAPs()
     {
         if (await StoreSrvHandler.RequestIAPs() is not { } answer || !this.Exists())
-            return;
+            return false;
         Items = answer.items;
         _purchaseController = new DesktopIAPPurchaseController();
         _purchaseController.Setup(Items);
         CoreMessageManager.SendMessage(new IAPsLoadedMessage());
+        return true;
     }
 
     public void PurchaseItem(IAPItem inItem)

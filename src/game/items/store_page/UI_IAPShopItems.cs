@@ -6,6 +6,7 @@ public class UI_IAPShopItems : BehaviourBase
 
     /// <summary>Shown while there are no products.</summary>
     [Authored] private SceneObject? _noItemsGroup;
+    [Authored] private UI_LoadingGroup _loading;
 
     private readonly List<UI_IAPShopItem> _shopItems = [];
     private CancellationTokenSource _cancellationTokenSource = new();
@@ -14,6 +15,12 @@ public class UI_IAPShopItems : BehaviourBase
     public Task Setup()
     {
         Clear();
+        if (IAPManager.instance.OrNull() is { Items: null } store)
+        {
+            // They didn't come after the login. Once they are there, the window calls this method again.
+            _noItemsGroup.OrNull()?.SetActive(false);
+            return _loading.Load(store.GetIAPs);
+        }
         var cancel = _cancellationTokenSource.Token;
         _noItemsGroup.OrNull()?.SetActive(IAPManager.instance.OrNull()?.Available.Any() != true);
         return Task.WhenAll((IAPManager.instance.OrNull()?.Available ?? []).Select(AddCard).ToList());

@@ -19,6 +19,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>Null between seasons, and until the server has answered.</summary>
     public ISeasonPass? SeasonPass { get; private set; }
 
+    /// <summary>The server hasn't answered, so nobody knows whether there is a season.</summary>
+    public bool IsUnknown { get; private set; }
+
     public ContentVisitRecord SeasonPassWindowVisitRecord { get; } = new(nameof(UI_Window_SeasonPass));
 
     public override void Init()
@@ -45,9 +48,14 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             DoSeasonPassExpiration();
     }
 
-    private void OnLoginComplete(LoginCompleteResponse message) => LoadSeasonPass();
+    private void OnLoginComplete(LoginCompleteResponse message) => LoadSeasonPass().FireAndForget();
 
-    public void LoadSeasonPass() => Load(++_lastLoad).FireAndForget();
+    /// <returns>Whether the server has answered.</returns>
+    public async Task<bool> LoadSeasonPass()
+    {
+        await Load(++_lastLoad);
+        return !IsUnknown;
+    }
 
     private async Task Load(int number)
     {
@@ -61,7 +69,10 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             if (response is not { IsSuccess: true, body.Length: > 0 })
             {
                 if (this.Exists() && number == _lastLoad)
+                {
+                    IsUnknown = !response.IsSuccess;
                     LogError("Error retrieving season pass");
+                }
                 return;
             }
             season = response.value;
@@ -81,6 +92,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             LogError("Error retrieving season pass challenges");
         SeasonPass?.DeInit();
         SeasonPass = loaded;
+        IsUnknown = false;
         if ((end - CoreDateUtils.Now).TotalDays < WarningDays)
             WaitController.DoAfter(IsInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow()).SetID(this);
     }

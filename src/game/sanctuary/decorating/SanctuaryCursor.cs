@@ -12,13 +12,17 @@ public class SanctuaryCursor : ManagedBehaviour
         var made = new SceneObject($"Cursor-{inCursorType}");
         made.SetActive(false);
         made.Add<SanctuaryCursor>().SetCursorType(inCursorType);
-        CursorManager.instance.OrNull()?.RegisterCursorIcon(made, inCursorType);
         return made;
     }
 
     public void SetCursorType(MouseCursorType inCursorType) => _cursorType = inCursorType;
 
-    protected override void OnEnable() => CursorManager.instance.OrNull()?.AddHoveredObject(SceneObject);
+    protected override void OnEnable()
+    {
+        // Not earlier: an object that was never shown gets no OnDestroy, and would stay registered for good.
+        CursorManager.instance.OrNull()?.RegisterCursorIcon(SceneObject, _cursorType);
+        CursorManager.instance.OrNull()?.AddHoveredObject(SceneObject);
+    }
 
     protected override void OnDisable() => CursorManager.instance.OrNull()?.RemoveHoveredObject(SceneObject);
 

@@ -30,7 +30,9 @@ public class VazozorController : BehaviourBase
 
     protected override void OnUpdate()
     {
-        _desiredVazozorState = Find("", -1, isDone: true) is not null ? EVazozorState.FinishedSanctuary
+        // After the login, the workers are known before the player's own home. Finished work would be told once for each.
+        _desiredVazozorState = MyHome is null ? EVazozorState.None
+            : Find("", -1, isDone: true) is not null ? EVazozorState.FinishedSanctuary
             : Find("", -1, isDone: false) is not null ? EVazozorState.WorkingSanctuary
             : GetFirstVazozorComponentFinished() is not null ? EVazozorState.FinishedOtherSanctuary
             : GetFirstVazozorComponentWorking() is not null ? EVazozorState.WorkingOtherSanctuary

@@ -26,6 +26,21 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
             CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
         }
         RefreshCount();
+        LearnNames().FireAndForget();
+    }
+
+    /// <summary>Requests the names that the client doesn't know yet, all at once, and then sorts the list again.</summary>
+    private async Task LearnNames()
+    {
+        var unknown = _dataItems.FindAll(static follow => UserManager.GetUserInfoImmediate(follow.userUUID) is null);
+        if (unknown.Count == 0)
+            return;
+        await Task.WhenAll(unknown.Select(static follow => UserManager.GetUserInfoAsync(follow.userUUID)));
+        if (!this.Exists())
+            return;
+        foreach (var item in Items)
+            item.Name = GetDataItemName(item.data);
+        FilterList(inInstant: true);
     }
 
     protected override void OnDestroy()

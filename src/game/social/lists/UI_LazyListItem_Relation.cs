@@ -39,9 +39,10 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
     {
         _cancellationTokenSource?.Cancel();
         var cancel = (_cancellationTokenSource = new CancellationTokenSource()).Token;
-        _userInfo = null;
-        _canvasGroup.Alpha = 0;
-        _nameText.Text = "";
+        // Names that are known show at once. Otherwise the list would be empty while the player scrolls fast.
+        _userInfo = UserManager.GetUserInfoImmediate(uuid);
+        _canvasGroup.Alpha = _userInfo is null ? 0 : 1;
+        _nameText.Text = Markup.Literal(_userInfo?.Name);
         bool isBlocked = await RelationshipManager.UserIsBlocked(uuid);
         if (cancel.IsCancellationRequested)
             return;

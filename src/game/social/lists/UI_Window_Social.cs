@@ -6,7 +6,8 @@ public class UI_Window_Social : UI_Window
 
     [Authored] private UI_LazyItemList_Follower _followerList;
 
-    /// <summary>Shows grey rows instead of the followers until the server has answered.</summary>
+    // These show grey rows instead of the lists until the server has answered.
+    [Authored] private UI_LoadingGroup _followsLoading;
     [Authored] private UI_LoadingGroup _followersLoading;
     [Authored] private Rect _panel;
 
@@ -33,29 +34,18 @@ public class UI_Window_Social : UI_Window
         base.OnOpen();
         bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
         _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
-        LoadFollowers().FireAndForget();
         _followerList.Enabled = true;
-    }
-
-    private async Task LoadFollowers()
-    {
         if (RelationshipManager.instance.OrNull() is not { } relations)
             return;
-        _followersLoading.SetIsLoading(true);
-        try
-        {
-            await relations.RequestAdditionalFollowers();
-        }
-        finally
-        {
-            _followersLoading.OrNull()?.SetIsLoading(false);
-        }
+        _followersLoading.Load(relations.RequestAdditionalFollowers).FireAndForget();
+        if (!relations.HasLoadedFollows)
+            _followsLoading.Load(relations.RefreshFollows).FireAndForget();
     }
 
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        RelationshipManager.instance.OrNull()?.ClearFollowersCache().FireAndForget();
+        RelationshipManager.instance.OrNull()?.ClearFollowersCache();
         _followerList.ClearData();
         _followerList.Enabled = false;
     }

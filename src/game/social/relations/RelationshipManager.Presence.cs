@@ -20,6 +20,9 @@ public partial class RelationshipManager
     private readonly List<Follower> _followers = [];
     private bool _requestingFollowers;
 
+    /// <summary>How often the followers were forgotten. Answers to requests from before that are ignored.</summary>
+    private int _timesCleared;
+
     /// <summary>True after a page without new followers. Stops further requests for a few seconds.</summary>
     private bool _allFollowersCached;
 
@@ -62,18 +65,20 @@ public partial class RelationshipManager
         await RelationshipOnlineStatusXtHandler.RequestFindPlayerUUID(displayName) is { success: true } found ? found.foundUUID : null;
 
     /// <summary>Loads the next page of followers, unless a request is running or the last page had no new ones.</summary>
-    public async Task RequestAdditionalFollowers()
+    /// <returns>False if the server has not answered.</returns>
+    public async Task<bool> RequestAdditionalFollowers()
     {
         if (UserManager.Me is null || _requestingFollowers || _allFollowersCached)
-            return;
+            return true;
         _requestingFollowers = true;
+        int timesCleared = _timesCleared;
         try
         {
             // The last page may have been incomplete. Load it again, and skip the followers that are known already.
             int known = _followers.Count % FOLLOWER_PAGE_SIZE;
             var answer = await RelationshipSrvHandler.RequestFollowers(_followers.Count / FOLLOWER_PAGE_SIZE + 1, FOLLOWER_PAGE_SIZE);
-            if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists())
-                return;
+            if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists() || timesCleared != _timesCleared)
+                return false;
             List<Follower> added = [.. answer.value.followerItems.Skip(known).Select(static item => new Follower(item.uuid, item.favorite))];
             _followers.AddRange(added);
             if (added.Count > 0)
@@ -83,17 +88,20 @@ public partial class RelationshipManager
                 _allFollowersCached = true;
                 WaitController.DoAfterWait(FOLLOWERS_ALL_CACHED_COOLDOWN, () => _allFollowersCached = false).SetID(this);
             }
+            return true;
         }
         finally
         {
-            _requestingFollowers = false;
+            if (timesCleared == _timesCleared)
+                _requestingFollowers = false;
         }
     }
 
-    public async Task ClearFollowersCache()
+    /// <summary>Forgets the loaded followers. The next request begins with the first page, even if one is still running.</summary>
+    public void ClearFollowersCache()
     {
-        await Pause.Until(() => !_requestingFollowers);
+        _timesCleared++;
         _followers.Clear();
-        _allFollowersCached = false;
+        _requestingFollowers = _allFollowersCached = false;
     }
 }

@@ -40,6 +40,10 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private readonly List<string> _blockChecksInProgress = [];
 
     public List<Follow> Follows => _follows;
+
+    /// <summary>False until the server has sent the followed players.</summary>
+    public bool HasLoadedFollows { get; private set; }
+
     public List<Block> Blocks => _blocks;
 
     public override void Init()
@@ -81,19 +85,22 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     public static Follow? GetFollow(string userId) => instance.OrNull()?._follows.Find(follow => follow.userUUID == userId);
 
     /// <summary>Loads the followed players. If that fails, the old list stays.</summary>
-    public async Task RefreshFollows()
+    /// <returns>Whether the server has answered.</returns>
+    public async Task<bool> RefreshFollows()
     {
         if (UserManager.Me is null)
-            return;
+            return false;
         var answer = await RelationshipSrvHandler.RequestFollows();
         if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists())
-            return;
+            return false;
+        HasLoadedFollows = true;
         _follows.Clear();
         foreach (var item in answer.value.followItems)
         {
             _follows.Add(new Follow(item.uuid, item.favorite, item.CreatedAt));
             UserIsOnline(item.uuid).FireAndForget();
         }
+        return true;
     }
 
     [DebugButton("Follow User", "Relationships")]

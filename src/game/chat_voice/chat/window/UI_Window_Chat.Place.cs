@@ -1,5 +1,5 @@
 // The position and size of the window. Both are stored.
-public partial class UI_Window_Chat
+public partial class UI_Window_Chat : IResizeHandler
 {
     /// <summary>Fixes the window to a corner, and limits how players can resize it.</summary>
     [Authored]
@@ -92,6 +92,13 @@ public partial class UI_Window_Chat
     {
         if (_positionDraggers.Count > 0)
             _positionDraggers[0].OrNull()?.ClampPosition(instant: true);
+    }
+
+    /// <summary>The game's window has a new size, and the chat may now lie outside of it.</summary>
+    void IResizeHandler.OnResized()
+    {
+        if (IsOpen)
+            ClampWindowPosition();
     }
 
     public void SetSelfieMode() => SetFixedPositionInfo(_selfieModeFixedPositionInfo);

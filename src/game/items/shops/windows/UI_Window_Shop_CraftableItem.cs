@@ -47,14 +47,23 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
             _stageError = true;
             ShowError(LocalizationDefDefines.SHOP_NOBACKGROUND);
         }
-        LoadOffers().FireAndForget();
+        // Most shops can't make anything that riddles are about.
+        _tabGroup.OrNull()?.Tabs[UI_LazyItemList_CraftableItemShop.FromRiddles].button.SceneObject
+            .SetActive(_shopDef?.enigmaUnlockListDefID is { Length: > 0 });
+        ShowFirstOffers().FireAndForget();
     }
 
-    private async Task LoadOffers()
+    private async Task ShowFirstOffers()
     {
-        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
-        if (this.Exists())
-            _itemList.Setup(offers?.ShopItemIds ?? []);
+        if (await ShopOffers.LoadFor(this, _shopDefId) is { } offers)
+            _itemList.Setup(offers);
+    }
+
+    /// <summary>Shows the current offers. If no answer comes, the old ones stay.</summary>
+    private async Task RefreshOffers()
+    {
+        if (await ShopXtHandler.RequestShopList(_shopDefId) is { } offers && this.Exists())
+            _itemList.Setup(offers.ShopItemIds);
     }
 
     protected override void MAwake()
@@ -125,7 +134,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         (_uiStage, _stageLoad) = (null, null);
     }
 
-    private void OnTabSelected(int index) => _itemList.CategoryIndex = index;
+    private void OnTabSelected(int index) => _itemList.ShowCategory(index);
 
     /// <summary>Shows the chosen thing on the stage.</summary>
     /// <param name="thing">Null if nothing is chosen.</param>
@@ -182,7 +191,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         }
         // Filled orders and bought body parts are no longer on offer.
         if (inMessage.Success && (wasOrder || price?.Yields.Exists(static yield => IsBodyPart(yield.itemDefID)) == true))
-            LoadOffers().FireAndForget();
+            RefreshOffers().FireAndForget();
     }
 
     private static bool IsBodyPart(string defId) => BaseDef.GetDefComponent<ActorBodyPartDefComponent>(defId) is not null;
@@ -217,7 +226,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     /// <summary>Loads the offers again, and tells the player whether the wanted one is gone or has a new price.</summary>
     private async Task ExplainMissingOffer(BaseDef? wanted)
     {
-        await LoadOffers();
+        await RefreshOffers();
         if (this.Exists())
         {
             bool isThere = wanted is not null && _itemList.DataItems.Contains(wanted);

@@ -34,8 +34,6 @@ public class UI_Window_SeasonPassUpsell : UI_Window
 /// <summary>Warns that the season ends soon.</summary>
 public class UI_Window_SeasonPassExpirationWarning : UI_Window
 {
-    private const string DayPattern = "MMMM dd";
-
     [Authored] private KxTextLabel _daysLeftText;
     [Authored] private KxTextLabel _availableUntilText;
 
@@ -61,10 +59,15 @@ public class UI_Window_SeasonPassExpirationWarning : UI_Window
         }
         _daysLeftText.Text = SeasonPassWindow.DaysLeft(season);
         _availableUntilText.Text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_AVAILABLEUNTIL,
-            season.EndDate.ToLocalTime().ToString(DayPattern, CultureInfo.InvariantCulture));
+            Day(season.EndDate.ToLocalTime()));
         _buyPassButton.SetActive(!season.HasPremium);
         _buyPassGroup.SetActive(!season.HasPremium);
     }
+
+    /// <summary>"January 05" in English; other languages write a day in their own way.</summary>
+    private static string Day(DateTime date) => LocalizationChartData.GetCurrentSystemLanguage() == Language.English
+        ? date.ToString("MMMM dd", CultureInfo.InvariantCulture)
+        : date.ToString("M", CultureInfo.GetCultureInfo(LocalizationChartData.GetCurrentLanguageAbbreviation()));
 
     [Callable]
     public void BtnClicked_BuyPass()

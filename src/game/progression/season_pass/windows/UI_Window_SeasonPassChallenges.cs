@@ -16,11 +16,24 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_SeasonPassChallenges _challengeList;
     [Authored] private KxTextLabel _categoryText;
+
+    /// <summary>Stands in the place of the challenges if there are none.</summary>
+    [Authored] private KxTextLabel _nothingText;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
     private ItemStage? _stage;
 
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
+    public static void OpenWindow() => OpenOnceLoaded().FireAndForget();
+
+    /// <summary>If the season didn't come after the login, it is loaded now. Without it, the window would say that there is none.</summary>
+    private static async Task OpenOnceLoaded()
+    {
+        if (SeasonPassManager.instance.OrNull() is not { IsUnknown: true } seasons || UI_LoadingBlocker.instance.OrNull() is not { } blocker
+            || await blocker.BlockInputFor(seasons.LoadSeasonPass))
+            CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
+        else
+            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_CANNOTBEOPENED));
+    }
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SeasonPassChallenges>(CoreWindowManager.QueuePriority.Lowest);
 
@@ -76,6 +89,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _challengeList.CategoryIndex = index;
         _categoryText.Text = LocalizationChartData.GetString(
             index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
+        _nothingText.Text = LocalizationChartData.GetString(
+            index == CompletedTab ? LocalizationDefDefines.SEASON_NONECOMPLETED : LocalizationDefDefines.SEASON_NONEOPEN);
     }
 
     private void ShowReward() => _stage?.Stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();

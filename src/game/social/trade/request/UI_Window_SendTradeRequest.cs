@@ -26,26 +26,26 @@ public class UI_Window_SendTradeRequest : UI_Window
         this.Listen<TradeStartedMessage>(_ => Close());
     }
 
-    public async Task Setup(string inTargetUUID)
+    public Task Setup(string inTargetUUID) => _loading.Load(() => LoadItems(inTargetUUID));
+
+    /// <returns>False if the server has not answered.</returns>
+    private async Task<bool> LoadItems(string uuid)
     {
-        _noItemsGroup.SetActive(false);
-        _itemList.SceneObject.SetActive(false);
-        _loading.SetIsLoading(true);
-        var user = await UserManager.GetUserInfoAsync(inTargetUUID);
+        var user = await UserManager.GetUserInfoAsync(uuid);
         if (!this.Exists())
-            return;
+            return false;
         _targetUser = user;
         _nameText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEIRLIST, user);
-        var items = (await TradeXtHandler.TradeListRequest(inTargetUUID))?.Items ?? [];
-        if (!this.Exists())
-            return;
-        _loading.SetIsLoading(false);
+        var items = (await TradeXtHandler.TradeListRequest(uuid))?.Items;
+        if (!this.Exists() || items is null)
+            return false;
         _noItemsGroup.SetActive(items.Count == 0);
         _itemList.SceneObject.SetActive(items.Count > 0);
         if (items.Count > 0)
             _itemList.Setup(items);
         else
             _noItemsText.Text = TradeText.Of(LocalizationDefDefines.TRADE_EMPTYLIST, user);
+        return true;
     }
 
     /// <summary>Sends the request. If the other player has asked already, this accepts.</summary>

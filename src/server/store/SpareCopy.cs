@@ -1,0 +1,58 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tamsel.Server;
+
+/// <summary>Keeps a recent copy of the database. It takes the place of the database if a disk or a crash has damaged that.</summary>
+internal sealed class SpareCopy(string file)
+{
+    private readonly string _copy = file + ".copy";
+
+    internal bool Exists => File.Exists(_copy);
+
+    /// <summary>Replaces the copy. Players can go on meanwhile.</summary>
+    /// <exception cref="SqliteException">The database can't be copied, for example because it is damaged. The old copy stays.</exception>
+    internal void Renew(SqliteConnection database)
+    {
+        string unfinished = _copy + ".new";
+        try
+        {
+            // SQLite writes into an empty file if there is one. This one is closed to others already.
+            PrivateFiles.Write(unfinished, "");
+            using var command = database.CreateCommand();
+            command.CommandText = "VACUUM INTO $file";
+            command.Parameters.AddWithValue("$file", unfinished);
+            command.ExecuteNonQuery();
+            Flush(unfinished);
+            File.Move(unfinished, _copy, overwrite: true);
+        }
+        finally
+        {
+            // On a full disk, a part of the copy would take the last space.
+            File.Delete(unfinished);
+        }
+    }
+
+    /// <summary>Moves the damaged database aside, and puts the copy in its place.</summary>
+    /// <returns>When the copy was made; null if there is none.</returns>
+    internal DateTime? Restore()
+    {
+        if (!File.Exists(_copy))
+            return null;
+        string unfinished = file + ".new";
+        File.Copy(_copy, unfinished, overwrite: true);
+        Flush(unfinished);
+        foreach (string part in new[] { "-wal", "-shm", "" })
+        {
+            if (File.Exists(file + part))
+                File.Move(file + part, $"{file}.damaged{part}", overwrite: true);
+        }
+        File.Move(unfinished, file);
+        return File.GetLastWriteTime(_copy);
+    }
+
+    private static void Flush(string written)
+    {
+        using var handle = File.OpenHandle(written, FileMode.Open, FileAccess.ReadWrite);
+        RandomAccess.FlushToDisk(handle);
+    }
+}
