@@ -77,8 +77,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _passExpiredGroup.SetActive(season is null);
         if (tier is null)
             return;
-        _rewardText.Text = $"{NameOf(BaseDef.GetDef(tier.Reward?.itemDefID))}:";
-        _countGroup.SetActive(tier.Reward?.count > 1);
+        bool hasCount = tier.Reward?.count > 1;
+        _rewardText.Text = NameOf(BaseDef.GetDef(tier.Reward?.itemDefID)) + (hasCount ? ":" : "");
+        _countGroup.SetActive(hasCount);
         _countText.Text = $"x{tier.Reward?.count}";
         _tierProgressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
         _tierProgressImage.FillAmount = tier.NormalizedProgress;
