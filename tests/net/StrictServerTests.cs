@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
@@ -330,6 +331,21 @@ public class StrictServerTests : WorldTest
             command.CommandText = "SELECT group_concat(uuid) FROM accounts";
             return (string)command.ExecuteScalar()!;
         }
+    }
+
+    private sealed class NextYear : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow().AddYears(1);
+    }
+
+    [Fact]
+    public void Links_work_again_after_the_clock_was_a_year_ahead()
+    {
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "ahead"), ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer.Start(options with { Time = new NextYear() }, null).Dispose();
+        using var server = LocalServer.Start(options, null);
+        using var certificate = X509Certificate2.CreateFromPem(server.Address.Certificate);
+        Assert.True(certificate.NotBefore.ToUniversalTime() < TimeProvider.System.GetUtcNow());
     }
 
     [Theory]

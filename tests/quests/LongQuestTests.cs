@@ -113,9 +113,7 @@ public class LongQuestTests : WorldTest
         Assert.Equal("2", News());
     }
 
-    /// <param name="isCutOff">Whether the connection is lost during the film.</param>
-    [Theory, InlineData(false), InlineData(true)]
-    public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found(bool isCutOff)
+    private SceneObject BeginLastTalk()
     {
         Arrive();
         Until(() => Objective == 0);
@@ -126,6 +124,32 @@ public class LongQuestTests : WorldTest
         Avatar_Local.instance!.Teleport(wick.Transform.Position + 2 * wick.Transform.Forward, Quaternion.Identity);
         Run(1);
         wick.Get<global::Interaction>()!.Interact();
+        return wick;
+    }
+
+    [Fact]
+    public void Players_who_have_not_found_everything_can_put_off_the_light()
+    {
+        var wick = BeginLastTalk();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton"));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer1"));
+        Until(() =>
+        {
+            _ = CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton");
+            return !wick.GetInChildren<DialogueTreeController>()!.IsRunning;
+        }, what: "the end of the talk");
+        Assert.Equal(6, Objective);
+        Assert.False(CinematicManager.instance!.IsCutsceneActive);
+    }
+
+    /// <param name="isCutOff">Whether the connection is lost during the film.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found(bool isCutOff)
+    {
+        var wick = BeginLastTalk();
+        // A friend has seen the film just before, and stands where players stand after it.
+        var door = wick.FindBelow("AtTheDoor")!.Transform.Position;
+        Move(Visitor(), door, 0);
         int rewards = 0;
         Until(() =>
         {
@@ -147,6 +171,7 @@ public class LongQuestTests : WorldTest
             }
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "what was found");
+        Assert.InRange(Vector3.Distance(Avatar_Local.instance!.Transform.Position, Other("Friend").Transform.Position), 0.75f, 1.5f);
         // The experience may also bring a new level, which has a gift of its own.
         Assert.InRange(rewards, 2, 3);
         // A gift of the season may lie over it.

@@ -51,6 +51,16 @@ public class HomeTests : WorldTest
         Assert.Equal("Friend's home", Home.sanctuaryName);
         Assert.Equal(10, Home.sanctuaryInterior!.indoorRooms.Count);
         Assert.True(Home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
+
+        // The owner's new room is ready. Guests stay where they are.
+        var before = Home;
+        Avatar_Local.instance!.Teleport(new Vector3(6, 0.1f, -12), Quaternion.Identity);
+        Frames(30);
+        var place = Creature.Position;
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<HomeVisits>().Rebuild(owner));
+        Until(() => !before.Exists(), what: "the end of the old house");
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.InRange(Vector3.Distance(place, Creature.Position), 0, 0.2f);
     }
 
     /// <summary>The friend may have closed the home to others meanwhile.</summary>

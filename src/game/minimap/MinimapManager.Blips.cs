@@ -11,7 +11,10 @@ public partial class MinimapManager
 
     private readonly List<MinimapBlip> _minimapBlips = [];
     private readonly List<MinimapBlip> _waitingBlips = [];
-    private readonly List<BlipPriorityParent> _hudGroups = [], _expandedGroups = [];
+
+    /// <summary>The small map closes with each level, but its window stays. So the next level uses its groups again.</summary>
+    private readonly List<BlipPriorityParent> _hudGroups = [];
+    private readonly List<BlipPriorityParent> _expandedGroups = [];
     private UI_MinimapBlip? _widgetTemplate;
     private Routine? _queue;
     private bool _queueNeedsSorting, _groupsNeedSorting = true;

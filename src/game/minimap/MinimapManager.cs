@@ -50,7 +50,6 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         CoreMessageManager.AddListener(CoreEventID.LevelLoaded, OnLevelLoaded);
         CoreMessageManager.AddListener(CoreEventID.OnLoadingStart, OnLoadingStart);
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
-        CoreMessageManager.AddListener<WindowClosedMessage>(OnMinimapClosed, nameof(UI_Window_Minimap));
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
         CoreMessageManager.AddListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
         CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
@@ -63,7 +62,6 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, OnLevelLoaded);
         CoreMessageManager.RemoveListener(CoreEventID.OnLoadingStart, OnLoadingStart);
         CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
-        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnMinimapClosed, nameof(UI_Window_Minimap));
         CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
         CoreMessageManager.RemoveListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
         CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
@@ -78,8 +76,6 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     }
 
     private void OnMinimapOpened(WindowOpenedMessage message) => SpawnWidgets();
-
-    private void OnMinimapClosed(WindowClosedMessage message) => _hudGroups.Clear();
 
     private void OnExpandedOpened(WindowOpenedMessage message)
     {

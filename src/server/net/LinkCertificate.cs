@@ -20,7 +20,9 @@ internal sealed class LinkCertificate
     {
         string file = Path.Combine(options.DataFolder, "links.pfx");
         var now = time.GetUtcNow();
-        if (ReadFile(file, log) is { } stored && stored.NotAfter.ToUniversalTime() > now.UtcDateTime + _renewBefore)
+        // One from the future was made while the machine's clock was ahead. Clients refuse it until that day comes.
+        if (ReadFile(file, log) is { } stored && stored.NotBefore.ToUniversalTime() <= now.UtcDateTime
+            && stored.NotAfter.ToUniversalTime() > now.UtcDateTime + _renewBefore)
         {
             Certificate = stored;
             return;

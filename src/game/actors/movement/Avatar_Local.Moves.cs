@@ -85,6 +85,10 @@ public partial class Avatar_Local
     /// <summary>Whether no other player's creature stands or sits at a place.</summary>
     internal static bool IsFree(Vector3 place) => !FindAt(place).Exists();
 
+    /// <summary>Whether another player stands in the same place, and this player is the one of the two who should go.</summary>
+    internal bool MustMakeRoom =>
+        FindAt(transform.Position).OrNull() is { } other && string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0;
+
     /// <summary>Makes room after an arrival where somebody else already stands.</summary>
     internal void StepAside()
     {

@@ -18,7 +18,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
 
     /// <summary>How much of the map is on the screen while a land is selected, in its own units.</summary>
     private const float ShownHeight = 636;
-    private const float PanelWidth = 316, Gap = 14;
+    private const float LandRadius = 235, PanelWidth = 316, LeastPanelWidth = 220, Gap = 14;
 
     private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f;
 
@@ -53,11 +53,14 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             return;
         _panel = _panelTemplate.SceneObject.Copy(_land.subButtonParent!.SceneObject).Get<UI_WorldMapQuestSubIcons>()!;
         _panel.Transform.Position = _panelLocator.Position;
-        // On narrow screens, the list covers a part of the land.
+        // On narrow screens, the list is narrower, too, and covers the land only if it would be too narrow to read.
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
         {
             var place = _panel.Transform.LocalPosition;
-            float furthest = ShownHeight / 2 * camera.Aspect - PanelWidth / 2 - Gap;
+            float edge = ShownHeight / 2 * camera.Aspect - Gap;
+            float width = Math.Clamp(edge - LandRadius, LeastPanelWidth, PanelWidth);
+            _panel.Narrow(PanelWidth - width);
+            float furthest = edge - width / 2;
             _panel.Transform.LocalPosition = place with { X = Math.Clamp(place.X, -furthest, furthest) };
         }
         _panel.SceneObject.SetActive(true);

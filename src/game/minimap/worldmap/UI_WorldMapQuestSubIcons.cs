@@ -15,6 +15,13 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
 
     private readonly List<UI_WorldMapQuestSubIcon> _entries = [];
 
+    /// <summary>Makes the list narrower. Long names get smaller letters. Call this before adding quests.</summary>
+    internal void Narrow(float by)
+    {
+        var line = _template.Get<Rect>()!;
+        (_background.Size, line.Size) = (_background.Size - new Vector2(by, 0), line.Size - new Vector2(by, 0));
+    }
+
     /// <param name="questName">The name of the quest.</param>
     /// <param name="iconDefId">The picture of quests of this kind.</param>
     /// <param name="place">Where the quest is on the map. Null if it has no such place.</param>

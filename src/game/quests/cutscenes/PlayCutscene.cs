@@ -9,6 +9,9 @@ public sealed class PlayCutscene : ActionTask
     /// </summary>
     public Transform? playerStandsAt;
 
+    /// <summary>Where the player's creature stands if a friend's is in its place already.</summary>
+    public Transform? ifTaken;
+
     /// <summary>How long to wait for a cutscene whose scene still loads, in seconds.</summary>
     public float longestWait;
 
@@ -22,8 +25,8 @@ public sealed class PlayCutscene : ActionTask
     {
         if (playerStandsAt.Exists())
         {
-            Avatar_Local.instance.OrNull()?.Teleport(playerStandsAt.Position, playerStandsAt.Rotation);
-            Avatar_Local.instance.OrNull()?.StepAside();
+            var place = ifTaken.Exists() && !Avatar_Local.IsFree(playerStandsAt.Position) ? ifTaken : playerStandsAt;
+            Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
         }
         (_left, _hasBegun) = (longestWait, false);
         Begin();
@@ -50,8 +53,8 @@ public sealed class PlayCutscene : ActionTask
     protected override void OnStop()
     {
         // Friends who began at the same moment didn't see each other in this place yet.
-        if (playerStandsAt.Exists())
-            Avatar_Local.instance.OrNull()?.StepAside();
+        if (ifTaken.Exists() && Avatar_Local.instance.OrNull() is { MustMakeRoom: true } player)
+            player.Teleport(ifTaken.Position, ifTaken.Rotation);
         if (_playing.Exists())
             _playing.TryCancel();
         _playing = null;

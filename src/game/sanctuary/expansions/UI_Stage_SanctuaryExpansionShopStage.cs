@@ -11,16 +11,9 @@ public class UI_Stage_SanctuaryExpansionShopStage : UI_Stage
     {
         base.OnStart();
         CoreMessageManager.SendMessage(new UISanctuaryExpansionsShopLoadedStage(this));
-        if (UserManager.Me?.ActiveSanctuaryLookItem?.GetHouseItem()?.item is { } house)
-            SanctuaryController.BuildSanctuaryForUI(ShowHouse, house, null, -1);
-    }
-
-    private void ShowHouse(SceneObject? house)
-    {
-        if (this.Exists() && house.Exists())
-            house.Transform.SetParentAndResetToZero(_houseParent);
-        else
-            house.OrNull()?.Destroy();
+        var house = UserManager.Me?.ActiveSanctuaryLookItem?.GetHouseItem()?.item;
+        var model = house?.GetDefComponent<SanctuaryHouseGetModelDefComponent>();
+        model?.GetModel(SceneObject, _houseParent, null, house, null, inSanctuary: false, modIndex: -1);
     }
 
     public override void RemoveScene(string inLevelDefId)

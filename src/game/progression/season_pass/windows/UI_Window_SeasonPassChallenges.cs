@@ -16,6 +16,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_SeasonPassChallenges _challengeList;
     [Authored] private KxTextLabel _categoryText;
+
+    /// <summary>Stands in the place of the challenges if there are none.</summary>
+    [Authored] private KxTextLabel _nothingText;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
     private ItemStage? _stage;
@@ -74,8 +77,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _passExpiredGroup.SetActive(season is null);
         if (tier is null)
             return;
-        _rewardText.Text = $"{NameOf(BaseDef.GetDef(tier.Reward?.itemDefID))}:";
-        _countGroup.SetActive(tier.Reward?.count > 1);
+        bool hasCount = tier.Reward?.count > 1;
+        _rewardText.Text = NameOf(BaseDef.GetDef(tier.Reward?.itemDefID)) + (hasCount ? ":" : "");
+        _countGroup.SetActive(hasCount);
         _countText.Text = $"x{tier.Reward?.count}";
         _tierProgressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
         _tierProgressImage.FillAmount = tier.NormalizedProgress;
@@ -86,6 +90,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _challengeList.CategoryIndex = index;
         _categoryText.Text = LocalizationChartData.GetString(
             index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
+        _nothingText.Text = LocalizationChartData.GetString(
+            index == CompletedTab ? LocalizationDefDefines.SEASON_NONECOMPLETED : LocalizationDefDefines.SEASON_NONEOPEN);
     }
 
     private void ShowReward() => _stage?.Stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();

@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
 /// <summary>The owner of a home furnishes it here. The panel at the left lists the furniture, the strip above has the tools.</summary>
-public partial class UI_Window_SanctuaryDecorate : FullScreenWindow
+public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHandler
 {
     private const float SlideSeconds = 0.25f, FadeSeconds = 0.15f;
     private const float PanelWidth = 480;
@@ -109,6 +109,13 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow
         _controlPanel.TweenAnchoredX(_sidePanelIsOn ? 250 : 10, SlideSeconds);
         _shardImage.OrNull()?.TweenAlpha(_sidePanelIsOn ? 1 : 0, FadeSeconds);
         MoveView(_sidePanelIsOn ? PanelWidth / Rect.Width : 0, SlideSeconds);
+    }
+
+    /// <summary>The game's window has a new size, so the panel covers another share of it.</summary>
+    void IResizeHandler.OnResized()
+    {
+        if (_sidePanelIsOn && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { Viewport.Min.X: > 0 })
+            MoveView(PanelWidth / Rect.Width, 0);
     }
 
     /// <param name="left">The share of the screen that the view leaves free at the left.</param>
