@@ -157,7 +157,7 @@ public partial class UI_Window_HUD
             BtnClicked_WorldMap();
     }
 
-    // There is no window for quests and groups yet.
+    // Quests and groups have no window of their own.
     [Callable] public void BtnClicked_Quests() { }
 
     [Callable] public void BtnClicked_Group() { }

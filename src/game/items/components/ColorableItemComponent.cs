@@ -121,7 +121,7 @@ public class ColorableItemComponent : ItemComponent
             ApplyColorsToRenderer(inTargetRenderer);
     }
 
-    /// <summary>Shows colours that the player may choose. Nothing uses this yet; the stage for items has its own preview.</summary>
+    /// <summary>Shows colours on a part of a creature without storing them. The stage for items has a preview of its own.</summary>
     public static void PreviewColorsOnRenderer(List<HSVColor> inColors, Visual? inTargetRenderer)
     {
         if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))
