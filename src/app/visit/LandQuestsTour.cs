@@ -88,10 +88,9 @@ internal sealed class LandQuestsTour : Tour
         var letters = Objects.Find("TuesdaysLetters")!.Children;
         for (int found = 1; found <= 5; found++)
         {
-            var letter = letters.First(static one => one.Active && one.GetInChildren<Interaction>().Exists()).Transform.Position;
-            yield return GoTo("a letter", letter.X + 1.2f, letter.Z);
-            if (found == 1)
-                yield return Step.Frames(40);
+            // Ferns to gather may stand beside it.
+            var letter = letters.First(static one => one.Active && one.GetInChildren<Interaction>().Exists());
+            yield return GoUpTo("a letter", () => letter);
             if (found == 1)
                 yield return Step.Picture("letter");
             yield return VisitorLegs.Use($"letter {found}", Progress(0, found));
@@ -200,15 +199,17 @@ internal sealed class LandQuestsTour : Tour
             && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
     ];
 
-    private static bool Offers(string name) =>
-        InteractionManager.instance!.PrimaryInteractable.OrNull() is { } offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!);
+    private static bool Offers(SceneObject thing) =>
+        InteractionManager.instance!.PrimaryInteractable.OrNull() is { } offer && offer.SceneObject.IsBelowOrSame(thing);
 
-    /// <summary>Only what the player looks at is offered, so the visitor stands in front of the character.</summary>
-    private static void GoBefore(string name)
+    /// <summary>Only what the player looks at is offered, so the visitor stands in front of it.</summary>
+    /// <param name="turn">Goes to another side, by this angle in radians.</param>
+    private static void GoBefore(SceneObject thing, float turn)
     {
-        var there = Objects.Find(name)!.Transform.Position;
+        var there = thing.Transform.Position;
         var way = (Avatar_Local.instance!.Transform.Position - there) with { Y = 0 };
-        var place = there + (way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX) * 1.4f;
+        way = Vector3.Transform(way.Length() > 0.1f ? Vector3.Normalize(way) : Vector3.UnitX, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+        var place = there + way * 1.4f;
         Physics.Cast(new Ray(place + 2 * Vector3.UnitY, -Vector3.UnitY), out var ground, 6, LayerMask.All, TriggerRule.Ignore);
         Avatar_Local.instance.Teleport(ground.Point + 0.1f * Vector3.UnitY, Rotations.Look((there - place) with { Y = 0 }), null, null);
         TamselCamera.ForceSnapRecenter();
@@ -218,17 +219,22 @@ internal sealed class LandQuestsTour : Tour
     internal static IEnumerable<Step> TalkTo(string name) => VisitorTalk.TalkToTheEnd().Prepend(GoUpTo(name));
 
     /// <summary>Stands in front of something until it is offered.</summary>
-    internal static Step GoUpTo(string name)
+    internal static Step GoUpTo(string name) => GoUpTo(name, () => Objects.Find(name)!);
+
+    private static Step GoUpTo(string what, Func<SceneObject> find)
     {
         int left = 20;
-        return new(name, () =>
+        float turn = 0;
+        return new(what, () =>
         {
-            if (Offers(name))
+            var thing = find();
+            if (Offers(thing))
                 return true;
             if (left-- > 0)
                 return false;
-            GoBefore(name);
-            left = 30;
+            GoBefore(thing, turn);
+            // Something else may be offered from there.
+            (left, turn) = (30, 1);
             return false;
         });
     }

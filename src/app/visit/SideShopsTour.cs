@@ -68,6 +68,8 @@ internal sealed class SideShopsTour : Tour
         yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () =>
             InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!));
         yield return Step.Frames(20);
+        // The creature may have gone on to the next thing.
+        yield return LandQuestsTour.GoUpTo(name);
         yield return Step.Picture($"side-{name}");
         yield return VisitorLegs.Use("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
         yield return Step.Frames(60);
