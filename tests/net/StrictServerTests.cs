@@ -304,9 +304,10 @@ public class StrictServerTests : WorldTest
     }
 
     [Theory]
+    [InlineData(null)]
     [InlineData(0)]
     [InlineData(20_000)]
-    public void A_copy_replaces_damaged_data(int bytesLeft)
+    public void A_copy_replaces_damaged_or_missing_data(int? bytesLeft)
     {
         string folder = Path.Combine(DataFolder, "copied"), file = Path.Combine(folder, "server.db");
         var options = new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 };
@@ -317,11 +318,12 @@ public class StrictServerTests : WorldTest
             database.Open();
             new SpareCopy(file).Renew(database);
         }
-        using (var stream = File.OpenWrite(file))
-            stream.SetLength(bytesLeft);
+        File.Move(file, file + ".whole");
+        if (bytesLeft is { } left)
+            File.WriteAllBytes(file, File.ReadAllBytes(file + ".whole")[..left]);
         LocalServer.Start(options, null).Dispose();
         Assert.Equal(before, ReadAccounts());
-        Assert.Equal(bytesLeft, new FileInfo(file + ".damaged").Length);
+        Assert.Equal(bytesLeft ?? 0, new FileInfo(file + ".damaged").Length);
 
         string ReadAccounts()
         {

@@ -60,10 +60,11 @@ internal sealed partial class Store : IDisposable
 
     private void Open()
     {
-        bool isEmpty = new FileInfo(_file) is { Exists: true, Length: 0 };
+        // Without its file, the game would begin anew, and soon replace the copy. To begin anew, players move the whole folder away.
+        bool isLost = _spare.Exists && new FileInfo(_file) is not { Exists: true, Length: > 0 };
         _database.Open();
         PrivateFiles.Protect(_file);
-        if (isEmpty && _spare.Exists || !IsSound())
+        if (isLost || !IsSound())
             throw new SqliteException("The database has lost data.", Corrupt);
         Execute(_database, "PRAGMA journal_mode = WAL");
         // Commits don't wait for the disk: Flush does that for many of them at once.
