@@ -223,13 +223,15 @@ internal sealed class LandQuestsTour : Tour
 
     private static Step GoUpTo(string what, Func<SceneObject> find)
     {
-        int left = 20;
+        int left = 20, offered = 0;
         float turn = 0;
         return new(what, () =>
         {
             var thing = find();
+            // While the camera still turns, the offer can change.
             if (Offers(thing))
-                return true;
+                return ++offered > 10;
+            offered = 0;
             if (left-- > 0)
                 return false;
             GoBefore(thing, turn);
