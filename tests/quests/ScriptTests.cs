@@ -92,6 +92,16 @@ public class ScriptTests : WorldTest
         work(player, player.Room!, Server.Services.GetRequiredService<QuestScripts>());
     });
 
+    /// <summary>The next command for the quests' things. Those of the island's own things may still arrive: they have longer ids.</summary>
+    private string Next(Guest guest)
+    {
+        string[] told;
+        do
+            told = Expect(guest, XtCmd.QuestCommand).Data[^3..];
+        while (Guid.TryParse(told[1], out _));
+        return string.Join(' ', told);
+    }
+
     [Fact]
     public void A_question_at_the_start_of_a_level_can_be_answered()
     {
@@ -107,9 +117,9 @@ public class ScriptTests : WorldTest
             (player.Room, player.IsReady) = (room, false);
         });
         guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.QuestCommand);
+        Next(guest);
         guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
-        Assert.Equal(["1", "npc", "1"], Expect(guest, XtCmd.QuestCommand).Data[^3..]);
+        Assert.Equal("1 npc 1", Next(guest));
     }
 
     [Fact]
@@ -117,7 +127,6 @@ public class ScriptTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        string Told() => string.Join(' ', Expect(guest, XtCmd.QuestCommand).Data[^3..]);
         while (guest.Take(XtCmd.QuestCommand) is not null)
             Frames();
 
@@ -135,7 +144,7 @@ public class ScriptTests : WorldTest
             });
             scripts.Use(player, room, "npc");
         });
-        Expect(guest, XtCmd.QuestCommand);
+        Next(guest);
         Run(3);
         Assert.Null(guest.Take(XtCmd.QuestCommand));
 
@@ -143,10 +152,10 @@ public class ScriptTests : WorldTest
         int before = Likes();
         guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
         guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
-        Assert.Equal(["1 npc 1", "1 count 1", "1 count 2", "1 door 8"], [Told(), Told(), Told(), Told()]);
+        Assert.Equal(["1 npc 1", "1 count 1", "1 count 2", "1 door 8"], [Next(guest), Next(guest), Next(guest), Next(guest)]);
         Run(1);
         Assert.Equal(before, Likes());
-        Assert.Equal("-1 4 1", Told());
+        Assert.Equal("-1 4 1", Next(guest));
         Assert.Equal(before + 12, Likes());
         Assert.Null(guest.Take(XtCmd.QuestCommand));
 
@@ -180,7 +189,7 @@ public class ScriptTests : WorldTest
             });
             scripts.Use(player, room, "npc");
         });
-        Assert.Equal(["1", "door", "1"], Expect(guest, XtCmd.QuestCommand).Data[^3..]);
+        Assert.Equal("1 door 1", Next(guest));
         Run(3);
         Assert.Null(guest.Take(XtCmd.QuestCommand));
     }
