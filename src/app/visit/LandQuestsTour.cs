@@ -221,7 +221,7 @@ internal sealed class LandQuestsTour : Tour
     /// <summary>Stands in front of something until it is offered.</summary>
     internal static Step GoUpTo(string name) => GoUpTo(name, () => Objects.Find(name)!);
 
-    private static Step GoUpTo(string what, Func<SceneObject> find)
+    internal static Step GoUpTo(string what, Func<SceneObject> find)
     {
         int left = 20, offered = 0;
         float turn = 0;

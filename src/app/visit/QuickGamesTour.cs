@@ -66,7 +66,8 @@ internal sealed class QuickGamesTour : Tour
         yield return VisitorLegs.WalkTo($"the place of {game}", place);
         yield return Step.Do("a look at the likes", () => likes = UserManager.Me!.Likes);
         // Until then, the key may still belong to something that the visitor has passed.
-        yield return new($"the offer of {game}", static () => InteractionManager.instance!.PrimaryInteractable is QuickGameStand);
+        yield return LandQuestsTour.GoUpTo($"the offer of {game}", () =>
+            Objects.All<QuickGameStand>().MinBy(stand => Vector3.Distance(stand.Transform.Position, place))!.SceneObject);
         yield return VisitorLegs.Use("the game", static () => Hand.PointAt("PlayButton"));
         yield return Step.Press("PlayButton");
         long begun = 0;
