@@ -20,7 +20,7 @@ internal static class StartFailure
             "O Tamsel não consegue ler seu jogo salvo. Ponha uma cópia na pasta, ou mova a pasta para começar de novo:"),
     };
 
-    /// <param name="problem">Its message is for the log, and for those who help the player.</param>
+    /// <param name="problem">Its message goes into the log, and below the text for the player.</param>
     /// <param name="folder">The folder with the stored game.</param>
     internal static void Show(Exception problem, string folder)
     {

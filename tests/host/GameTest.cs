@@ -149,8 +149,8 @@ public abstract class GameTest : IDisposable
         Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
 
     /// <summary>
-    /// Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name. For a moment after each click,
-    /// buttons ignore others. How much game time passes until a window opens depends on the machine, so that moment must be over first.
+    /// Waits until a button can be pressed, and presses it. See <see cref="Hand.Press(string)"/> for how buttons are named. Buttons ignore
+    /// clicks for a moment after each click, and a fast machine may have the next window open before that moment is over.
     /// </summary>
     protected void Press(string name)
     {

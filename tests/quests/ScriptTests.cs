@@ -92,7 +92,7 @@ public class ScriptTests : WorldTest
         work(player, player.Room!, Server.Services.GetRequiredService<QuestScripts>());
     });
 
-    /// <summary>The next command for the quests' things. Those of the island's own things may still arrive: they have longer ids.</summary>
+    /// <summary>The next command for the quests' things. Commands for the island's own things, which have longer ids, are left out.</summary>
     private string Next(Guest guest)
     {
         string[] told;

@@ -88,7 +88,7 @@ internal sealed class LandQuestsTour : Tour
         var letters = Objects.Find("TuesdaysLetters")!.Children;
         for (int found = 1; found <= 5; found++)
         {
-            // Ferns to gather may stand beside it.
+            // The visitor could pick a fern beside the letter instead.
             var letter = letters.First(static one => one.Active && one.GetInChildren<Interaction>().Exists());
             yield return GoUpTo("a letter", () => letter);
             if (found == 1)
@@ -199,7 +199,7 @@ internal sealed class LandQuestsTour : Tour
             && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
     ];
 
-    private static bool Offers(SceneObject thing) =>
+    internal static bool Offers(SceneObject thing) =>
         InteractionManager.instance!.PrimaryInteractable.OrNull() is { } offer && offer.SceneObject.IsBelowOrSame(thing);
 
     /// <summary>Only what the player looks at is offered, so the visitor stands in front of it.</summary>
@@ -228,14 +228,14 @@ internal sealed class LandQuestsTour : Tour
         return new(what, () =>
         {
             var thing = find();
-            // While the camera still turns, the offer can change.
+            // While the camera still turns, the game may offer something else. So the offer must last for some frames.
             if (Offers(thing))
                 return ++offered > 10;
             offered = 0;
             if (left-- > 0)
                 return false;
             GoBefore(thing, turn);
-            // Something else may be offered from there.
+            // If the game offers something else from there, the visitor tries another side.
             (left, turn) = (30, 1);
             return false;
         });

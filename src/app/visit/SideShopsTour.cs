@@ -65,10 +65,10 @@ internal sealed class SideShopsTour : Tour
 
     private static IEnumerable<Step> Use<T>(string name) where T : UI_Window
     {
-        yield return VisitorLegs.WalkUntil(name, Objects.Find(name)!.Transform.Position, () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction offer && offer.SceneObject.IsBelowOrSame(Objects.Find(name)!));
+        var thing = Objects.Find(name)!;
+        yield return VisitorLegs.WalkUntil(name, thing.Transform.Position, () => LandQuestsTour.Offers(thing));
         yield return Step.Frames(20);
-        // The creature may have gone on to the next thing.
+        // The creature may have slid on, so that the game now offers something else.
         yield return LandQuestsTour.GoUpTo(name);
         yield return Step.Picture($"side-{name}");
         yield return VisitorLegs.Use("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });

@@ -2,7 +2,7 @@
 /// <param name="House">The object id of the house, which belongs to one owner only.</param>
 internal sealed record SanctuaryStand(string House, Pose Place);
 
-// Homes are loaded anew when rooms are added or change. This brings the player back to where they stood.
+// When rooms are added or changed, the whole home is loaded again. This part then puts the player back where they stood.
 public partial class SanctuaryController
 {
     private const float BodyRadius = 0.3f, RoofHeight = 30;

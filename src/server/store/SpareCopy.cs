@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Server;
 
-/// <summary>Keeps a recent copy of the database. It takes the place of the database if a disk or a crash has damaged that.</summary>
+/// <summary>Keeps a recent copy of the database. If the database is damaged or missing, the server continues with the copy.</summary>
 internal sealed class SpareCopy(string file)
 {
     private readonly string _copy = file + ".copy";
@@ -27,7 +27,7 @@ internal sealed class SpareCopy(string file)
         }
         finally
         {
-            // On a full disk, a part of the copy would take the last space.
+            // If copying has failed, the unfinished file would only take space.
             File.Delete(unfinished);
         }
     }

@@ -1,7 +1,7 @@
 /// <summary>
 /// The older of the two bundle managers; new code uses <see cref="CoreBundleManager2"/>. It downloads bundles from queues of
 /// different urgency, hands out one asset and closes the bundle again. It serves the object cache and the loader of levels
-/// by id; the game's own levels load by the newer one.
+/// by id. The game's own levels are loaded by the newer manager.
 /// </summary>
 public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
 {

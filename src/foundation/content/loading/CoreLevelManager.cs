@@ -1,6 +1,6 @@
 /// <summary>
-/// Loads levels by the ids of their definitions: first the bundles, then the scenes. It starts with the main menu. This is for
-/// programs without rooms. In the game, RoomManager loads the levels, and only the static methods here are used.
+/// Loads levels by the ids of their definitions: first the bundles, then the scenes. It starts with the main menu. In the
+/// game, RoomManager loads the levels instead, and only the static methods here are used.
 /// </summary>
 public class CoreLevelManager : CoreManagerBase<CoreLevelManager>
 {

@@ -7,7 +7,7 @@ public abstract partial class UI_LazyItemList<T>
     private const float SearchDelay = 0.25f;
 
     /// <summary>Shows while no entry matches.</summary>
-    [Authored] private AlphaGroup? _noItemsGroup;
+    [Authored] protected AlphaGroup? _noItemsGroup;
 
     /// <summary>The id of the list def with the names of all filters.</summary>
     [Authored, ChartDef("List")] private string _supportedFiltersListDefId = "";

@@ -85,7 +85,7 @@ public partial class Avatar_Local
     /// <summary>Whether no other player's creature stands or sits at a place.</summary>
     internal static bool IsFree(Vector3 place) => !FindAt(place).Exists();
 
-    /// <summary>Whether another player stands in the same place, and this player is the one of the two who should go.</summary>
+    /// <summary>Whether another player stands in the same place and this player should step aside. It is true for only one of the two.</summary>
     internal bool MustMakeRoom =>
         FindAt(transform.Position).OrNull() is { } other && string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0;
 

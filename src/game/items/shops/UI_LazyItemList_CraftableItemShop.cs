@@ -10,9 +10,6 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
     [Authored] private UI_LazyListItem_CraftableItem_Shop _itemTemplate;
 
-    /// <summary>Stands in the place of the things if there are none. Holds a sentence about that.</summary>
-    [Authored] private SceneObject _nothing;
-
     private readonly List<BaseDef> _itemDefs = [];
     private readonly HashSet<BaseDef> _enigmaInventoryItemDefs = [];
 
@@ -52,7 +49,7 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     public void ShowCategory(int category)
     {
         CategoryIndex = category;
-        _nothing.GetInChildren<KxTextLabel>(inactive: true)!.Text = LocalizationChartData.GetString(category == FromRiddles
+        _noItemsGroup!.SceneObject.GetInChildren<KxTextLabel>(inactive: true)!.Text = LocalizationChartData.GetString(category == FromRiddles
             ? LocalizationDefDefines.SHOP_NOTHINGFROMRIDDLES : LocalizationDefDefines.SHOP_NOTHINGTODAY);
     }
 

@@ -9,7 +9,7 @@ public sealed class PlayCutscene : ActionTask
     /// </summary>
     public Transform? playerStandsAt;
 
-    /// <summary>Where the player's creature stands if a friend's is in its place already.</summary>
+    /// <summary>Where the player's creature stands if a friend's creature is already in its usual place.</summary>
     public Transform? ifTaken;
 
     /// <summary>How long to wait for a cutscene whose scene still loads, in seconds.</summary>
@@ -52,7 +52,7 @@ public sealed class PlayCutscene : ActionTask
     /// <summary>Also ends the cutscene if the graph is stopped.</summary>
     protected override void OnStop()
     {
-        // Friends who began at the same moment didn't see each other in this place yet.
+        // Friends who began the film at the same moment stand in the same place now.
         if (ifTaken.Exists() && Avatar_Local.instance.OrNull() is { MustMakeRoom: true } player)
             player.Teleport(ifTaken.Position, ifTaken.Rotation);
         if (_playing.Exists())

@@ -30,7 +30,7 @@ public class VazozorController : BehaviourBase
 
     protected override void OnUpdate()
     {
-        // After the login, the workers are known before the player's own home. Finished work would be told once for each.
+        // After the login, the workers are known before the player's own home. Without this, players would hear of finished work twice.
         _desiredVazozorState = MyHome is null ? EVazozorState.None
             : Find("", -1, isDone: true) is not null ? EVazozorState.FinishedSanctuary
             : Find("", -1, isDone: false) is not null ? EVazozorState.WorkingSanctuary
