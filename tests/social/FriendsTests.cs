@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.ChatVoice.Tests;
 
@@ -129,10 +131,10 @@ public class FriendsTests : ChatTest
     {
         ArriveInTalk();
         GetFollower();
-        using var pause = new ManualResetEventSlim();
-        var turns = Server.Services.GetRequiredService<Turns>();
-        var busy = new Thread(() => turns.Take(() => pause.Wait(TimeSpan.FromSeconds(60))));
-        busy.Start();
+        var web = new Uri(Web);
+        using var gate = new TcpListener(IPAddress.Loopback, 0);
+        gate.Start();
+        NetworkManager.Environment!.serviceApiHost = $"{web.Scheme}://{gate.LocalEndpoint}";
         OpenFollowers();
         UI_Window_Social.CloseWindow();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
@@ -140,11 +142,21 @@ public class FriendsTests : ChatTest
         Run(0.5f);
         Assert.True(page.FindBelow("WaitingRows")!.Active);
         Assert.False(page.FindBelow("LazyGrid")!.Active);
-        pause.Set();
-        busy.Join();
+        _ = LetThrough(gate, web);
         Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
         Run(0.5f);
         Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follower>());
+    }
+
+    /// <summary>Passes the requests on that have waited, and all later ones.</summary>
+    private static async Task LetThrough(TcpListener gate, Uri web)
+    {
+        while (gate.Server.IsBound)
+        {
+            var (from, to) = (await gate.AcceptTcpClientAsync(), new TcpClient(web.Host, web.Port));
+            _ = from.GetStream().CopyToAsync(to.GetStream());
+            _ = to.GetStream().CopyToAsync(from.GetStream());
+        }
     }
 
     [Fact]
