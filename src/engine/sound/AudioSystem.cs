@@ -22,15 +22,13 @@ public static class AudioSystem
     public static bool IsMuted { get; private set; }
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Returns at once and reads the bank in the background. Null if the data is no sound bank.</summary>
-    public static SoundBank? LoadBank(byte[] data)
+    /// <summary>
+    /// Returns at once. The data is read and decoded in the background; if it is damaged or no sound bank, the bank's state becomes
+    /// <see cref="SoundBankState.Error"/>.
+    /// </summary>
+    public static SoundBank LoadBank(Func<byte[]> read)
     {
-        if (!SoundBank.LooksLikeBank(data))
-        {
-            Log.Error("A sound bank was refused: the data does not begin like one.");
-            return null;
-        }
-        var bank = SoundBank.Load(data);
+        var bank = SoundBank.Load(read);
         _banks.Add(bank);
         bank.FinishLoading();
         return bank;

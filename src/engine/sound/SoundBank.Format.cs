@@ -8,8 +8,6 @@ public sealed partial class SoundBank
     private const uint Magic = 0x314B4254; // "TBK1"
     private const int MaxEntries = 10_000;
 
-    internal static bool LooksLikeBank(ReadOnlySpan<byte> data) => data.Length >= 8 && BitConverter.ToUInt32(data) == Magic;
-
     public static byte[] Encode(IReadOnlyCollection<SoundEventData> events, IReadOnlyCollection<SoundClip> clips)
     {
         using var stream = new MemoryStream();

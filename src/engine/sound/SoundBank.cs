@@ -19,23 +19,24 @@ public sealed partial class SoundBank
     internal long Bytes { get; private set; }
 
     /// <summary>Starts to read a bank in the background. The events are available when <see cref="State"/> is Loaded.</summary>
-    internal static SoundBank Load(byte[] data)
+    internal static SoundBank Load(Func<byte[]> read)
     {
         var bank = new SoundBank();
         if (GameLoop.Options.Headless)
-            bank.Read(data);
+            bank.Read(read);
         else
-            Task.Run(() => bank.Read(data));
+            Task.Run(() => bank.Read(read));
         return bank;
     }
 
-    private void Read(byte[] data)
+    private void Read(Func<byte[]> read)
     {
         try
         {
-            _content = Decode(data);
+            _content = Decode(read());
         }
-        catch (Exception exception) when (exception is IOException or ArgumentException or FormatException or OverflowException)
+        catch (Exception exception) when (exception is IOException or InvalidDataException or ArgumentException
+            or FormatException or OverflowException)
         {
             _error = exception.Message;
         }

@@ -124,7 +124,7 @@ public partial class TamselAudioManager
             yield return null;
         if (!asset.Exists())
             yield break;
-        record.bank = AudioSystem.LoadBank(asset.Read());
+        record.bank = AudioSystem.LoadBank(asset.Read);
         while (record.bank?.State == SoundBankState.Loading)
             yield return null;
         ClearMemory();

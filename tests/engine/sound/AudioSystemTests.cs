@@ -18,7 +18,7 @@ public class AudioSystemTests : EngineTest
     [Fact]
     public void One_shots_end_by_themselves_and_loops_after_their_fade()
     {
-        var bank = AudioSystem.LoadBank(Bank(Event("event:/a"), Event("event:/b", e => e.Loops = true)))!;
+        var bank = AudioSystem.LoadBank(() => Bank(Event("event:/a"), Event("event:/b", e => e.Loops = true)));
         Assert.Equal(SoundBankState.Loaded, bank.State);
 
         Assert.True(AudioSystem.PlayOneShot("event:/a", Vector3.Zero));
@@ -53,7 +53,7 @@ public class AudioSystemTests : EngineTest
     [Fact]
     public void Groups_places_and_parameters_set_the_gain()
     {
-        AudioSystem.LoadBank(Bank(Event("event:/x", e =>
+        AudioSystem.LoadBank(() => Bank(Event("event:/x", e =>
         {
             e.Loops = e.Is3D = true;
             e.Group = "group:/SFX/World";
@@ -86,19 +86,19 @@ public class AudioSystemTests : EngineTest
     [Fact]
     public void Foreign_and_damaged_banks_are_refused_with_one_line()
     {
-        Assert.Null(AudioSystem.LoadBank([1, 2, 3, 4, 5, 6, 7, 8, 9]));
-        ExpectError("refused");
         var whole = Bank(Event("event:/a"));
-        var cut = AudioSystem.LoadBank(whole[..(whole.Length / 2)])!;
-        Assert.Equal(SoundBankState.Error, cut.State);
-        ExpectError("damaged");
+        foreach (byte[] data in (byte[][])[[1, 2, 3, 4, 5, 6, 7, 8, 9], whole[..(whole.Length / 2)]])
+        {
+            Assert.Equal(SoundBankState.Error, AudioSystem.LoadBank(() => data).State);
+            ExpectError("damaged");
+        }
         Assert.False(AudioSystem.PlayOneShot("event:/a", Vector3.Zero));
     }
 
     [Fact]
     public void An_unloaded_bank_takes_its_sounds_along()
     {
-        var bank = AudioSystem.LoadBank(Bank(Event("event:/b", e => e.Loops = true)))!;
+        var bank = AudioSystem.LoadBank(() => Bank(Event("event:/b", e => e.Loops = true)));
         var loop = AudioSystem.FindEvent("event:/b")!.Create();
         loop.Start();
         Frames(2);
