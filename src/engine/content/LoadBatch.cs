@@ -60,8 +60,11 @@ internal sealed class LoadBatch
         }
     }
 
-    /// <summary>Finishes the assets on the main thread. Waits for those that are still being decoded.</summary>
-    /// <param name="inTime">Asked after each asset. If it returns false, the next call continues from there.</param>
+    /// <summary>Finishes the assets on the main thread.</summary>
+    /// <param name="inTime">
+    /// Asked after each asset. If it returns false, the next call continues from there. Without it, the call waits for assets that are still
+    /// being decoded, and finishes all.
+    /// </param>
     /// <returns>True if all assets are finished.</returns>
     internal bool Finish(Func<bool>? inTime = null)
     {
@@ -96,6 +99,9 @@ internal sealed class LoadBatch
 
     private bool FinishAssets(Func<bool>? inTime)
     {
+        // The frame must not wait for the worker threads, if it can finish the rest later.
+        if (inTime is not null && !_decoded.IsSet)
+            return false;
         _decoded.Wait();
         while (_next < _assets.Count)
         {

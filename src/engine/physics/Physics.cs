@@ -71,6 +71,12 @@ public static class Physics
         Ray ray, Span<CastHit> hits, float length = float.PositiveInfinity, LayerMask? mask = null, TriggerRule triggers = TriggerRule.Usual) =>
         World.CastAll(ray, length, hits, mask, triggers);
 
+    /// <summary>Casts many rays in one direction. Much faster than one by one.</summary>
+    /// <returns>For each ray, the distance of its last hit, or -1 if it hits nothing.</returns>
+    internal static float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask = null,
+        TriggerRule triggers = TriggerRule.Usual) =>
+        World.CastToLast(origins, direction, length, mask, triggers);
+
     /// <summary>Finds the first collider between two points.</summary>
     public static bool Line(Vector3 from, Vector3 to, out CastHit hit, LayerMask? mask = null, TriggerRule triggers = TriggerRule.Usual) =>
         Cast(new Ray(from, to - from), out hit, Vector3.Distance(from, to), mask, triggers);

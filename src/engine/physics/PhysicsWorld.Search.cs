@@ -60,6 +60,34 @@ internal sealed partial class PhysicsWorld
         return TakeHits(hits);
     }
 
+    /// <summary>Casts many rays in one direction, on several threads.</summary>
+    /// <returns>For each ray, the distance of its last hit, or -1 if it hits nothing.</returns>
+    internal float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask, TriggerRule triggers)
+    {
+        Begin(default, direction.Normalized(), mask, triggers);
+        var distances = new float[origins.Length];
+        Parallel.For(0, origins.Length, static () => new LastHit(), (index, state, last) =>
+        {
+            last.Distance = -1;
+            _library.DynamicTree.RayCast(origins[index], _direction, length, _countsForRay, last.Collect, out _, out _, out _);
+            distances[index] = last.Distance;
+            return last;
+        }, static _ => { });
+        return distances;
+    }
+
+    private sealed class LastHit
+    {
+        internal readonly DynamicTree.RayCastFilterPost Collect;
+        internal float Distance;
+
+        internal LastHit() => Collect = result =>
+        {
+            Distance = MathF.Max(Distance, result.Lambda);
+            return false;
+        };
+    }
+
     private bool CollectRay(DynamicTree.RayCastResult result)
     {
         _hits.Add(new CastHit((ColliderForm)result.Entity!, _origin + _direction * result.Lambda, result.Normal, result.Lambda));

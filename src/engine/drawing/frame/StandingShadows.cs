@@ -37,11 +37,11 @@ internal static class StandingShadows
 
     /// <summary>Binds the map of the active land, for shaders. Draws the map first if it is out of date.</summary>
     /// <param name="place">The matrix from the world to the map.</param>
-    /// <returns>False if the sun lights no land.</returns>
-    internal static bool Use(Light sun, out Matrix4x4 place)
+    /// <returns>False if the sun lights no land, or if the camera doesn't show it.</returns>
+    internal static bool Use(Camera camera, Light sun, out Matrix4x4 place)
     {
         place = _place;
-        if (Terrain.Active is not { } land || land.SceneObject.Scene != sun.SceneObject.Scene)
+        if (Terrain.Active is not { } land || land.SceneObject.Scene != sun.SceneObject.Scene || !camera.Layers.Has(land.SceneObject.Layer))
             return false;
         bool isNew = _map is not { IsAlive: true } || _land != land || _sun != sun || _sunTurn != sun.Transform.Rotation;
         if (isNew || Clock.UnscaledTime >= _checkAt)

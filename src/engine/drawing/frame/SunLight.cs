@@ -30,7 +30,7 @@ internal static class SunLight
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
             DrawShadows(camera, sun, seen, ref view);
-        else if (sun is { CastsShadows: true } && StandingShadows.Use(sun, out var place))
+        else if (sun is { CastsShadows: true } && StandingShadows.Use(camera, sun, out var place))
             (view.ShadowPlace, view.SunDirection.W) = (place, StandingShadows.Lift);
         else
             GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));

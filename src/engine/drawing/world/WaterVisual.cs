@@ -14,7 +14,6 @@ public sealed class WaterVisual : Visual
     private const int Cells = 24;
 
     private static readonly Material _defaultMaterial = new("Tamsel/Water");
-    private static readonly CastHit[] _hits = new CastHit[16];
 
     [Authored] private Vector2 _size = new(100);
     [Authored] private float _deepAt = 3;
@@ -70,45 +69,48 @@ public sealed class WaterVisual : Visual
         list.Add(_mesh.Uploaded, _mesh.Data.Part(0), _measured, new Instance(Transform.LocalToWorld), order: Order);
     }
 
-    /// <summary>The depth of the water at a place, from 0 to <see cref="DeepAt"/>.</summary>
-    private float DepthAt(Vector2 place)
+    /// <summary>The depths in the middle of a grid's cells, row by row. They reach from 0 to <see cref="DeepAt"/>.</summary>
+    private float[] MeasureDepths(Area area, int cellsPerSide)
     {
         // Start above the water, so that ground above its surface counts as shore.
         const float above = 30;
-        var from = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
-        // The lowest hit is the ground. Docks and boats above it don't count.
-        int count = Physics.CastAll(new Ray(from, -Vector3.UnitY), _hits, above + _deepAt, _ground, TriggerRule.Ignore);
-        float depth = count == 0 ? _deepAt : float.NegativeInfinity;
-        for (int i = 0; i < count; i++)
-            depth = MathF.Max(depth, _hits[i].Distance - above);
-        return Math.Clamp(depth, 0, _deepAt);
+        var starts = new Vector3[cellsPerSide * cellsPerSide];
+        for (int i = 0; i < starts.Length; i++)
+        {
+            var place = area.At((new Vector2(i % cellsPerSide, i / cellsPerSide) + new Vector2(0.5f)) / cellsPerSide);
+            starts[i] = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
+        }
+        // The last hit is the ground. Docks and boats above it don't count.
+        float[] depths = Physics.CastToLast(starts, -Vector3.UnitY, above + _deepAt, _ground, TriggerRule.Ignore);
+        for (int i = 0; i < depths.Length; i++)
+            depths[i] = depths[i] < 0 ? _deepAt : Math.Clamp(depths[i] - above, 0, _deepAt);
+        return depths;
     }
 
     /// <summary>The part of the water where the ground is visible. The depth map covers only this part, so it has more detail there.</summary>
     private Area FindShore()
     {
-        var shore = Area.Empty;
+        var (whole, shore) = (new Area(-_size / 2, _size / 2), Area.Empty);
+        float[] depths = MeasureDepths(whole, SearchSide);
         var cell = _size / SearchSide;
-        for (int i = 0; i < SearchSide * SearchSide; i++)
+        for (int i = 0; i < depths.Length; i++)
         {
             var place = (new Vector2(i % SearchSide, i / SearchSide) + new Vector2(0.5f)) * cell - _size / 2;
-            if (DepthAt(place) < _deepAt)
+            if (depths[i] < _deepAt)
                 shore = shore.Join(new Area(place - cell, place + cell));
         }
-        return shore.IsEmpty ? new Area(-_size / 2, _size / 2) : shore;
+        return shore.IsEmpty ? whole : shore;
     }
 
     private Texture MapDepths(Area shore)
     {
-        var depths = new Texture(_detail, _detail);
-        var pixels = depths.Pixels;
-        for (int i = 0; i < _detail * _detail; i++)
-        {
-            var share = (new Vector2(i % _detail, i / _detail) + new Vector2(0.5f)) / _detail;
-            pixels.Slice(i * 4, 4).Fill((byte)(DepthAt(shore.At(share)) / _deepAt * 255));
-        }
-        depths.Apply();
-        return depths;
+        var map = new Texture(_detail, _detail);
+        var pixels = map.Pixels;
+        float[] depths = MeasureDepths(shore, _detail);
+        for (int i = 0; i < depths.Length; i++)
+            pixels.Slice(i * 4, 4).Fill((byte)(depths[i] / _deepAt * 255));
+        map.Apply();
+        return map;
     }
 
     private Mesh MakeMesh(Area shore)

@@ -32,7 +32,8 @@ public partial class CoreLoadingManager
         CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
         TamselAudioManager.instance.OrNull()?.EndAllSounds();
         CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
-        yield return FreeMemory();
+        CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
+        yield return null;
         LogLoadedBundles();
         PrepareLevel();
         yield return Wait.Seconds(1);
@@ -61,7 +62,9 @@ public partial class CoreLoadingManager
         yield return null;
         CoreBundleManager.UnloadAllAssetBundles(BundleLoadType.Level, false);
         yield return null;
-        yield return FreeMemory();
+        // The garbage collector runs first, because it finds out which assets are unused.
+        Assets.UnloadUnused(collectFirst: true);
+        yield return null;
 
         _isLoading = _queueMessages = false;
         CoreMessageManager.SendMessage(CoreEventID.OnLoadingFinish);
@@ -75,13 +78,6 @@ public partial class CoreLoadingManager
             if (scene.Length > 0)
                 Scenes.Prepare(scene);
         }
-    }
-
-    /// <summary>The garbage collector runs first, because it finds out which assets are unused.</summary>
-    private static IEnumerator FreeMemory()
-    {
-        Assets.UnloadUnused(collectFirst: true);
-        yield return null;
     }
 
     private static void LogLoadedBundles()

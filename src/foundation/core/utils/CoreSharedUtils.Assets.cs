@@ -32,12 +32,11 @@ public static partial class CoreSharedUtils
         }
     }
 
-    /// <summary>The garbage collector runs first, because it finds out which assets are unused.</summary>
     private static void Clear(bool garbageCollect)
     {
+        Assets.UnloadUnused();
         if (garbageCollect)
             GC();
-        Assets.UnloadUnused();
     }
 
     /// <summary>Cancels what <see cref="ClearAssets"/> has planned for the next frame. The routine ends together with its host's others.</summary>
@@ -49,7 +48,11 @@ public static partial class CoreSharedUtils
         _clearAssets = _garbageCollect = false;
     }
 
-    public static void GC() => System.GC.Collect();
+    /// <summary>
+    /// Collects all garbage in the background, so that the game doesn't freeze. The next frames free the graphics memory of assets that it
+    /// finds unused.
+    /// </summary>
+    public static void GC() => System.GC.Collect(System.GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
     /// <summary>
     /// True if the disk with the game's files has room for this many more bytes. Also if its free space is unknown, as on some network

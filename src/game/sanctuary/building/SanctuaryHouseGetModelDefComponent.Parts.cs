@@ -32,10 +32,7 @@ public partial class SanctuaryHouseGetModelDefComponent
     {
         if (expansion is null)
             yield break;
-        var built = new List<SceneObject>();
-        foreach (var list in expansion.modelLists)
-            yield return SpawnComponent(list, parent, built.Add, modIndex);
-        onBuilt?.Invoke(built);
+        yield return SpawnAll([.. expansion.modelLists.Select(list => (list, parent))], onBuilt, modIndex);
     }
 
     /// <summary>Builds the doors, windows or other parts of one kind.</summary>
@@ -53,7 +50,7 @@ public partial class SanctuaryHouseGetModelDefComponent
         };
         if (GetExpansionIndex(expansions, expansionIndex) is not { } expansion)
             yield break;
-        var built = new List<SceneObject>();
+        var parts = new List<(ChartDef ModelList, SceneObject Parent)>();
         foreach (var locator in parent.Transform.FindChildrenByName(part.ToString()))
         {
             // A locator inside another one has gone with the old content of that one.
@@ -62,14 +59,14 @@ public partial class SanctuaryHouseGetModelDefComponent
             SanctuaryController.DestroyMeshRenderer(locator);
             var list = expansion.modelLists[ModifyIdx(GetIndex(locator), expansion.modelLists.Count)];
             CoreSharedUtils.DestroyChildrenImmediate(locator);
-            yield return SpawnComponent(list, locator.SceneObject, made =>
-            {
-                if (part == EHouseMod.Door)
-                    made.Add<SanctuaryDoor>();
-                built.Add(made);
-            }, modIndex);
+            parts.Add((list, locator.SceneObject));
         }
-        onBuilt?.Invoke(built);
+        yield return SpawnAll(parts, built =>
+        {
+            if (part == EHouseMod.Door)
+                built.ForEach(static door => door.Add<SanctuaryDoor>());
+            onBuilt?.Invoke(built);
+        }, modIndex);
     }
 
     /// <summary>The last expansion that the house has reached. Null if there is none.</summary>
@@ -103,25 +100,45 @@ public partial class SanctuaryHouseGetModelDefComponent
 
     public static int ModifyIdx(int index, int count) => Math.Clamp(index - 1, 0, count - 1);
 
-    /// <summary>Loads one model of a list.</summary>
-    private static IEnumerator SpawnComponent(ChartDef modelList, SceneObject parent, Action<SceneObject> onMade, int modIndex)
+    /// <summary>All parts that a house of this size may need, in their usual variants.</summary>
+    internal static IEnumerable<SanctuaryHouseItemGetModelDefComponent> PartsOf(SanctuaryHouseDefComponent house, int expansionIndex)
+    {
+        List<SanctuaryHouseDefComponent.Expansion>[] kinds =
+        [
+            house.baseExpansions, house.roofExpansions, house.edgeExpansions, house.shrubExpansions, house.decorExpansions, house.doorExpansions,
+            house.lightExpansions, house.windowExpansions,
+        ];
+        return kinds.SelectMany(kind => GetExpansionIndex(kind, expansionIndex)?.modelLists ?? []).Select(static list => LoaderOf(list, 0))
+            .OfType<SanctuaryHouseItemGetModelDefComponent>();
+    }
+
+    private static SanctuaryHouseItemGetModelDefComponent? LoaderOf(ChartDef modelList, int modIndex)
     {
         if (modelList.Def?.GetComponent<SanctuaryModelListDefComponent>() is not { modelList: { Count: > 0 } variants })
         {
             Dbg.LogError("SanctuaryModelListDefComponent missing on " + modelList.DefID);
-            yield break;
+            return null;
         }
         var variant = variants[modIndex >= 0 && modIndex < variants.Count ? modIndex : 0];
-        if (variant.Def?.GetComponent<SanctuaryHouseItemGetModelDefComponent>() is not { } loader)
+        if (variant.Def?.GetComponent<SanctuaryHouseItemGetModelDefComponent>() is { } loader)
+            return loader;
+        Dbg.LogError($"The part {variant.DefID} of a house has no model.");
+        return null;
+    }
+
+    /// <summary>Loads one model of each list, all at the same time.</summary>
+    private static IEnumerator SpawnAll(List<(ChartDef ModelList, SceneObject Parent)> parts, Action<List<SceneObject>>? onBuilt, int modIndex)
+    {
+        var made = new SceneObject?[parts.Count];
+        var loads = new QRoutineCollection();
+        for (int i = 0; i < parts.Count; i++)
         {
-            Dbg.LogError($"The part {variant.DefID} of a house has no model.");
-            yield break;
+            int index = i;
+            if (LoaderOf(parts[i].ModelList, modIndex) is { } loader)
+                loads.Add(loader.GetModel(parts[i].Parent, parts[i].Parent, model => made[index] = model));
         }
-        yield return loader.GetModel(parent, parent, made =>
-        {
-            if (made.Exists())
-                onMade(made);
-        });
+        yield return loads.WaitForQRoutines();
+        onBuilt?.Invoke([.. made.Where(static model => model.Exists()).OfType<SceneObject>()]);
     }
 
     /// <summary>Replaces materials that need light.</summary>

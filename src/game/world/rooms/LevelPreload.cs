@@ -25,6 +25,8 @@ internal sealed class LevelPreload
                 Load(BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(level.minimapBundleIdRef)?.BundleID ?? "");
             LoadCreature(UserManager.Me?.ActiveAvatarAppearance);
         }
+        if (level.levelType == ELevelType.DEN && SanctuaryManager.mySanctuary)
+            LoadHome(UserManager.Me?.ActiveSanctuaryLookItem);
     }
 
     private void LoadWindow(string name) => Load(CoreWindowManager.WindowBundles + name);
@@ -41,21 +43,34 @@ internal sealed class LevelPreload
             Load(creature.WingSkeletonBundleID);
         }
         foreach (var part in look.AttachedBodyParts)
-            LoadModel(part.BodyPartDefComponent?.BundleIDDefComponent);
+            LoadModel(part.BodyPartDefComponent?.BundleIDDefComponent?.BundleID);
         foreach (var item in look.clothingItems)
         {
             if (item.attached)
-                LoadModel(item.ClothingDefComponent?.BundleIDDefComponent);
+                LoadModel(item.ClothingDefComponent?.BundleIDDefComponent?.BundleID);
         }
     }
 
-    private void LoadModel(BundleIDDefComponent? folder)
+    private void LoadHome(SanctuaryLookItemComponent? look)
+    {
+        if (look?.GetHouseItem() is { } owned && owned.item.GetDefComponent<SanctuaryHouseDefComponent>() is { } house)
+        {
+            Load(house.layoutData.bundlePath);
+            foreach (var part in SanctuaryHouseGetModelDefComponent.PartsOf(house, owned.stage))
+                LoadModel(part.BundleID);
+        }
+        if (look?.GetIslandItem()?.item.GetDefComponent<SanctuaryIslandGetModelDefComponent>() is { } land)
+            LoadModel(land.BundleID);
+    }
+
+    private void LoadModel(string? folder)
     {
         if (folder is null)
             return;
-        Load(folder.BundleID + "/Model");
-        Load(folder.BundleID + "/Default_Texture");
-        Load(folder.BundleID + "/Default_Texture_Mask");
+        Load(folder + "/Model");
+        Load(folder + "/Default_Material");
+        Load(folder + "/Default_Texture");
+        Load(folder + "/Default_Texture_Mask");
     }
 
     private void Load(string bundle)

@@ -16,7 +16,9 @@ public partial class RoomManager
             UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
         while (UI_ProgressScreen.instance.OrNull() is { IsVisible: false })
             yield return null;
-        yield return BrightenPicture();
+        // The loading screen covers the dark picture, so loading doesn't wait for the fade.
+        if (CameraFader.Current.Alpha > 0)
+            CameraFader.Current.FadeIn(1);
 
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
@@ -110,16 +112,6 @@ public partial class RoomManager
             player.StepAside();
         else
             player.TeleportBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? player).Transform);
-    }
-
-    /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>
-    private static IEnumerator BrightenPicture()
-    {
-        if (CameraFader.Current.Alpha <= 0)
-            yield break;
-        CameraFader.Current.FadeIn(1);
-        while (CameraFader.Current.Alpha > 0)
-            yield return null;
     }
 
     private IEnumerator WaitForAvatar()
