@@ -303,6 +303,7 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string SHOP_LEFTTOOEARLY = "67200";
     public const string SKETCHES_NOANSWER = "53581";
     public const string STARSHOP_CONFIRMTITLE = "53560";
     public const string STARSHOP_CONFIRM = "53561";
