@@ -19,7 +19,8 @@ internal static class DecorateLegs
         yield return Step.Press($"{nameof(UI_Window_SanctuaryHUD)}/DecorateButton");
         yield return new("the decorate window", static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>().OrNull() is { IsOpen: true }
             && Home.currentState == SanctuaryController.EState.Edit);
-        yield return Step.Press($"{Window}/FurnitureCell");
+        yield return new("a piece to place", static () =>
+            KxButton.AcceptsClicks && FindUnplaced().OrNull() is { } cell && Hand.Press(cell.SceneObject));
         yield return new("something in the room", static () => Home.currentSanctuaryObject.Exists());
         yield return Step.Frames(40);
         yield return Step.Picture("decorate");
@@ -39,6 +40,13 @@ internal static class DecorateLegs
         yield return Step.Frames(20);
         yield return Step.Picture("decorated");
     }
+
+    /// <summary>A piece for the floor that isn't in the home yet. The list is sorted by name, so each language begins with another one.</summary>
+    private static UI_LazyListItem_SanctuaryDecoration? FindUnplaced() =>
+        CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
+            .Find(static cell => cell.Data is { } item && !Home.ItemIsEquipped(item)
+                && item.GetDefComponent<SanctuaryItemCategoryDefComponent>() is { category: SanctuaryItemCategory.Furniture }
+                && item.GetDefComponent<SanctuaryItemDefComponent>() is { isWallObject: false });
 
     /// <summary>Holds a button over the selected thing, and moves the mouse.</summary>
     private static IEnumerable<Step> Drag(MouseButton button, Vector2 by)

@@ -35,9 +35,9 @@ public sealed partial class SoundBank
         {
             _content = Decode(read());
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException or ArgumentException
-            or FormatException or OverflowException)
+        catch (Exception exception)
         {
+            // Whatever it is, the bank must not stay in the state Loading: sounds and other banks would wait for it for good.
             _error = exception.Message;
         }
         _isRead = true;

@@ -114,6 +114,26 @@ public sealed class QueryTests : PhysicsTest
     }
 
     [Fact]
+    public void ManyRaysAtOnceFindTheSameGroundAsSingleOnes()
+    {
+        Ground(height: static (x, z) => MathF.Sin(x) + MathF.Cos(z * 0.7f)).SceneObject.Layer = 3;
+        for (int i = 0; i < 60; i++)
+            Box(new Vector3(i % 10 * 4 - 18, i % 7, i / 10 * 6 - 15), new Vector3(1.5f), new Vector3(0, i * 11, 0)).SceneObject.Layer = i % 4;
+        Trigger(new Vector3(0, -4, 0), new Vector3(40, 1, 40));
+        Vector3[] from = [.. Enumerable.Range(0, 64 * 64).Select(i => new Vector3(i % 64 * 0.7f - 22, 10, i / 64 * 0.7f - 22))];
+
+        float[] found = Physics.CastToLast(from, -Vector3.UnitY, 20, 1 << 3 | 1, TriggerRule.Ignore);
+
+        var hits = new CastHit[16];
+        for (int i = 0; i < from.Length; i++)
+        {
+            int count = Physics.CastAll(new Ray(from[i], -Vector3.UnitY), hits, 20, 1 << 3 | 1, TriggerRule.Ignore);
+            Assert.Equal(count == 0 ? -1 : hits[count - 1].Distance, found[i]);
+        }
+        Assert.Contains(-1, found);
+    }
+
+    [Fact]
     public void ASweptBoxTellsWhatItTouchedFromTheStartOnlyWhenAsked()
     {
         var around = Box(Vector3.Zero, new Vector3(3));

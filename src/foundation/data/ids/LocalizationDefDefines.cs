@@ -303,6 +303,7 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string SHOP_LEFTTOOEARLY = "67200";
     public const string SKETCHES_NOANSWER = "53581";
     public const string STARSHOP_CONFIRMTITLE = "53560";
     public const string STARSHOP_CONFIRM = "53561";
@@ -334,6 +335,7 @@ public static class LocalizationDefDefines
     public const string GREENHOUSE_MATURED = "19583";
     public const string GREENHOUSE_PLANTED = "52843";
     public const string GREENHOUSE_WATERED = "52844";
+    public const string GREENHOUSE_HARVESTED = "67140";
     public const string SANCTUARY_WORKDONE = "14181";
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";

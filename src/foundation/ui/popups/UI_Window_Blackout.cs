@@ -3,13 +3,29 @@ public class UI_Window_Blackout : UI_Window
 {
     [Authored] private AlphaGroup _canvasGroup;
 
-    public static void OpenWindow(float inFadeDuration = 1) =>
-        CoreWindowManager.OpenWindow<UI_Window_Blackout>(blackout => blackout.Setup(inFadeDuration));
+    /// <summary>False after <see cref="CloseWindow"/>, which on slow machines comes before the window has loaded.</summary>
+    private static bool _isWanted;
+
+    public static void OpenWindow(float inFadeDuration = 1)
+    {
+        _isWanted = true;
+        CoreWindowManager.OpenWindow<UI_Window_Blackout>(blackout =>
+        {
+            if (_isWanted)
+                blackout.Setup(inFadeDuration);
+            else
+                blackout.CloseInstant(inForceClose: true);
+        });
+    }
 
     public static void QueueWindow(float inFadeDuration = 1) =>
         CoreWindowManager.QueueWindow<UI_Window_Blackout>(CoreWindowManager.QueuePriority.Lowest, blackout => blackout.Setup(inFadeDuration));
 
-    public static void CloseWindow(float inFadeDuration = 1) => CoreWindowManager.GetWindow<UI_Window_Blackout>().OrNull()?.Close(inFadeDuration);
+    public static void CloseWindow(float inFadeDuration = 1)
+    {
+        _isWanted = false;
+        CoreWindowManager.GetWindow<UI_Window_Blackout>().OrNull()?.Close(inFadeDuration);
+    }
 
     public void Setup(float inFadeDuration = 1)
     {

@@ -54,13 +54,14 @@ public partial class Avatar_Local
     private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
 
     /// <summary>A place for a guest, one step beside another creature and facing it. Where there is no room, the creature's own place.</summary>
-    /// <param name="prefersLeft">Tries the left side first instead of the right one.</param>
-    private static Pose PlaceBeside(Transform other, bool prefersLeft = false)
+    /// <param name="ahead">How many others look for a place at the same moment and choose first.</param>
+    private static Pose PlaceBeside(Transform other, int ahead)
     {
         var chest = other.Position + Vector3.UnitY * ActorStride.BodyHeight / 2;
-        foreach (float side in _guestSides)
+        for (int i = 0; i < _guestSides.Length; i++)
         {
-            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, prefersLeft ? -side : side, 0)).Normalized();
+            float side = _guestSides[(i + ahead) % _guestSides.Length];
+            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
             var spot = other.Position + way * GuestDistance;
@@ -76,27 +77,33 @@ public partial class Avatar_Local
     {
         foreach (var other in Objects.All<Avatar_Network>())
         {
-            if (Vector3.Distance(other.transform.Position, place) < ActorStride.BodyDistance)
+            if (IsAt(other, place))
                 return other;
         }
         return null;
     }
 
+    private static bool IsAt(Avatar_Network other, Vector3 place) =>
+        Vector3.Distance(other.transform.Position, place) < ActorStride.BodyDistance;
+
     /// <summary>Whether no other player's creature stands or sits at a place.</summary>
     internal static bool IsFree(Vector3 place) => !FindAt(place).Exists();
 
-    /// <summary>Whether another player stands in the same place and this player should step aside. It is true for only one of the two.</summary>
-    internal bool MustMakeRoom =>
-        FindAt(transform.Position).OrNull() is { } other && string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0;
+    /// <summary>
+    /// How many of the players in the same place choose before this one where to stand. It is different for each of them, so that no two
+    /// choose the same new place.
+    /// </summary>
+    /// <param name="host">A player who stays there and doesn't count.</param>
+    internal int CountAhead(Transform? host = null) => Objects.All<Avatar_Network>().Count(other => !ReferenceEquals(other.transform, host)
+        && IsAt(other, transform.Position) && string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0);
 
     /// <summary>Makes room after an arrival where somebody else already stands.</summary>
     internal void StepAside()
     {
         if (FindAt(transform.Position).OrNull() is not { } other)
             return;
-        // Friends who come through a gate together both step aside. They must not choose the same side.
-        bool prefersLeft = string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0;
-        Teleport(PlaceBeside(other.transform, prefersLeft).Position, transform.Rotation);
+        // Friends who come through a gate together all step aside. They must not choose the same side.
+        Teleport(PlaceBeside(other.transform, CountAhead()).Position, transform.Rotation);
         TamselCamera.ForceSnapRecenter();
     }
 
@@ -104,7 +111,8 @@ public partial class Avatar_Local
     /// <param name="userToGoToId">Tells the server whom the player has joined.</param>
     public void TeleportBeside(Transform other, string? userToGoToId = null)
     {
-        var place = PlaceBeside(other);
+        // Several guests who arrive together all begin where their host stands.
+        var place = PlaceBeside(other, CountAhead(other));
         Teleport(place.Position, place.Rotation, null, userToGoToId);
         TamselCamera.ForceSnapRecenter();
     }

@@ -1,6 +1,6 @@
 /// <summary>
 /// Lets a machine work for some seconds before something is made or taken apart. Meanwhile, a button to skip that stands in the place of
-/// the button that has started it. If the window closes before the end, nothing happens.
+/// the button that has started it. If the window closes before the end, nothing is made and the player keeps everything.
 /// </summary>
 public class UI_CraftAnimation : BehaviourBase
 {
@@ -36,6 +36,19 @@ public class UI_CraftAnimation : BehaviourBase
     {
         yield return Wait.Seconds(_craftAnimationTime);
         BtnClicked_SkipAnimation();
+    }
+
+    /// <summary>Stops the machine because its window closes, and tells the player that nothing was made.</summary>
+    public void GiveUp()
+    {
+        if (!IsRunning)
+            return;
+        _finish = null;
+        _wait?.Stop();
+        _craftSound.Stop(SceneObject);
+        ButtonPair.Swap(_skipAnimationBtn, _craftBtn);
+        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.SHOP_LEFTTOOEARLY));
     }
 
     protected override void OnDisable()

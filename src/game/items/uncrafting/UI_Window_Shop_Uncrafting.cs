@@ -63,6 +63,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
 
     public override void OnClose(bool inAnimate)
     {
+        _animation.GiveUp();
         base.OnClose(inAnimate);
         _itemList.OnItemUncraftInitiated -= OnItemUncraftInitiated;
         _itemList.OnItemSelected -= OnItemSelected;

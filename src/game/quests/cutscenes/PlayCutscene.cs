@@ -9,8 +9,8 @@ public sealed class PlayCutscene : ActionTask
     /// </summary>
     public Transform? playerStandsAt;
 
-    /// <summary>Where the player's creature stands if a friend's creature is already in its usual place.</summary>
-    public Transform? ifTaken;
+    /// <summary>Where the player's creature stands if a friend's creature is already in its usual place, the best place first.</summary>
+    public Transform[] ifTaken = [];
 
     /// <summary>How long to wait for a cutscene whose scene still loads, in seconds.</summary>
     public float longestWait;
@@ -25,7 +25,7 @@ public sealed class PlayCutscene : ActionTask
     {
         if (playerStandsAt.Exists())
         {
-            var place = ifTaken.Exists() && !Avatar_Local.IsFree(playerStandsAt.Position) ? ifTaken : playerStandsAt;
+            var place = Avatar_Local.IsFree(playerStandsAt.Position) ? playerStandsAt : FindRoom(1).OrNull() ?? playerStandsAt;
             Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
         }
         (_left, _hasBegun) = (longestWait, false);
@@ -49,12 +49,16 @@ public sealed class PlayCutscene : ActionTask
             EndAction();
     }
 
+    /// <param name="number">1 for the first free place. Friends who look for one at the same moment take different ones.</param>
+    private Transform? FindRoom(int number) =>
+        ifTaken.Where(static place => Avatar_Local.IsFree(place.Position)).ElementAtOrDefault(number - 1);
+
     /// <summary>Also ends the cutscene if the graph is stopped.</summary>
     protected override void OnStop()
     {
         // Friends who began the film at the same moment stand in the same place now.
-        if (ifTaken.Exists() && Avatar_Local.instance.OrNull() is { MustMakeRoom: true } player)
-            player.Teleport(ifTaken.Position, ifTaken.Rotation);
+        if (Avatar_Local.instance.OrNull() is { } player && player.CountAhead() is > 0 and int ahead && FindRoom(ahead).OrNull() is { } place)
+            player.Teleport(place.Position, place.Rotation);
         if (_playing.Exists())
             _playing.TryCancel();
         _playing = null;

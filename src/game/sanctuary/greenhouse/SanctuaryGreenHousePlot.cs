@@ -138,6 +138,8 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
         Clear();
         if (IsKept)
             GreenhouseSaves.Forget(this);
+        NotificationManager.instance.OrNull()?.AddSystemNotification(
+            new Notification(LocalizationChartData.GetString(LocalizationDefDefines.GREENHOUSE_HARVESTED), null));
     }
 
     private void OnWatered(SanctuaryGreenhouseTempServer_Water _)

@@ -20,6 +20,12 @@ public class UI_Window_Shop_Dye : UI_Window_Shop_CraftableItem
         });
     }
 
+    public override void OnClose(bool inAnimate)
+    {
+        _animation.GiveUp();
+        base.OnClose(inAnimate);
+    }
+
     protected override void OnItemSelected(BaseDef? thing) => Stage.OrNull()?.SetCurrentDye(thing);
 
     /// <summary>Buys the dye after the kettle's animation, even if the player selects another dye meanwhile.</summary>
