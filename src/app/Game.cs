@@ -76,6 +76,17 @@ internal sealed class Game
         try
         {
             OpenWindow(folder);
+            try
+            {
+                starting.GetAwaiter().GetResult();
+            }
+            catch (DamagedDataException problem)
+            {
+                if (!StartFailure.AskToBeginAnew(problem))
+                    return 1;
+                problem.SetAside();
+                starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
+            }
             var server = starting.GetAwaiter().GetResult();
             server.Moved += address => ServerAddress.Current = address;
             ServerAddress.Current = server.Address;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tamsel.Engine;
+using Tamsel.Server;
 
 namespace Tamsel.App;
 
@@ -20,13 +21,40 @@ internal static class StartFailure
             "O Tamsel não consegue ler seu jogo salvo. Ponha uma cópia na pasta, ou mova a pasta para começar de novo:"),
     };
 
+    private static readonly Dictionary<string, (string Question, string Yes, string No)> _questions = new()
+    {
+        ["en"] = ("Your stored game is damaged, and there is no good copy of it. Do you want to begin anew? "
+            + "The damaged files are kept in this folder:",
+            "Begin anew", "Quit"),
+        ["fr"] = ("Ta partie enregistrée est abîmée, et il n'en reste aucune bonne copie. Veux-tu recommencer ? "
+            + "Les fichiers abîmés restent dans ce dossier :",
+            "Recommencer", "Quitter"),
+        ["de"] = ("Dein gespeichertes Spiel ist beschädigt, und es gibt keine gute Kopie davon. Möchtest du neu beginnen? "
+            + "Die beschädigten Dateien bleiben in diesem Ordner:", "Neu beginnen", "Beenden"),
+        ["es"] = ("Tu partida guardada está dañada, y no queda ninguna copia buena. ¿Quieres empezar de nuevo? "
+            + "Los archivos dañados se quedan en esta carpeta:",
+            "Empezar de nuevo", "Salir"),
+        ["pt"] = ("Seu jogo salvo está danificado, e não há uma cópia boa dele. Quer começar de novo? "
+            + "Os arquivos danificados ficam nesta pasta:",
+            "Começar de novo", "Sair"),
+    };
+
+    private static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+
+    /// <summary>Asks the player whether to begin anew, because the stored game can't be read.</summary>
+    internal static bool AskToBeginAnew(DamagedDataException problem)
+    {
+        Log.Error(problem.Message);
+        var (question, yes, no) = _questions.GetValueOrDefault(Language, _questions["en"]);
+        return ErrorBox.Ask("Tamsel", $"{question}\n{problem.Folder}", yes, no);
+    }
+
     /// <param name="problem">Its message goes into the log, and below the text for the player.</param>
     /// <param name="folder">The folder with the stored game.</param>
     internal static void Show(Exception problem, string folder)
     {
         Log.Error(problem.Message);
-        string language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
-        var texts = _texts.GetValueOrDefault(language, _texts["en"]);
+        var texts = _texts.GetValueOrDefault(Language, _texts["en"]);
         ErrorBox.Show("Tamsel", $"{(problem is InvalidDataException ? texts.Unreadable : texts.Unwritable)}\n{folder}\n\n{problem.Message}");
     }
 }

@@ -112,6 +112,24 @@ public class StartTests : GameTest
         ExpectErrors("Reset. splash error");
     }
 
+    /// <summary>Old files make room for the first attempt to repeat the download, but meanwhile other programs have filled the disk.</summary>
+    [Fact]
+    public void A_disk_that_fills_up_during_play_is_told_of()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        const long tooMuch = 1L << 42;
+        // The file only claims its length. It takes no room.
+        using (var old = File.Create(Path.Combine(ManifestChartData.BundleCacheFolderPath, "old.bundle")))
+            old.SetLength(tooMuch);
+        Content.Interception = (path, context) =>
+            path.Contains("settings") ? new Half(() => context.RequestAborted.WaitHandle.WaitOne(), tooMuch) : null;
+        CoreWindowManager.OpenWindow<UI_Window_Settings>();
+        Until(() => Message.Length > 0);
+        Assert.StartsWith("Your device is out of space.", Message);
+        ExpectErrors("OUT_OF_SPACE");
+    }
+
     [Fact]
     public void A_client_that_is_too_old_has_to_be_updated()
     {

@@ -48,6 +48,7 @@ public class ResetTests : GameTest
     private static void LeaveThingsBehind()
     {
         GCR.instance!.StartRoutine(Forever());
+        new TamselAudioInfo("event:/World/Waves").Play(new SceneObject("Beach"));
         CoreMessageManager.SendMessage(new HideHUDCommand(true, ["chat"]));
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         new SceneObject("Lamp").KeepAcrossScenes();
@@ -108,6 +109,7 @@ public class ResetTests : GameTest
 
     private static string Census() =>
         string.Join('\n', Objects.Everywhere<Transform>().Select(transform => transform.Path).Order())
+        + $"\n{AudioSystem.Usage.Bytes} bytes of sounds"
         + $"\n{Routines.Count} routines, {QRoutineMaster.MasterGroup.CurrentRunningRoutineCount} of the game's"
         + $"\nHUD hidden by {HideHUDCommand.HideCount} ({HideHUDCommand.IsHidden("chat")}), names by {HideNamebarsCommand.HideCount}";
 

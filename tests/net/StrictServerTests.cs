@@ -300,7 +300,14 @@ public class StrictServerTests : WorldTest
 
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));
-        Assert.Contains("is damaged", Assert.Throws<InvalidDataException>(Start).Message);
+        // A damaged copy doesn't replace it. Both are kept when the player begins anew.
+        File.WriteAllText(Path.Combine(folder, "server.db.copy"), new string('y', 10_000));
+        var problem = Assert.Throws<DamagedDataException>(Start);
+        Assert.Equal('x', File.ReadAllText(Path.Combine(folder, "server.db"))[0]);
+        problem.SetAside();
+        Start().Dispose();
+        string aside = Assert.Single(Directory.GetDirectories(folder, "damaged-*"));
+        Assert.Equal(["server.db", "server.db.copy"], Directory.GetFiles(aside).Select(Path.GetFileName).Order());
     }
 
     [Theory]

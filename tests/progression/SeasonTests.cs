@@ -131,4 +131,22 @@ public class SeasonTests : WorldTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
     }
+
+    [Fact]
+    public void Without_a_season_the_window_promises_one()
+    {
+        Arrive();
+        Until(() => SeasonPassManager.instance!.SeasonPass is not null);
+        SeasonPassManager.instance!.DoSeasonPassExpiration();
+        Press("UI_Window_OkPopup/OkButton");
+        // Below this address, the server has nothing.
+        NetworkManager.Environment!.serviceApiHost += "/nothing";
+        SeasonPassManager.instance.LoadSeasonPass().FireAndForget();
+        UntilError("Error retrieving season pass");
+        ExpectErrors("Error retrieving season pass");
+        Press("UI_Window_HUD/SeasonPassButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true });
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(),
+            static label => label.Text == "New Season Coming Soon");
+    }
 }

@@ -112,6 +112,20 @@ public class FriendsTests : ChatTest
         Assert.Contains(hits, hit => hit.GetInParents<UI_ActorBubble>().OrNull() == friend.Bubble);
     }
 
+    /// <summary>The window loads the list again if that has failed after the login.</summary>
+    [Fact]
+    public void Friends_are_listed_once_when_the_list_is_loaded_again()
+    {
+        ArriveInTalk();
+        Await(Done(RelationshipManager.FollowUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        var page = OpenFollowers().Parent!.FindBelow("FollowPage")!;
+        Await(RelationshipManager.instance!.RefreshFollows());
+        Press("UI_Window_Social/FollowTab");
+        Until(() => page.GetInChildren<UI_LazyListItem_Follow>().Exists(), what: "the friend");
+        Run(0.5f);
+        Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follow>());
+    }
+
     private void GetFollower()
     {
         string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;

@@ -64,6 +64,23 @@ public class TravelTests : WorldTest
         Assert.Equal(0, CameraFader.Current.Alpha);
     }
 
+    [Fact]
+    public void Who_changes_their_mind_while_a_level_loads_arrives_once_in_the_other()
+    {
+        Arrive();
+        var rooms = RoomManager.instance!;
+        int arrivals = 0;
+        Action<IMessage> count = _ => arrivals++;
+        CoreMessageManager.AddListener(CoreEventID.OnLoadingFinish, count);
+        rooms.LoadLevel(Port);
+        Until(static () => CoreLoadingManager.IsLoading);
+        rooms.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        CoreMessageManager.RemoveListener(CoreEventID.OnLoadingFinish, count);
+        Assert.Equal(1, arrivals);
+        Assert.False(CoreLoadingManager.IsLoading);
+    }
+
     /// <summary>The server does this when the owner of a home changes the house, and when a party begins its quest.</summary>
     [Fact]
     public void Players_who_are_still_arriving_can_be_sent_to_another_room_of_the_level()

@@ -132,22 +132,19 @@ public partial class TamselAudioManager
 
     private IEnumerator LoadMasterBank(string name, double end, Action<TamselAudioManager> whenLoaded)
     {
-        var record = Find(MasterBank);
-        if (record is null)
-            _bankInfos.Add(record = new BankInfo { bankName = MasterBank, bankState = EBankState.LOAD_BANK });
-        record.bankHolderObject = MakeHolder(name);
-        record.bank = null;
+        var record = new BankInfo { bankName = name, bankState = EBankState.LOAD_BANK, bankHolderObject = MakeHolder(name) };
+        _bankInfos.Add(record);
         yield return StartRoutine(FetchBank(record, CoreSharedUtils.RepairBundleIDString(sourceBankAssetPath + name), end));
         if (record.bank is { State: SoundBankState.Loaded })
             whenLoaded(this);
     }
 
     /// <returns>
-    /// False if the bank is unknown, still loading because something wants to play it, or the master bank, which always stays loaded.
+    /// False if the bank is unknown, still loading because something wants to play it, or part of the master bank, which always stays loaded.
     /// </returns>
     public bool UnloadBank(string inBankName)
     {
-        if (inBankName == MasterBank || _bankLoads.Contains(inBankName) || Find(inBankName) is not { } info)
+        if (inBankName.StartsWith(MasterBank, StringComparison.Ordinal) || _bankLoads.Contains(inBankName) || Find(inBankName) is not { } info)
             return false;
         info.bankState = EBankState.UNLOAD_BANK;
         return true;

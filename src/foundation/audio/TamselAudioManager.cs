@@ -64,6 +64,9 @@ public partial class TamselAudioManager : CoreAudioManager
     public override void MOnDestroy()
     {
         base.MOnDestroy();
+        // The game may only be starting again. Its next manager loads the banks itself.
+        while (_bankInfos.Count > 0)
+            Forget(_bankInfos[^1]);
         if (ReferenceEquals(instance, this))
             instance = null;
     }

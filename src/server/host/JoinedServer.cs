@@ -95,10 +95,19 @@ public sealed class JoinedServer : IDisposable
         {
             if (Claim(options.DataFolder) is { } claim)
             {
-                File.Delete(file);
-                var server = LocalServer.Start(options, log);
-                Publish(file, server.Address);
-                return new JoinedServer(options, log, server.Address, server, claim);
+                try
+                {
+                    File.Delete(file);
+                    var server = LocalServer.Start(options, log);
+                    Publish(file, server.Address);
+                    return new JoinedServer(options, log, server.Address, server, claim);
+                }
+                catch
+                {
+                    // The player may choose to begin anew in this folder.
+                    claim.Dispose();
+                    throw;
+                }
             }
             if (Read(file) is { } runner && Answers(runner.Address))
                 return runner.Program == AppContext.BaseDirectory ? new JoinedServer(options, log, runner.Address, null, null) : null;

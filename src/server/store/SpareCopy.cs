@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Server;
@@ -33,7 +34,7 @@ internal sealed class SpareCopy(string file)
     }
 
     /// <summary>Moves the damaged database aside, and puts the copy in its place.</summary>
-    /// <returns>When the copy was made; null if there is none.</returns>
+    /// <returns>When the copy was made; null if there is none, or if it is damaged too. Nothing is moved then.</returns>
     internal DateTime? Restore()
     {
         if (!File.Exists(_copy))
@@ -41,6 +42,11 @@ internal sealed class SpareCopy(string file)
         string unfinished = file + ".new";
         File.Copy(_copy, unfinished, overwrite: true);
         Flush(unfinished);
+        if (!IsSound(unfinished))
+        {
+            File.Delete(unfinished);
+            return null;
+        }
         foreach (string part in new[] { "-wal", "-shm", "" })
         {
             if (File.Exists(file + part))
@@ -48,6 +54,45 @@ internal sealed class SpareCopy(string file)
         }
         File.Move(unfinished, file);
         return File.GetLastWriteTime(_copy);
+    }
+
+    /// <summary>Moves the database and its copy into a folder beside them, so that the next start begins anew.</summary>
+    internal void SetAside()
+    {
+        string folder = string.Create(CultureInfo.InvariantCulture,
+            $"{Path.GetDirectoryName(file)}/damaged-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}");
+        PrivateFiles.MakeFolder(folder);
+        foreach (string part in new[] { "-wal", "-shm", ".copy", "" })
+        {
+            if (File.Exists(file + part))
+                File.Move(file + part, Path.Combine(folder, Path.GetFileName(file) + part), overwrite: true);
+        }
+    }
+
+    private static bool IsSound(string copy)
+    {
+        // SQLite takes an empty file for a new database.
+        if (new FileInfo(copy).Length == 0)
+            return false;
+        var source = new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false, Mode = SqliteOpenMode.ReadOnly };
+        using var database = new SqliteConnection(source.ToString());
+        try
+        {
+            database.Open();
+            return IsSound(database);
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Looks through the whole file, which takes some hundredths of a second after a year of play.</summary>
+    internal static bool IsSound(SqliteConnection database)
+    {
+        using var command = database.CreateCommand();
+        command.CommandText = "PRAGMA quick_check(1)";
+        return command.ExecuteScalar() is "ok";
     }
 
     private static void Flush(string written)

@@ -43,8 +43,7 @@ internal sealed partial class Store : IDisposable
         {
             _database.Dispose();
             if (_spare.Restore() is not { } made)
-                throw new InvalidDataException(
-                    $"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.", problem);
+                throw new DamagedDataException(_file, _spare, problem);
             logger.LogWarning("The server's data was damaged. It continues with the copy of {Made}; the damaged file is kept beside it.", made);
             _database = Connect();
             Open();
@@ -64,7 +63,7 @@ internal sealed partial class Store : IDisposable
         bool isLost = _spare.Exists && new FileInfo(_file) is not { Exists: true, Length: > 0 };
         _database.Open();
         PrivateFiles.Protect(_file);
-        if (isLost || !IsSound())
+        if (isLost || !SpareCopy.IsSound(_database))
             throw new SqliteException("The database has lost data.", Corrupt);
         Execute(_database, "PRAGMA journal_mode = WAL");
         // Commits don't wait for the disk: Flush does that for many of them at once.
@@ -74,14 +73,6 @@ internal sealed partial class Store : IDisposable
         Execute(_database, "PRAGMA foreign_keys = ON");
         BringUpToDate();
         _checkpointTimer = new Timer(_ => Checkpoint(), null, _checkpointInterval, _checkpointInterval);
-    }
-
-    /// <summary>Looks through the whole file, which takes some hundredths of a second after a year of play.</summary>
-    private bool IsSound()
-    {
-        using var command = _database.CreateCommand();
-        command.CommandText = "PRAGMA quick_check(1)";
-        return command.ExecuteScalar() is "ok";
     }
 
     private static void Execute(SqliteConnection connection, string sql)

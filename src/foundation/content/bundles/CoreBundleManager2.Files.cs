@@ -45,6 +45,12 @@ public partial class CoreBundleManager2
                         entry.state = LoadedAssetBundleState.Loaded;
                         yield break;
                     }
+                    if (!def.IsCachedInAnyWay)
+                    {
+                        // Another download has deleted the file to make room.
+                        entry.state = LoadedAssetBundleState.Init;
+                        break;
+                    }
                     Fail(entry, $"Failed to load: {def.defID}", $"Resetting due to failure to load: {id}", ErrorCode.BundleDownloadFailure);
                     request.HasReported = true;
                     yield break;
@@ -58,7 +64,7 @@ public partial class CoreBundleManager2
     {
         entry.progress = 0;
         var def = entry.bundleDef;
-        for (bool isFirst = true; ; isFirst = false)
+        for (int tries = 1; ; tries++)
         {
             using var download = new CoreHTTPRequest();
             yield return download.DownloadBinary(def.DownloadURL, def.BundleCacheTempFilePath, def.BundleCacheFilePath,
@@ -66,10 +72,14 @@ public partial class CoreBundleManager2
             if (download.Succeeded)
                 yield break;
             Dbg.Report($"Downloading {def.DownloadURL} failed due to {download.ErrorMessage()}");
-            // Tries once more after deleting old files. If that is not enough, the player is told.
-            if (!isFirst || !download.IsOutOfSpace
-                || ManifestChartData.instance.OrNull()?.PruneBundleCache(0, download.NeededSpace, true) != true)
+            // Tries again after deleting old files. If these are not enough, PruneBundleCache tells the player.
+            if (!download.IsOutOfSpace || ManifestChartData.instance.OrNull()?.PruneBundleCache(0, download.NeededSpace, true) != true)
                 yield break;
+            if (tries < MaxDownloadTries)
+                continue;
+            // Other downloads or programs have taken the room each time.
+            CoreSharedUtils.CoreReset(SplashError.OUT_OF_SPACE, ErrorCode.FailedToFreeUpDiskSpace.WithSubCode($"{download.NeededSpace}"));
+            yield break;
         }
     }
 

@@ -3,6 +3,9 @@ public partial class CoreBundleManager2
 {
     private const int MaxLoadTries = 10;
 
+    /// <summary>How often a bundle is downloaded while the disk is full.</summary>
+    private const int MaxDownloadTries = 4;
+
     /// <summary>Far below the world, so that nobody sees a copy before it has its place.</summary>
     private static readonly Vector3 _instantiateLocation = new(0, -20000, 0);
 

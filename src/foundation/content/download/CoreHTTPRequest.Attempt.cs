@@ -47,6 +47,9 @@ public partial class CoreHTTPRequest
         private readonly Task _work;
         private volatile float _progress;
 
+        /// <summary>The size of the answer; 0 if unknown.</summary>
+        private long _length;
+
         internal Attempt(CoreHTTPRequest request, bool allowGZIP)
         {
             _request = request;
@@ -102,7 +105,7 @@ public partial class CoreHTTPRequest
                 Error = exception.Message;
                 // These codes of Linux and Windows mean that the disk is full or a quota is used up.
                 if (exception is IOException && (exception.HResult & 0xFFFF) is 28 or 122 or 112 or 39 && NeededSpace == 0)
-                    NeededSpace = 1;
+                    NeededSpace = Math.Max(_length, 1);
             }
             finally
             {
@@ -136,7 +139,7 @@ public partial class CoreHTTPRequest
 
         private async Task Receive(HttpResponseMessage response)
         {
-            long length = response.Content.Headers.ContentLength ?? 0;
+            long length = _length = response.Content.Headers.ContentLength ?? 0;
             await using var network = await response.Content.ReadAsStreamAsync(_end.Token);
             bool isPacked = response.Content.Headers.ContentEncoding.Contains("gzip");
             await using var body = isPacked ? new GZipStream(network, CompressionMode.Decompress) : network;

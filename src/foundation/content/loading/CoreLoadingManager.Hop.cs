@@ -27,6 +27,7 @@ public partial class CoreLoadingManager
 
     public IEnumerator LoadNextLevel()
     {
+        int change = ++_changes;
         yield return null;
         Regex.CacheSize = 0;
         CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
@@ -37,6 +38,11 @@ public partial class CoreLoadingManager
         LogLoadedBundles();
         PrepareLevel();
         yield return Wait.Seconds(1);
+        if (change != _changes)
+        {
+            yield return WaitForNewerChange();
+            yield break;
+        }
 
         if (_level.Length == 0)
         {
@@ -45,7 +51,7 @@ public partial class CoreLoadingManager
         }
         var level = Scenes.Load(_level, inBackground: true);
         yield return level;
-        if (level.HasFailed)
+        if (level.HasFailed && change == _changes)
         {
             // No level will arrive any more, so the timeout begins now.
             LogError($"Level {_level} can't be loaded.");
@@ -54,7 +60,7 @@ public partial class CoreLoadingManager
         }
         foreach (string additive in _levelAdditives)
         {
-            if (!string.IsNullOrEmpty(additive))
+            if (change == _changes && !string.IsNullOrEmpty(additive))
                 yield return Scenes.Load(additive, beside: true, inBackground: true);
         }
         // Another level may have been asked for after this one was prepared.
@@ -66,8 +72,23 @@ public partial class CoreLoadingManager
         Assets.UnloadUnused(collectFirst: true);
         yield return null;
 
+        if (change != _changes)
+        {
+            yield return WaitForNewerChange();
+            yield break;
+        }
         _isLoading = _queueMessages = false;
         CoreMessageManager.SendMessage(CoreEventID.OnLoadingFinish);
+    }
+
+    /// <summary>
+    /// Another level was asked for meanwhile, and a routine of its own loads it. If the older routine did that too, the level would be built
+    /// twice, and would count as loaded too early.
+    /// </summary>
+    private IEnumerator WaitForNewerChange()
+    {
+        while (_isLoading)
+            yield return null;
     }
 
     /// <summary>The old level is gone, and the new one is read while its memory becomes free.</summary>

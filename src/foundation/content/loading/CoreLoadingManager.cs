@@ -16,6 +16,9 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     private float _loadingTimer;
     private float _loadingTimeout = DefaultTimeout;
 
+    /// <summary>Counts the changes of level, so that an older one notices a newer one.</summary>
+    private int _changes;
+
     private string _level = "";
     private List<string> _levelAdditives = [];
 

@@ -335,6 +335,7 @@ public static class LocalizationDefDefines
     public const string GREENHOUSE_MATURED = "19583";
     public const string GREENHOUSE_PLANTED = "52843";
     public const string GREENHOUSE_WATERED = "52844";
+    public const string GREENHOUSE_HARVESTED = "67140";
     public const string SANCTUARY_WORKDONE = "14181";
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";

@@ -9,11 +9,12 @@ public class UI_LoadingGroup : BehaviourBase
 
     private bool _isLoading;
     private Func<Task<bool>>? _load;
+    private bool _awaitsLoad;
 
     /// <summary>Counts the calls of <see cref="Load"/>. Only the end of the latest one is shown.</summary>
     private int _attempts;
 
-    protected override void OnEnable() => _isLoading = false;
+    protected override void OnEnable() => _isLoading = _awaitsLoad;
 
     [Callable]
     public void SetIsLoading(bool inIsLoading)
@@ -30,8 +31,8 @@ public class UI_LoadingGroup : BehaviourBase
     {
         _load = load;
         int attempt = ++_attempts;
-        _isLoading = true;
-        Show(isLoading: true, isLoaded: false);
+        _awaitsLoad = true;
+        SetIsLoading(true);
         bool isLoaded = false;
         try
         {
@@ -41,8 +42,11 @@ public class UI_LoadingGroup : BehaviourBase
         {
             if (this.Exists() && attempt == _attempts)
             {
-                _isLoading = false;
-                Show(isLoading: false, isLoaded);
+                _awaitsLoad = false;
+                if (isLoaded)
+                    SetIsLoading(false);
+                else
+                    ShowFailure();
             }
         }
     }
@@ -52,6 +56,12 @@ public class UI_LoadingGroup : BehaviourBase
     {
         if (_load is not null)
             Load(_load).FireAndForget();
+    }
+
+    private void ShowFailure()
+    {
+        _isLoading = false;
+        Show(isLoading: false, isLoaded: false);
     }
 
     private void Show(bool isLoading, bool isLoaded)

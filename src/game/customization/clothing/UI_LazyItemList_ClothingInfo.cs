@@ -62,8 +62,10 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     {
         ClearAllData();
         _dataItems.Clear();
-        if (Look is { } look)
-            _dataItems.AddRange(UI_CustomizationControl.DesignMode ? FindForDesigner(look) : FindOwned(look));
+        // Without a creature on the stage, the list would say that the player has no clothes. It is set up again when the creature is there.
+        if (Look is not { } look)
+            return;
+        _dataItems.AddRange(UI_CustomizationControl.DesignMode ? FindForDesigner(look) : FindOwned(look));
         base.Setup();
     }
 

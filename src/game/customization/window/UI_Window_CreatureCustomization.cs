@@ -130,13 +130,14 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         if (_classNameText.Exists())
             _classNameText.Text = target.ClonedInfo.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         InfoToDisplay = target.ClonedInfo;
+        // Before the clothes are updated: a piece with new colours is a change that must be saved.
+        RefreshLastSavedLook();
         UpdateClothes(target.ClonedInfo);
         RememberLook(target);
         target.ClonedInfo.OnDecalAdded += _ => RefreshDecalCount();
         target.ClonedInfo.OnDecalRemoved += _ => RefreshDecalCount();
         target.ClonedInfo.OnBodyPartSet += _ => RefreshDecalCount();
         RefreshDecalCount();
-        RefreshLastSavedLook();
         // A designer's creature is no item of the player. The server would take the player's own look away.
         if (!IsDesignerMode)
             await AvatarXtHandler.RequestAvatarLookSwitch(target.Item.Id);

@@ -10,6 +10,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>How often the season is loaded again because something has changed meanwhile.</summary>
     private const int MaxAttempts = 3;
 
+    /// <summary>The status of the server's answer if it has no season at all.</summary>
+    private const int NoSeason = 404;
+
     /// <summary>How many messages about challenges the server has sent. Tells whether something has changed during a request.</summary>
     private int _changes;
 
@@ -70,7 +73,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             {
                 if (this.Exists() && number == _lastLoad)
                 {
-                    IsUnknown = !response.IsSuccess;
+                    IsUnknown = !response.IsSuccess && response.status != NoSeason;
                     LogError("Error retrieving season pass");
                 }
                 return;

@@ -36,6 +36,8 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
             _countOffsets[planted] = _countOffsets.GetValueOrDefault(planted) - 1;
         _dataItems = [.. seeds.Where(seed => GetAdjustedItemCount(seed) >= 1)];
         Setup();
+        // Switches the button off until the player chooses a seed.
+        DeselectCurrentItem();
     }
 
     public void ClearList()

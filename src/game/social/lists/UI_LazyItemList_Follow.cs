@@ -18,6 +18,9 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     public override void Setup()
     {
         _dataItems = [.. RelationshipManager.instance.OrNull()?.Follows ?? []];
+        // After the server has sent the list again, the same players stand in it as new objects.
+        foreach (var outdated in Items.Select(static item => item.data).Except(_dataItems).ToArray())
+            RemoveItem(outdated);
         base.Setup();
         if (!_isListening)
         {
