@@ -354,6 +354,10 @@ public class ClothesTests : ItemsTest
         Run(0.5f);
         // The hat was dyed meanwhile.
         Assert.Equal(Edited.clothingItems[0].ClothingColor2HSV, Edited.clothingItems[0].ClothingColor1HSV);
+        Close("DoneButton");
+        Assert.Equal(Stored().clothingItems[0].ClothingColor2HSV, Stored().clothingItems[0].ClothingColor1HSV);
+
+        Open();
         Tap("Clothing_BowTie");
         Assert.Equal([Hat, "50309"], Worn);
         Close("DoneButton");

@@ -88,13 +88,16 @@ public class UncraftingTests : ItemsTest
             label => label.Text == "+ 24");
         UI_Window_MultiItemPopup.CloseWindow();
 
-        // Who leaves before the end keeps everything.
+        // Players who leave before the end keep everything, and are told so.
+        var told = new List<string>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
         Run(0.5f);
         Press("TakeApartButton");
         Run(0.5f);
         UI_Window_Shop_Uncrafting.CloseWindow();
         Run(7);
         Assert.Equal((1, 524), (Count(Hat), Me.Likes));
+        Assert.Equal(["Not finished. Nothing was taken from you."], told);
     }
 
     [Theory]

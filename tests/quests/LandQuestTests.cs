@@ -87,6 +87,10 @@ public class LandQuestTests : WorldTest
                 .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);
         }
         Assert.Null(log.CurrentAvailableQuest);
+        // In the next land, the small jobs of the day take the place of the quests.
+        Travel(Island);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!.Active == true,
+            what: "the hint");
     }
 
     [Fact]

@@ -147,9 +147,9 @@ public class LongQuestTests : WorldTest
     public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found(bool isCutOff)
     {
         var wick = BeginLastTalk();
-        // A friend has seen the film just before, and stands where players stand after it.
-        var door = wick.FindBelow("AtTheDoor")!.Transform.Position;
-        Move(Visitor(), door, 0);
+        // A friend has seen the film just before, and stands where players stand after it, or so that the second place is taken, too.
+        var (door, beside) = (wick.FindBelow("AtTheDoor")!.Transform.Position, wick.FindBelow("BesideTheDoor")!.Transform.Position);
+        Move(Visitor(), isCutOff ? (door + beside) / 2 : door, 0);
         int rewards = 0;
         Until(() =>
         {

@@ -113,6 +113,12 @@ public class TravelTests : WorldTest
         Until(() => !Teleporter.teleporting && !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists(), what: "the picture to come back");
         StandsAt("island_hill_ring");
         Assert.True(TamselInputManager.instance!.ControlsEnabled);
+
+        // On slow machines, the teleport ends before the black window has loaded. The screen must not stay black then.
+        Teleporter.FadeToBlack(0.25f);
+        Teleporter.FadeToGame(0.5f);
+        Run(2);
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_Blackout>());
     }
 
     [Fact]

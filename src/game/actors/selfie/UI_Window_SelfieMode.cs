@@ -178,6 +178,15 @@ public class UI_Window_SelfieMode : UI_Window
     /// <summary>Opens the wheel of gestures and dances, or closes it.</summary>
     [Callable] public void BtnClicked_Poses() => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>();
 
+    /// <summary>Puts the help away if it is open, else the camera.</summary>
+    public override void OnBackButton()
+    {
+        if (_helpPopup.Active)
+            BtnClicked_CloseHelp();
+        else if (IsOpen)
+            OnClose(true);
+    }
+
     [Callable] public void BtnClicked_Help() => _helpPopup.SetActive(true);
     [Callable] public void BtnClicked_CloseHelp() => _helpPopup.SetActive(false);
 

@@ -8,6 +8,9 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
     private const float SmallestSapling = 0.45f;
     private const float HarvestableSize = 2;
 
+    /// <summary>The ripe plants that the player has been told of. Beds are made anew whenever the player comes home.</summary>
+    private static readonly HashSet<(int Box, int Plot, DateTime Ripe)> _told = [];
+
     private DateTime? _timeToHarvest;
     private int? _growTime;
     private SceneObject? _sapling, _matured;
@@ -127,7 +130,8 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
         seed.GetComponent<SeedMaturedGetModelDefComponent>()?.GetModel(plant, plant, model =>
         {
             model.OrNull()?.GetInChildren<SanctuaryGreenHouseMatured>(inactive: true).OrNull()?.Setup(type, boxIndex, plotIndex);
-            Tell(LocalizationDefDefines.GREENHOUSE_MATURED, seed);
+            if (_timeToHarvest is { } ripe && _told.Add((boxIndex, plotIndex, ripe)))
+                Tell(LocalizationDefDefines.GREENHOUSE_MATURED, seed);
         }, def: seed);
     }
 
