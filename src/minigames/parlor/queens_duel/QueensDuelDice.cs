@@ -66,6 +66,9 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     {
         if (!CanBeUsed || !_canSelect || !ReferenceEquals(_diceManager.Selected, this))
             return;
+        // After a quick move on slow frames, the die hasn't followed the pointer to the end yet.
+        if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) > _diceManager.Game.minMoveDistance)
+            _diceManager.Game.MoveDiceTo(pointer.Position);
         bool wasMoved = _diceManager.HasMoved;
         _diceManager.SelectedDice(null);
         if (OccupiedSpot.Exists())

@@ -33,12 +33,9 @@ public partial class QueensDuelDiceManager
         if (_selected.isLocked)
             _selected.ShowSelected(false);
         _selected.Transform.Position = point with { Y = _moveHeightY };
-        if (_selected.OccupiedSpot.Exists())
-        {
-            if (!IsNear(_selected.OccupiedSpot))
-                TakeFromSpot(_selected);
-        }
-        else if (FindSpot(_selected).OrNull() is { } spot)
+        if (_selected.OccupiedSpot.Exists() && !IsNear(_selected.OccupiedSpot))
+            TakeFromSpot(_selected);
+        if (!_selected.OccupiedSpot.Exists() && FindSpot(_selected).OrNull() is { } spot)
         {
             (spot.OccupyingDice, _selected.OccupiedSpot) = (_selected, spot);
             UpdateHighlightedSpots();

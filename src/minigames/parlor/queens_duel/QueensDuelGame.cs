@@ -129,9 +129,15 @@ public class QueensDuelGame : ParlorGameBase
         else if (ParlorManager.GetMouseButton(0) && Vector2.DistanceSquared(Mouse.Position, _lastPointer) > minMoveDistance)
         {
             _lastPointer = Mouse.Position;
-            if (parlorManager.TablePoint(Mouse.Position) is { } point)
-                diceManager.PlayerMoveDice(point);
+            MoveDiceTo(Mouse.Position);
         }
+    }
+
+    /// <summary>Takes the die in the player's hand to a point of the screen.</summary>
+    public void MoveDiceTo(Vector2 pointer)
+    {
+        if (parlorManager.TablePoint(pointer) is { } point)
+            diceManager.PlayerMoveDice(point);
     }
 
     /// <summary>All thrown dice lie still.</summary>
