@@ -61,10 +61,15 @@ public partial class SanctuaryController
 
         _waitsFor = "the coverings of the rooms";
         var layout = _layoutData!;
-        yield return AssignDefaultMatToLayoutData(layout.defaultCeiling, material => layout.defaultCeilingMat = material);
-        yield return AssignDefaultMatToLayoutData(layout.defaultFlooring, material => layout.defaultFlooringMat = material);
-        yield return AssignDefaultMatToLayoutData(layout.defaultTrim, material => layout.defaultTrimMat = material);
-        yield return AssignDefaultMatToLayoutData(layout.defaultWallpaper, material => layout.defaultWallpaperMat = material);
+        Routine[] loads =
+        [
+            StartRoutine(AssignDefaultMatToLayoutData(layout.defaultCeiling, material => layout.defaultCeilingMat = material)),
+            StartRoutine(AssignDefaultMatToLayoutData(layout.defaultFlooring, material => layout.defaultFlooringMat = material)),
+            StartRoutine(AssignDefaultMatToLayoutData(layout.defaultTrim, material => layout.defaultTrimMat = material)),
+            StartRoutine(AssignDefaultMatToLayoutData(layout.defaultWallpaper, material => layout.defaultWallpaperMat = material)),
+        ];
+        foreach (var load in loads)
+            yield return load;
         foreach (var room in sanctuaryInterior!.indoorRooms)
             SetDefaultMaterials(room);
         yield return null;
