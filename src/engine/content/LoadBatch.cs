@@ -99,7 +99,7 @@ internal sealed class LoadBatch
 
     private bool FinishAssets(Func<bool>? inTime)
     {
-        // The frame must not wait for the worker threads, if it can finish the rest later.
+        // The worker threads still decode some of them. A later frame can finish the batch, so this one doesn't wait.
         if (inTime is not null && !_decoded.IsSet)
             return false;
         _decoded.Wait();

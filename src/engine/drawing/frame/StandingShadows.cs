@@ -37,7 +37,7 @@ internal static class StandingShadows
 
     /// <summary>Binds the map of the active land, for shaders. Draws the map first if it is out of date.</summary>
     /// <param name="place">The matrix from the world to the map.</param>
-    /// <returns>False if the sun lights no land, or if the camera doesn't show it.</returns>
+    /// <returns>False if the camera shows no land, or if the sun doesn't light it.</returns>
     internal static bool Use(Camera camera, Light sun, out Matrix4x4 place)
     {
         place = _place;

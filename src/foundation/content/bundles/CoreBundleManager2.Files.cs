@@ -77,7 +77,7 @@ public partial class CoreBundleManager2
                 yield break;
             if (tries < MaxDownloadTries)
                 continue;
-            // Other downloads or programs have taken the room each time.
+            // Each time, other downloads or programs have used up the space on the disk that the old files had left.
             CoreSharedUtils.CoreReset(SplashError.OUT_OF_SPACE, ErrorCode.FailedToFreeUpDiskSpace.WithSubCode($"{download.NeededSpace}"));
             yield break;
         }

@@ -18,7 +18,7 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     public override void Setup()
     {
         _dataItems = [.. RelationshipManager.instance.OrNull()?.Follows ?? []];
-        // After the server has sent the list again, the same players stand in it as new objects.
+        // Each answer of the server brings new objects, also for players who were listed before. Without this, these would be listed twice.
         foreach (var outdated in Items.Select(static item => item.data).Except(_dataItems).ToArray())
             RemoveItem(outdated);
         base.Setup();
