@@ -5,7 +5,7 @@ using static BuildersFollyLevel_Scriptable;
 /// <summary>Writes levels in the form of the files that the game is built from.</summary>
 public static class BuildersFollyLevelText
 {
-    private const string Goods = "minigames/yard/goods/";
+    private const string Goods = "minigames/builders_folly/goods/";
 
     /// <summary>Writes a text into the folder with the developer's levels.</summary>
     public static void Save(string name, string text)
