@@ -14,4 +14,15 @@ public static class Existence
 
     /// <summary>The object, or null if it is destroyed: <c>target.OrNull()?.Hide()</c>.</summary>
     public static T? OrNull<T>(this T? it) where T : class => it is EngineObject { IsDead: true } ? null : it;
+
+    /// <summary>
+    /// The object, for things that the running game always has: <c>RoomManager.instance.OrFail().GoHome()</c>.
+    /// If it is missing, the error names it.
+    /// </summary>
+    public static T OrFail<T>([NotNull] this T? it, [CallerArgumentExpression(nameof(it))] string name = "") where T : class
+    {
+        if (it is null or EngineObject { IsDead: true })
+            throw new InvalidOperationException($"{name} is missing. The {typeof(T).Name} hasn't started yet, or has already ended.");
+        return it;
+    }
 }
