@@ -62,9 +62,10 @@ internal sealed class ModelRecipe
         {
             foreach (var (_, solid) in recipe._parts.Solids)
                 Subdivision.Cut(solid, model.Number("cut", 1.3f) * (recipe.IsPlain ? 3 : 1));
+            var shade = new Shade(recipe._parts.Solids.Select(static part => part.Solid));
             // Lamps shine by themselves, also in a dark corner.
             foreach (var (_, solid) in recipe._parts.Solids.Where(static part => part.Material != "Glow"))
-                Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
+                shade.Darken(solid);
         }
         recipe._parts.Solids.RemoveAll(static part => part.Material == "Shadow");
         if (model.Flag("covered"))

@@ -4,7 +4,7 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>Darkens the corners of a model where little light reaches them, such as under eaves and between stones.</summary>
-internal static class Shade
+internal sealed class Shade
 {
     private const int Rays = 20;
     private const float Buried = -1;
@@ -15,22 +15,37 @@ internal static class Shade
         return new Vector3(radius * MathF.Cos(turn), z, radius * MathF.Sin(turn));
     })];
 
-    internal static void Corners(Solid solid, IEnumerable<Solid> all)
+    private readonly List<(Vector3 A, Vector3 AB, Vector3 AC)> _triangles = [];
+    private readonly TriangleTree _tree;
+
+    /// <summary>Only what is nearer than this takes light away.</summary>
+    private readonly float _reach;
+
+    /// <param name="all">Everything that casts a shadow.</param>
+    internal Shade(IEnumerable<Solid> all)
     {
-        var triangles = new List<(Vector3 A, Vector3 AB, Vector3 AC)>();
+        var corners = new List<Vector3>();
         var bounds = Bounds.Empty;
-        foreach (var other in all)
+        foreach (var solid in all)
         {
-            for (int i = 0; i < other.Triangles.Count; i += 3)
+            for (int i = 0; i < solid.Triangles.Count; i += 3)
             {
-                var a = other.Corners[other.Triangles[i]].Position;
-                triangles.Add((a, other.Corners[other.Triangles[i + 1]].Position - a, other.Corners[other.Triangles[i + 2]].Position - a));
+                Vector3 a = solid.Corners[solid.Triangles[i]].Position, b = solid.Corners[solid.Triangles[i + 1]].Position,
+                    c = solid.Corners[solid.Triangles[i + 2]].Position;
+                _triangles.Add((a, b - a, c - a));
+                corners.AddRange([a, b, c]);
                 bounds.Add(a);
             }
         }
-        if (triangles.Count == 0 || (long)triangles.Count * solid.Corners.Count > 60_000_000)
+        _reach = Math.Clamp(bounds.Size.Length() * 0.3f, 0.2f, 2.5f);
+        _tree = TriangleTree.Of(new Mesh(new MeshData { Positions = [.. corners], Indices = [.. Enumerable.Range(0, corners.Count)] }));
+    }
+
+    internal void Darken(Solid solid)
+    {
+        // Very large models stay unshaded.
+        if (_triangles.Count == 0 || (long)_triangles.Count * solid.Corners.Count > 60_000_000)
             return;
-        float reach = Math.Clamp(bounds.Size.Length() * 0.3f, 0.2f, 2.5f);
         var open = new float[solid.Corners.Count];
         Parallel.For(0, open.Length, i =>
         {
@@ -42,7 +57,7 @@ internal static class Shade
                 var way = Vector3.Dot(direction, corner.Normal) < 0 ? -direction : direction;
                 float weight = Vector3.Dot(way, corner.Normal);
                 total += weight;
-                seen += weight * Openness(triangles, from, way, reach, out bool fromInside);
+                seen += weight * Openness(from, way, out bool fromInside);
                 if (fromInside)
                     inside += weight;
             }
@@ -90,29 +105,44 @@ internal static class Shade
     }
 
     /// <summary>How free the view in one direction is: 1 if nothing is in the way, and less the nearer the obstacle is.</summary>
-    private static float Openness(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way, float reach, out bool fromInside)
+    private float Openness(Vector3 from, Vector3 way, out bool fromInside)
     {
-        float nearest = reach;
-        fromInside = false;
-        foreach (var (a, ab, ac) in triangles)
+        var ray = new Ray(_triangles, from, way);
+        float nearest = _reach;
+        _tree.Along(from, new Vector3(Margin), way, ref nearest, ref ray);
+        fromInside = ray.FromInside;
+        return nearest / _reach;
+    }
+
+    /// <summary>Rays that pass a triangle this closely are tested too. Rounding may turn them into hits.</summary>
+    private const float Margin = 0.002f;
+
+    /// <summary>Keeps the nearest hit, and the first triangle if two are equally near, whatever the order of the search.</summary>
+    private struct Ray(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way) : ITriangleVisitor
+    {
+        private int _hit = -1;
+
+        internal bool FromInside { get; private set; }
+
+        public void Visit(int triangle, ref float limit)
         {
+            var (a, ab, ac) = triangles[triangle];
             var p = Vector3.Cross(way, ac);
             float det = Vector3.Dot(ab, p);
             if (MathF.Abs(det) < 1e-9f)
-                continue;
+                return;
             float inverse = 1 / det;
             var s = from - a;
             float u = Vector3.Dot(s, p) * inverse;
             if (u is < 0 or > 1)
-                continue;
+                return;
             var q = Vector3.Cross(s, ab);
             float v = Vector3.Dot(way, q) * inverse;
             if (v < 0 || u + v > 1)
-                continue;
+                return;
             float distance = Vector3.Dot(ac, q) * inverse;
-            if (distance > 0.001f && distance < nearest)
-                (nearest, fromInside) = (distance, det < 0);
+            if (distance > 0.001f && (distance < limit || distance == limit && triangle < _hit))
+                (limit, _hit, FromInside) = (distance, triangle, det < 0);
         }
-        return nearest / reach;
     }
 }
