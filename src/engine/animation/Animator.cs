@@ -21,7 +21,7 @@ public sealed class Animator : Behaviour
     private AnimatorLayerPlayer[] _layers = [];
     private Skeleton? _skeleton;
     private SkeletonPose? _pose;
-    private (float[] Mask, int Parameter, JointScale Data)[] _scales = [];
+    private (int[] Joints, int Parameter, JointScale Data)[] _scales = [];
 
     public AnimatorController? Controller
     {
@@ -87,7 +87,7 @@ public sealed class Animator : Behaviour
         for (int i = 0; i < parameters.Count; i++)
             _indices[parameters[i].Name] = i;
         _layers = _controller.Exists()
-            ? [.. _controller.Layers.Select((layer, i) => new AnimatorLayerPlayer(this, i, layer, _skeleton))]
+            ? [.. _controller.Plans.Select((layer, i) => new AnimatorLayerPlayer(this, i, layer, _skeleton))]
             : [];
         _scales = _controller.Exists()
             ? [.. _controller.JointScales.Where(s => _indices.ContainsKey(s.Parameter)).Select(s => (OwnJoints(s.Joints), _indices[s.Parameter], s))]
@@ -96,16 +96,7 @@ public sealed class Animator : Behaviour
 
     private bool IsCreatedOrBinding => SceneObject.IsLive;
 
-    private float[] OwnJoints(List<string> names)
-    {
-        var mask = new float[_skeleton!.Joints.Length];
-        foreach (string name in names)
-        {
-            if (_skeleton.Find(name) is >= 0 and var joint)
-                mask[joint] = 1;
-        }
-        return mask;
-    }
+    private int[] OwnJoints(List<string> names) => [.. names.Select(_skeleton!.Find).Where(static joint => joint >= 0).Distinct()];
 
     internal static IEnumerable<AnimationClip> ClipsOf(AnimatorController controller) =>
         controller.Layers.SelectMany(layer => layer.States)
@@ -150,12 +141,15 @@ public sealed class Animator : Behaviour
     public int GetInt(string name) => (int)Value(name);
     public bool GetBool(string name) => Value(name) != 0;
 
-    internal float Value(string name) => _indices.TryGetValue(name, out int index) ? _values[index] : 0;
+    private float Value(string name) => _indices.TryGetValue(name, out int index) ? _values[index] : 0;
 
-    internal void ConsumeTrigger(string name)
+    /// <param name="parameter">The parameter's number in the controller. With -1, the value is 0.</param>
+    internal float Value(int parameter) => parameter < 0 ? 0 : _values[parameter];
+
+    internal void ConsumeTrigger(int parameter)
     {
-        if (_indices.TryGetValue(name, out int index) && _kinds[index] == AnimatorParameterKind.Trigger)
-            _values[index] = 0;
+        if (parameter >= 0 && _kinds[parameter] == AnimatorParameterKind.Trigger)
+            _values[parameter] = 0;
     }
 
     public int LayerCount => _layers.Length;
@@ -206,7 +200,6 @@ public sealed class Animator : Behaviour
         foreach (var layer in _layers)
             layer.Advance(seconds * Speed);
         _pose.Clear();
-        _pose.Finish();
         foreach (var layer in _layers)
             layer.Pose(_pose);
         ScaleJoints();
@@ -217,16 +210,14 @@ public sealed class Animator : Behaviour
 
     private void ScaleJoints()
     {
-        foreach (var (mask, parameter, data) in _scales)
+        foreach (var (joints, parameter, data) in _scales)
         {
             float value = _values[parameter];
             float scale = value < 0.5f ? Maths.Lerp(data.Smallest, 1, value * 2) : Maths.Lerp(1, data.Largest, value * 2 - 1);
-            for (int i = 0; i < mask.Length; i++)
+            foreach (int joint in joints)
             {
-                if (mask[i] == 0)
-                    continue;
-                _pose!.Touched[i] = true;
-                _pose.Scales[i] *= scale;
+                _pose!.Touch(joint);
+                _pose.Scales[joint] *= scale;
             }
         }
     }

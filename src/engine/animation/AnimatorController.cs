@@ -107,4 +107,9 @@ public sealed class AnimatorController : Asset
     public List<AnimatorParameter> Parameters = [];
     public List<AnimatorLayer> Layers = [];
     public List<JointScale> JointScales = [];
+
+    private LayerPlan[]? _plans;
+
+    /// <summary>The layers as animators use them. Changes to the lists above have no effect after the first use.</summary>
+    internal LayerPlan[] Plans => _plans ??= [.. Layers.Select(layer => new LayerPlan(this, layer))];
 }

@@ -9,16 +9,17 @@ internal sealed partial class AnimatorLayerPlayer
 
     private void Move(int index, ref float time, float seconds, bool callsEvents)
     {
-        var state = _layer.States[index];
-        float speed = state.Speed * (state.SpeedParameter.Length > 0 ? _animator.Value(state.SpeedParameter) : 1);
+        var plan = _plan.States[index];
+        var state = plan.Data;
+        float speed = state.Speed * (state.SpeedParameter.Length > 0 ? _animator.Value(plan.Speed) : 1);
         float before = time;
         if (state.Travels)
-            time += seconds * speed * _animator.Value(state.BlendX) / MathF.Max(0.01f, StrideOf(state));
+            time += seconds * speed * _animator.Value(plan.BlendX) / MathF.Max(0.01f, StrideOf(plan));
         else
-            time += LengthOf(state) is > 0 and var length ? seconds * speed / length : seconds;
+            time += LengthOf(plan) is > 0 and var length ? seconds * speed / length : seconds;
         if (time < 0)
             time += MathF.Ceiling(-time);
-        if (callsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
+        if (callsEvents && Heaviest(plan) is { } clip && clip.Events.Count > 0)
             CallEvents(clip, before, time, LoopsOf(state));
         // The number of rounds must stay small: after some days, a float would be too coarse for the steps of single frames.
         if (time >= 2 * MostRounds)
@@ -41,8 +42,17 @@ internal sealed partial class AnimatorLayerPlayer
 
     internal void Pose(SkeletonPose into)
     {
-        if (_state < 0)
+        float weight = _index == 0 ? 1 : Weight;
+        _isMixed = _state >= 0 && weight > 0;
+        if (!_isMixed)
             return;
+        Mix();
+        into.Lay(_pose, weight, _mask, _plan.Layer.Additive);
+    }
+
+    /// <summary>Blends the clips that play in the layer.</summary>
+    private void Mix()
+    {
         _pose.Clear();
         float share = _next < 0 ? 1 : Maths.SmoothStep(0, 1, _fade / _fadeLength);
         if (_next < 0)
@@ -58,7 +68,6 @@ internal sealed partial class AnimatorLayerPlayer
             Gather(_next, _nextTime, share);
         }
         _pose.Finish();
-        into.Lay(_pose, _index == 0 ? 1 : Weight, _mask, _layer.Additive);
     }
 
     /// <summary>
@@ -70,8 +79,7 @@ internal sealed partial class AnimatorLayerPlayer
         if (_state < 0)
             return;
         bool isNext = _next >= 0 && _fade > _fadeLength / 2;
-        var state = _layer.States[isNext ? _next : _state];
-        if (Heaviest(state) is not { Values.Count: > 0 } clip)
+        if (Heaviest(_plan.States[isNext ? _next : _state]) is not { Values.Count: > 0 } clip)
             return;
         float time = isNext ? _nextTime : _time;
         ClipValues.Apply(_animator.SceneObject, clip, (clip.Loops ? time - MathF.Floor(time) : Maths.Clamp01(time)) * clip.Length);
@@ -80,7 +88,8 @@ internal sealed partial class AnimatorLayerPlayer
     /// <summary>Adds a state's clips to the layer's pose.</summary>
     private void Gather(int index, float time, float weight)
     {
-        var state = _layer.States[index];
+        var plan = _plan.States[index];
+        var state = plan.Data;
         float share = LoopsOf(state) ? time - MathF.Floor(time) : Maths.Clamp01(time);
         if (state.Blend.Count == 0)
         {
@@ -88,7 +97,7 @@ internal sealed partial class AnimatorLayerPlayer
                 _pose.Add(_animator.Resolve(state.Clip), share, weight);
             return;
         }
-        Weigh(state);
+        Weigh(plan);
         for (int i = 0; i < state.Blend.Count; i++)
             _pose.Add(_animator.Resolve(state.Blend[i].Clip), share, weight * _weights[i]);
     }
@@ -96,11 +105,12 @@ internal sealed partial class AnimatorLayerPlayer
     private bool LoopsOf(AnimatorState state) =>
         state.Blend.Count > 0 ? _animator.Resolve(state.Blend[0].Clip).Loops : state.Clip.Exists() && _animator.Resolve(state.Clip).Loops;
 
-    private float LengthOf(AnimatorState state)
+    private float LengthOf(LayerPlan.State plan)
     {
+        var state = plan.Data;
         if (state.Blend.Count == 0)
             return state.Clip.Exists() ? _animator.Resolve(state.Clip).Length : 0;
-        Weigh(state);
+        Weigh(plan);
         float length = 0;
         for (int i = 0; i < state.Blend.Count; i++)
             length += _animator.Resolve(state.Blend[i].Clip).Length / MathF.Max(0.01f, state.Blend[i].Speed) * _weights[i];
@@ -108,9 +118,10 @@ internal sealed partial class AnimatorLayerPlayer
     }
 
     /// <summary>The distance walked in one play of the blended clips.</summary>
-    private float StrideOf(AnimatorState state)
+    private float StrideOf(LayerPlan.State plan)
     {
-        Weigh(state);
+        var state = plan.Data;
+        Weigh(plan);
         float stride = 0;
         for (int i = 0; i < state.Blend.Count; i++)
             stride += state.Blend[i].X * _animator.Resolve(state.Blend[i].Clip).Length * _weights[i];
@@ -118,11 +129,12 @@ internal sealed partial class AnimatorLayerPlayer
     }
 
     /// <summary>The clip with the largest weight. Only its events are called.</summary>
-    private AnimationClip? Heaviest(AnimatorState state)
+    private AnimationClip? Heaviest(LayerPlan.State plan)
     {
+        var state = plan.Data;
         if (state.Blend.Count == 0)
             return state.Clip.Exists() ? _animator.Resolve(state.Clip) : null;
-        Weigh(state);
+        Weigh(plan);
         int best = 0;
         for (int i = 1; i < state.Blend.Count; i++)
         {
@@ -133,10 +145,11 @@ internal sealed partial class AnimatorLayerPlayer
     }
 
     /// <summary>Computes the weights of a blend's clips from the parameters.</summary>
-    private void Weigh(AnimatorState state)
+    private void Weigh(LayerPlan.State plan)
     {
+        var state = plan.Data;
         var clips = state.Blend;
-        float x = _animator.Value(state.BlendX);
+        float x = _animator.Value(plan.BlendX);
         if (state.Travels)
             x = MathF.Abs(x);
         if (state.BlendY.Length == 0)
@@ -145,7 +158,7 @@ internal sealed partial class AnimatorLayerPlayer
             return;
         }
         // A clip has the full weight at its own point. The weight falls to 0 on the way to each other clip's point.
-        var point = new Vector2(x, _animator.Value(state.BlendY));
+        var point = new Vector2(x, _animator.Value(plan.BlendY));
         float sum = 0;
         for (int i = 0; i < clips.Count; i++)
         {

@@ -5,7 +5,7 @@ internal sealed partial class AnimatorLayerPlayer
 {
     private readonly Animator _animator;
     private readonly int _index;
-    private readonly AnimatorLayer _layer;
+    private readonly LayerPlan _plan;
     private readonly float[]? _mask;
     private readonly SkeletonPose _pose;
     private readonly SkeletonPose _from;
@@ -21,11 +21,15 @@ internal sealed partial class AnimatorLayerPlayer
     /// <summary>True if the fade started from a fixed pose, because it interrupted another fade.</summary>
     private bool _fromFixedPose;
 
-    internal AnimatorLayerPlayer(Animator animator, int index, AnimatorLayer layer, Skeleton skeleton)
+    /// <summary>False if the layer was invisible in the last frame, so that its pose is older.</summary>
+    private bool _isMixed;
+
+    internal AnimatorLayerPlayer(Animator animator, int index, LayerPlan plan, Skeleton skeleton)
     {
+        var layer = plan.Layer;
         _animator = animator;
         _index = index;
-        _layer = layer;
+        _plan = plan;
         _mask = skeleton.Mask(layer.Mask);
         _pose = new SkeletonPose(skeleton);
         _from = new SkeletonPose(skeleton);
@@ -42,7 +46,7 @@ internal sealed partial class AnimatorLayerPlayer
     }
 
     internal float Weight { get; set; }
-    internal string Name => _layer.Name;
+    internal string Name => _plan.Layer.Name;
     internal bool IsFading => _next >= 0;
 
     internal AnimatorStateInfo Current => Info(_state, _time);
@@ -52,34 +56,24 @@ internal sealed partial class AnimatorLayerPlayer
     {
         if (state < 0)
             return default;
-        var data = _layer.States[state];
-        return new AnimatorStateInfo(data.Name, data.Tag, LengthOf(data), time, LoopsOf(data));
+        var plan = _plan.States[state];
+        return new AnimatorStateInfo(plan.Data.Name, plan.Data.Tag, LengthOf(plan), time, LoopsOf(plan.Data));
     }
 
     internal bool Play(string state, float fade, float? startAt)
     {
-        int to = Find(state);
+        int to = _plan.Find(state);
         if (to < 0)
             return false;
         Go(to, fade, startAt ?? 0);
         return true;
     }
 
-    private int Find(string name)
-    {
-        for (int i = 0; i < _layer.States.Count; i++)
-        {
-            if (_layer.States[i].Name == name || new AnimatorStateInfo(_layer.States[i].Name, "", 0, 0, false).Is(name))
-                return i;
-        }
-        return -1;
-    }
-
     internal void Advance(float seconds)
     {
         if (_state < 0)
         {
-            if (_layer.States.Count == 0)
+            if (_plan.States.Length == 0)
                 return;
             Enter(0, -1);
             _state = 0;
@@ -99,39 +93,21 @@ internal sealed partial class AnimatorLayerPlayer
 
     private void CheckTransitions()
     {
-        int target = _next >= 0 ? _next : _state;
-        foreach (var transition in _layer.Transitions)
+        foreach (var transition in _next >= 0 ? _plan.States[_next].Interrupting : _plan.States[_state].Leaving)
         {
-            bool fromAny = transition.From.Length == 0;
-            // During a fade, only transitions from any state can interrupt. The others wait for the new state.
-            if (fromAny ? !transition.ToSelf && Matches(transition.To, target) : _next >= 0 || !Matches(transition.From, _state))
-                continue;
             if (!Holds(transition))
-                continue;
-            int to = Find(transition.To);
-            if (to < 0)
                 continue;
             // The transition uses up its triggers.
             foreach (var condition in transition.When)
                 _animator.ConsumeTrigger(condition.Parameter);
-            Go(to, transition.Fade, 0);
+            Go(transition.To, transition.Fade, 0);
             return;
         }
     }
 
-    /// <summary>True if the name is that of the state or of its group.</summary>
-    private bool Matches(string name, int state)
-    {
-        var info = Info(state, 0);
-        return info.Is(name)
-            || info.Name.Length > name.Length && info.Name[name.Length] == '/' && info.Name.StartsWith(name, StringComparison.Ordinal);
-    }
-
-    private bool Holds(AnimatorTransition transition)
+    private bool Holds(LayerPlan.Transition transition)
     {
         if (transition.After >= 0 && (_next >= 0 ? _nextTime : _time) < transition.After)
-            return false;
-        if (transition.After < 0 && transition.When.Count == 0)
             return false;
         foreach (var condition in transition.When)
         {
@@ -156,6 +132,8 @@ internal sealed partial class AnimatorLayerPlayer
         int from = _next >= 0 ? _next : _state;
         if (_next >= 0)
         {
+            if (!_isMixed)
+                Mix();
             _from.CopyFrom(_pose);
             _fromFixedPose = true;
             Exit(_state, _next);
@@ -226,7 +204,7 @@ internal sealed partial class AnimatorLayerPlayer
 
     private string GroupOf(int state)
     {
-        string name = _layer.States[state].Name;
+        string name = _plan.States[state].Data.Name;
         int slash = name.LastIndexOf('/');
         return slash < 0 ? "" : name[..slash];
     }

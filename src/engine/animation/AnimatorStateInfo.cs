@@ -5,6 +5,8 @@ namespace Tamsel.Engine;
 public readonly record struct AnimatorStateInfo(string Name, string Tag, float Length, float NormalizedTime, bool Loops)
 {
     /// <summary>Compares the name, with or without its group.</summary>
-    public bool Is(string name) =>
-        Name == name || Name.Length > name.Length && Name.EndsWith(name, StringComparison.Ordinal) && Name[^(name.Length + 1)] == '/';
+    public bool Is(string name) => Is(Name, name);
+
+    internal static bool Is(string state, string name) =>
+        state == name || state.Length > name.Length && state.EndsWith(name, StringComparison.Ordinal) && state[^(name.Length + 1)] == '/';
 }

@@ -78,9 +78,9 @@ internal sealed class Skeleton
 
     internal void Apply(SkeletonPose pose)
     {
-        for (int i = 0; i < Joints.Length; i++)
+        foreach (int i in pose.Touched)
         {
-            if (!pose.Touched[i] || Joints[i].IsDead)
+            if (Joints[i].IsDead)
                 continue;
             Joints[i].SetLocal(
                 RestPositions[i] + pose.Moves[i],
