@@ -162,6 +162,14 @@ public sealed class ImportFile
         return _index.Models.IsGround(source) ? [] : ModelAt(source).Pieces;
     }
 
+    /// <summary>Builds the models that a scene shows side by side, so that <see cref="PiecesAt"/> has them at once.</summary>
+    internal void BuildModelsOf(XElement scene)
+    {
+        var sources = scene.Descendants("Use").Attributes("template").Select(use => _index.Resolve(use.Value, Source) + ".model").Distinct()
+            .Where(source => _index.Tree.Has(source) && !_index.Models.IsGround(source)).ToList();
+        Parallel.ForEach(sources, source => _index.Models.TryGet(source));
+    }
+
     /// <summary>The model of a source file. It is built once for all files that need it.</summary>
     internal ModelPieces ModelAt(string source)
     {

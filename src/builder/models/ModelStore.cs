@@ -34,6 +34,19 @@ internal sealed class ModelStore(SourceTree tree, string cache)
         return new StoredModel(pieces, inputs);
     })).Value;
 
+    /// <summary>A model, or null if its recipe is faulty. The importer of the recipe reports that.</summary>
+    internal StoredModel? TryGet(string source)
+    {
+        try
+        {
+            return Get(source);
+        }
+        catch (Exception exception) when (exception is FormatException or XmlException or IOException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>True for lands and runs, which scenes stand on.</summary>
     internal bool IsGround(string source) => tree.RootOf(source) is "Land" or "Run";
 
@@ -49,15 +62,7 @@ internal sealed class ModelStore(SourceTree tree, string cache)
             string path = ContentIndex.PathOf(s), stored = StoredTemplate(cache, path);
             if (Unchanged.TryGetValue(s, out var built) && File.Exists(stored))
                 return (new XmlFile(s, XElement.Load(stored)), [.. built.inputs.Select(static input => input.source)]);
-            try
-            {
-                var model = Get(s);
-                return (new XmlFile(s, model.Pieces.Describe(path)), model.Inputs);
-            }
-            catch (Exception exception) when (exception is FormatException or XmlException or IOException)
-            {
-                return (null, [s]);
-            }
+            return TryGet(s) is { } model ? (new XmlFile(s, model.Pieces.Describe(path)), model.Inputs) : (null, [s]);
         })).Value;
 
     /// <summary>Stores the template of a model for later builds.</summary>
