@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 [Authored]
 internal sealed class BuildState
 {
-    private const int CurrentFormat = 4;
+    private const int CurrentFormat = 5;
 
     /// <summary>Raise <see cref="CurrentFormat"/> when the builder's own output changes. Then everything is built anew.</summary>
     public int format = CurrentFormat;
@@ -50,4 +50,7 @@ internal sealed class ArchiveState
 {
     public string file = "";
     public string stamp = "";
+
+    /// <summary>The hash of the archive itself, by which the game knows it. Databases have none here.</summary>
+    public string hash = "";
 }

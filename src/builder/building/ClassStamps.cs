@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Tamsel.Engine;
@@ -14,9 +15,24 @@ internal static class ClassStamps
     private static readonly ConcurrentDictionary<string, string> _known = new();
 
     /// <summary>Changes with every new compilation of one of our assemblies.</summary>
-    internal static string OfCode { get; } = Hash(string.Join(' ', AppDomain.CurrentDomain.GetAssemblies()
-        .Where(assembly => assembly.GetName().Name!.StartsWith("Tamsel", StringComparison.Ordinal))
-        .Select(assembly => assembly.ManifestModule.ModuleVersionId.ToString()).Order(StringComparer.Ordinal)));
+    internal static string OfCode { get; } = StampCode();
+
+    private static string StampCode()
+    {
+        var found = new HashSet<Assembly>();
+        // Assemblies are loaded when they are first needed. Follow the references too, so that the result doesn't depend on the moment.
+        var open = new Stack<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(assembly => IsOurs(assembly.GetName())));
+        while (open.TryPop(out var assembly))
+        {
+            if (!found.Add(assembly))
+                continue;
+            foreach (var reference in assembly.GetReferencedAssemblies().Where(IsOurs))
+                open.Push(Assembly.Load(reference));
+        }
+        return Hash(string.Join(' ', found.Select(static assembly => $"{assembly.ManifestModule.ModuleVersionId}").Order(StringComparer.Ordinal)));
+
+        static bool IsOurs(AssemblyName name) => name.Name!.StartsWith("Tamsel", StringComparison.Ordinal);
+    }
 
     internal static string Of(string name) => _known.GetOrAdd(name, static name => TypeRegistry.Find(name) is { } type ? Hash(Describe(type)) : "");
 

@@ -45,7 +45,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
 
     private void Build(BuildState state, SourceTree tree, Problems problems, long start)
     {
-        var index = new ContentIndex(tree, problems);
+        var index = new ContentIndex(tree, _cache, problems);
         index.ReadProject(problems);
         var refusedReferences = new ConcurrentBag<BuiltReference>();
         var files = BuildFiles(index, state, problems, refusedReferences, out int built);
@@ -108,8 +108,12 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
     /// <summary>Deletes the results of source files that no longer exist.</summary>
     private void DeleteResults(IEnumerable<BuiltFile> gone)
     {
-        foreach (string name in gone.SelectMany(file => file.media.Prepend(file.path + ".data")))
-            File.Delete(Path.Combine(_cache, "files", name));
+        foreach (var file in gone)
+        {
+            foreach (string name in file.media.Prepend(file.path + ".data"))
+                File.Delete(Path.Combine(_cache, "files", name));
+            File.Delete(ModelStore.StoredTemplate(_cache, file.path));
+        }
     }
 
     /// <summary>Waits until no other build runs on this folder. Two builds at once would write the same files.</summary>
@@ -143,7 +147,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             else
                 stale.Add(source);
         }
-        Parallel.ForEach(stale, source =>
+        index.Models.Unchanged = files.Values.Where(static file => file.importer == nameof(ModelImporter)).ToDictionary(static file => file.source);
+        Parallel.ForEach(Packer.OneByOne(stale.OrderBy(source => Rank(source, index)).ThenByDescending(index.Tree.SizeOf)), source =>
         {
             if (Build(source, index, problems, refusedReferences) is not { } file)
                 return;
@@ -153,6 +158,19 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         built = stale.Count;
         return files;
     }
+
+    /// <summary>
+    /// The place of a file in the order of building. Sounds take longest. Scenes and maps wait for the models that they show, so models come
+    /// before them. Pictures and all that is small come last: with them all cores are busy until the end.
+    /// </summary>
+    private static int Rank(string source, ContentIndex index) => index.ImporterOf(source) switch
+    {
+        SoundBankImporter => 0,
+        ModelImporter => 1,
+        LevelMapImporter => 2,
+        LanguageImporter => 3,
+        _ => 4,
+    };
 
     private static bool IsFresh(BuiltFile file, ContentIndex index, BuildState state)
     {
@@ -204,6 +222,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 names = file.Named,
             };
             Store(result, stored);
+            if (importer is ModelImporter)
+                index.Models.SaveTemplate(source);
             return result;
         }
         catch (ContentException problem)

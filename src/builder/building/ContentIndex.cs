@@ -11,9 +11,13 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, Importer> _roots = new(StringComparer.Ordinal);
     private readonly Dictionary<string, string> _sourceOf = new(StringComparer.Ordinal);
 
-    internal ContentIndex(SourceTree tree, Problems problems)
+    /// <param name="tree">The source files.</param>
+    /// <param name="cache">The folder with the results of earlier builds.</param>
+    /// <param name="problems">Gets files with the same id.</param>
+    internal ContentIndex(SourceTree tree, string cache, Problems problems)
     {
         Tree = tree;
+        Models = new ModelStore(tree, cache);
         foreach (var type in TypeRegistry.All.Where(type => type.IsSubclassOf(typeof(Importer)) && !type.IsAbstract))
         {
             var importer = (Importer)Activator.CreateInstance(type, nonPublic: true)!;
@@ -37,6 +41,8 @@ internal sealed class ContentIndex
     }
 
     internal SourceTree Tree { get; }
+
+    internal ModelStore Models { get; }
 
     internal IReadOnlyDictionary<string, string> Assets => _sourceOf;
 

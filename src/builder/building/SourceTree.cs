@@ -13,6 +13,9 @@ internal sealed class SourceState
     public long size;
     public long changed;
     public string hash = "";
+
+    /// <summary>The name of an XML file's root element. Empty if it is broken, or not read yet.</summary>
+    public string root = "";
 }
 
 /// <summary>All files below "assets".</summary>
@@ -20,7 +23,6 @@ internal sealed class SourceTree
 {
     private readonly Dictionary<string, SourceState> _states = new(StringComparer.Ordinal);
     private readonly ConcurrentDictionary<string, Lazy<XmlFile>> _xml = new(StringComparer.Ordinal);
-    private readonly ConcurrentDictionary<string, Lazy<XmlFile?>> _models = new();
     private readonly Lazy<ILookup<string, string>> _templatesByPlace;
     private readonly Lazy<DefinitionNames> _definitions;
 
@@ -53,6 +55,8 @@ internal sealed class SourceTree
     internal IReadOnlyCollection<SourceState> States => _states.Values;
 
     internal bool Has(string source) => _states.ContainsKey(source);
+
+    internal long SizeOf(string source) => _states[source].size;
 
     internal string FullPath(string source) => Path.Combine(Folder, source);
 
@@ -125,10 +129,13 @@ internal sealed class SourceTree
     /// <summary>The name of an XML file's root element; empty if it is broken.</summary>
     internal string RootOf(string source)
     {
+        var state = _states[source];
+        if (state.root.Length > 0)
+            return state.root;
         try
         {
             using var reader = XmlFile.Open(FullPath(source));
-            return reader.MoveToContent() == XmlNodeType.Element ? reader.LocalName : "";
+            return state.root = reader.MoveToContent() == XmlNodeType.Element ? reader.LocalName : "";
         }
         catch (XmlException)
         {
@@ -136,21 +143,11 @@ internal sealed class SourceTree
         }
     }
 
-    /// <summary>A model as a template for scenes. Null if its recipe is faulty: the importer of the recipe reports that.</summary>
-    internal XmlFile? Model(string path) => _models.GetOrAdd(path, p => new Lazy<XmlFile?>(() =>
-    {
-        string folder = Path.GetDirectoryName(FullPath(p))!;
-        try
-        {
-            var model = ModelPieces.Build(ModelImporter.Parse(File.ReadAllBytes(FullPath(p) + ".model")),
-                name => ModelImporter.Parse(File.ReadAllBytes(Path.Combine(folder, name))));
-            return new XmlFile(p + ".model", model.Describe(p));
-        }
-        catch (Exception exception) when (exception is FormatException or System.Xml.XmlException or IOException)
-        {
-            return null;
-        }
-    })).Value;
+    /// <summary>
+    /// The path below "assets" of a file that another one names. <see cref="Has"/> is false for files outside "assets", whatever the name says.
+    /// </summary>
+    internal string Beside(string source, string name) =>
+        Path.GetRelativePath(Folder, Path.GetFullPath(Path.Combine(Folder, ContentIndex.FolderOf(source), name))).Replace('\\', '/');
 
     internal XmlFile Xml(string source) => _xml.GetOrAdd(source, s => new Lazy<XmlFile>(() => XmlFile.Read(s, FullPath(s)))).Value;
 }

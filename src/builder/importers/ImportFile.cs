@@ -15,7 +15,6 @@ public sealed class ImportFile
     private readonly Dictionary<EngineObject, FileReference> _placeholders = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<(Type, string), EngineObject> _placeholderOf = [];
     private readonly HashSet<string> _inputs = [];
-    private readonly Dictionary<string, IReadOnlyList<ModelPiece>> _pieces = [];
 
     internal ImportFile(ContentIndex index, string source, Problems problems)
     {
@@ -76,8 +75,7 @@ public sealed class ImportFile
     /// </summary>
     private string? Find(string name, string? from = null)
     {
-        string full = System.IO.Path.GetFullPath(System.IO.Path.Combine(_index.Tree.Folder, ContentIndex.FolderOf(from ?? Source), name));
-        string source = System.IO.Path.GetRelativePath(_index.Tree.Folder, full).Replace('\\', '/');
+        string source = _index.Tree.Beside(from ?? Source, name);
         _inputs.Add(source);
         return _index.Tree.Has(source) ? source : null;
     }
@@ -127,8 +125,9 @@ public sealed class ImportFile
         string resolved = _index.Resolve(path, from);
         if (_index.Tree.Has(resolved + ".model"))
         {
-            _inputs.Add(resolved + ".model");
-            return _index.Tree.Model(resolved);
+            var (template, inputs) = _index.Models.Template(resolved + ".model");
+            _inputs.UnionWith(inputs);
+            return template;
         }
         string source = resolved + ".xml";
         _inputs.Add(source);
@@ -160,15 +159,23 @@ public sealed class ImportFile
         if (!_index.Tree.Has(source))
             return null;
         _inputs.Add(source);
-        if (_pieces.TryGetValue(source, out var built))
-            return built;
-        var recipe = Open(source);
-        return _pieces[source] = recipe.Name.LocalName is "Land" or "Run" ? [] : ModelPieces.Build(recipe, OpenBeside).Pieces;
+        return _index.Models.IsGround(source) ? [] : ModelAt(source).Pieces;
+    }
 
-        XElement OpenBeside(string name) =>
-            Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"));
+    /// <summary>Builds the models that a scene shows side by side, so that <see cref="PiecesAt"/> has them at once.</summary>
+    internal void BuildModelsOf(XElement scene)
+    {
+        var sources = scene.Descendants("Use").Attributes("template").Select(use => _index.Resolve(use.Value, Source) + ".model").Distinct()
+            .Where(source => _index.Tree.Has(source) && !_index.Models.IsGround(source)).ToList();
+        Parallel.ForEach(sources, source => _index.Models.TryGet(source));
+    }
 
-        XElement Open(string model) => ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(model)));
+    /// <summary>The model of a source file. It is built once for all files that need it.</summary>
+    internal ModelPieces ModelAt(string source)
+    {
+        var model = _index.Models.Get(source);
+        _inputs.UnionWith(model.Inputs);
+        return model.Pieces;
     }
 
     internal IReadOnlyCollection<string> Tags => _index.Tags;

@@ -11,6 +11,7 @@ internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
 
     internal static List<LevelMapThing> AllOf(XElement scene, ImportFile file)
     {
+        file.BuildModelsOf(scene);
         var found = new List<LevelMapThing>();
         Collect(scene, Matrix4x4.Identity, file, file.Source, found, 0);
         return found;

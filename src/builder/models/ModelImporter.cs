@@ -18,7 +18,7 @@ internal sealed class ModelImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        var model = Read(file, file.Read(), file.ReadBeside);
+        var model = Read(file);
         var root = SceneObject.Asleep(file.Path[(file.Path.LastIndexOf('/') + 1)..], rect: false);
         if (model.Box is { } box)
             root.AddAsleep(new BoxCollider { Center = box.Center, Size = box.Size });
@@ -96,11 +96,11 @@ internal sealed class ModelImporter : Importer
         return it;
     }
 
-    private static ModelPieces Read(ImportFile file, byte[] data, Func<string, byte[]> beside)
+    private static ModelPieces Read(ImportFile file)
     {
         try
         {
-            return ModelPieces.Build(Parse(data), name => Parse(beside(name)));
+            return file.ModelAt(file.Source);
         }
         catch (XmlException exception)
         {

@@ -39,10 +39,10 @@ internal sealed class ListedBundle
 
     public ListedBundle() { }
 
-    internal ListedBundle(string content, string id, string file)
+    internal ListedBundle(string content, string id, string file, string hash)
     {
         string path = Path.Combine(content, file), full = ManifestChartData.GetFilePathFromBundleID($"/{id}/");
         (this.id, this.file, name) = (id, file, full[(full.IndexOf('_') + 1)..]);
-        (size, hash) = (new FileInfo(path).Length, ContentHash.OfFile(path));
+        (size, this.hash) = (new FileInfo(path).Length, hash);
     }
 }

@@ -1,6 +1,7 @@
 using System.Formats.Tar;
 using System.IO.Compression;
 using Tamsel.Engine;
+using Tamsel.Protocol;
 
 namespace Tamsel.Builder;
 
@@ -18,22 +19,26 @@ internal sealed class ContentPacks(string content)
         foreach (var pack in packs.OrderBy(pack => pack.Key))
         {
             string file = $"{Folder}/tgz_{pack.Key}{ManifestChartData.BundleFileExtension}";
-            Write(Path.Combine(content, file), pack);
-            yield return new ListedBundle(content, $"Bundles/Tgz/{pack.Key}", file);
+            string path = Path.Combine(content, file);
+            Write(path, pack);
+            yield return new ListedBundle(content, $"Bundles/Tgz/{pack.Key}", file, ContentHash.OfFile(path));
         }
     }
 
     /// <summary>Writes one archive. Its entries have the names under which the client looks for the bundles on disk.</summary>
     private void Write(string path, IEnumerable<ListedBundle> bundles)
     {
-        using (var zipped = new GZipStream(new FileStream(path + ".new", FileMode.Create), CompressionLevel.Fastest))
+        // The bundles are compressed already.
+        using (var zipped = new GZipStream(new FileStream(path + ".new", FileMode.Create), CompressionLevel.NoCompression))
         using (var tar = new TarWriter(zipped))
         {
             foreach (var bundle in bundles)
             {
                 string name = $"{ManifestChartData.GetFilePathFromBundleID($"/{bundle.id}/")}.{bundle.hash}{ManifestChartData.BundleFileExtension}";
                 using var data = File.OpenRead(Path.Combine(content, bundle.file));
-                tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, name) { ModificationTime = _time, DataStream = data });
+                // This format writes only what is set here. The newer one also stores the number of the writing process.
+                tar.WriteEntry(new GnuTarEntry(TarEntryType.RegularFile, name)
+                { ModificationTime = _time, AccessTime = _time, ChangeTime = _time, DataStream = data });
             }
         }
         File.Move(path + ".new", path, overwrite: true);

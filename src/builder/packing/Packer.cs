@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Text;
 using Tamsel.Engine;
@@ -16,20 +17,26 @@ internal sealed class Packer(string cache, string content)
     internal List<ArchiveState> Write(ArchivePlan plan, List<ArchiveState> before, out int written)
     {
         Directory.CreateDirectory(Path.Combine(content, "bundles"));
-        var known = before.ToDictionary(archive => archive.file, archive => archive.stamp);
+        var known = before.ToDictionary(archive => archive.file);
         int count = 0;
-        var archives = plan.Bundles.Append(plan.BaseSet).AsParallel().AsOrdered().Select(archive =>
+        // The base set is by far the largest. It goes first, so that no core has to wait for it at the end.
+        PlannedArchive[] planned = [plan.BaseSet, .. plan.Bundles];
+        var archives = new (ArchiveIndex Index, ArchiveState State)[planned.Length];
+        Parallel.ForEach(OneByOne(Enumerable.Range(0, planned.Length)), i =>
         {
+            var archive = planned[i];
             var index = MakeIndex(archive, plan);
             string stamp = ClassStamps.Hash(FieldJson.Write(index)
                 + string.Join(' ', archive.Main.Concat(archive.Others).Select(file => file.stamp)));
-            if (known.GetValueOrDefault(archive.FileName) != stamp || !File.Exists(Path.Combine(content, archive.FileName)))
+            string path = Path.Combine(content, archive.FileName);
+            if (known.GetValueOrDefault(archive.FileName) is not { } state || state.stamp != stamp || !File.Exists(path))
             {
-                Write(Path.Combine(content, archive.FileName), index);
+                Write(path, index);
                 Interlocked.Increment(ref count);
+                state = new ArchiveState { file = archive.FileName, stamp = stamp, hash = ContentHash.OfFile(path) };
             }
-            return (Index: index, State: new ArchiveState { file = archive.FileName, stamp = stamp });
-        }).ToList();
+            archives[i] = (index, state);
+        });
 
         var current = archives.Select(archive => archive.State.file).ToHashSet();
         foreach (string file in Directory.EnumerateFiles(Path.Combine(content, "bundles")))
@@ -38,10 +45,13 @@ internal sealed class Packer(string cache, string content)
                 File.Delete(file);
         }
         written = count;
-        if (count > 0 || before.Count != archives.Count)
+        if (count > 0 || before.Count != archives.Length)
             WriteList(archives.Where(archive => archive.Index.id.Length > 0));
         return [.. archives.Select(archive => archive.State)];
     }
+
+    /// <summary>Lets each thread of a parallel loop take the next item when it is free, in the order of the list.</summary>
+    internal static Partitioner<T> OneByOne<T>(IEnumerable<T> items) => Partitioner.Create(items, EnumerablePartitionerOptions.NoBuffering);
 
     private static ArchiveIndex MakeIndex(PlannedArchive archive, ArchivePlan plan)
     {
@@ -104,7 +114,7 @@ internal sealed class Packer(string cache, string content)
     {
         var list = new BundleList();
         foreach (var (index, state) in bundles)
-            list.bundles.Add(new ListedBundle(content, index.id, state.file)
+            list.bundles.Add(new ListedBundle(content, index.id, state.file, state.hash)
             { scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)] });
         list.bundles.AddRange(new ContentPacks(content).Write(list.bundles));
         File.WriteAllText(Path.Combine(content, ListFile), FieldJson.Write(list, pretty: true));

@@ -12,7 +12,9 @@ internal static class SoundBankRecipe
     {
         var clips = new Dictionary<string, SoundClip>();
         var recipes = bank.Elements().Where(e => e.Name.LocalName is "Sound" or "Music").ToArray();
-        foreach (var (recipe, clip) in recipes.AsParallel().AsOrdered().Select(recipe => (recipe, Render(recipe, report))).ToArray())
+        var rendered = new SoundClip?[recipes.Length];
+        Parallel.ForEach(Packer.OneByOne(Enumerable.Range(0, recipes.Length)), i => rendered[i] = Render(recipes[i], report));
+        foreach (var (recipe, clip) in recipes.Zip(rendered))
         {
             if (clip.Exists() && !clips.TryAdd(clip.Name, clip))
                 report(recipe, $"there are two sounds named \"{clip.Name}\"");

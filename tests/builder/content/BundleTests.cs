@@ -1,3 +1,6 @@
+using System.IO.Compression;
+using Tamsel.Protocol;
+
 namespace Tamsel.Builder.Tests;
 
 public sealed class BundleTests : ContentTest
@@ -50,6 +53,33 @@ public sealed class BundleTests : ContentTest
         Assert.False(c.Exists());
 
         static WeakReference Forget() => new(Assets.Load<Recipe>("items/likes"));
+    }
+
+    [Fact]
+    public void Two_builds_of_the_same_content_give_the_same_files()
+    {
+        WriteThree();
+        var first = BuildAnew();
+        Assert.Contains("packs/tgz_1.bundle", first.Keys);
+        Assert.Equal(first, BuildAnew());
+
+        // One header for each bundle, and nothing else: further headers would contain the number of the process that wrote the pack.
+        using var pack = new GZipStream(File.OpenRead(Path.Combine(Output, "packs", "tgz_1.bundle")), CompressionMode.Decompress);
+        using var tar = new MemoryStream();
+        pack.CopyTo(tar);
+        const int Block = 512;
+        var sizes = Directory.GetFiles(Path.Combine(Output, "bundles")).Select(file => new FileInfo(file).Length);
+        Assert.Equal(sizes.Sum(size => Block + (size + Block - 1) / Block * Block) + 2 * Block, tar.Length);
+
+        SortedDictionary<string, string> BuildAnew()
+        {
+            if (Directory.Exists(Output))
+                Directory.Delete(Path.GetDirectoryName(Output)!, recursive: true);
+            string log = Build(out bool good);
+            Assert.True(good, log);
+            return new(Directory.GetFiles(Output, "*", SearchOption.AllDirectories)
+                .ToDictionary(file => Path.GetRelativePath(Output, file), ContentHash.OfFile));
+        }
     }
 
     [Fact]
