@@ -3,46 +3,42 @@ using Tamsel.App;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>
-/// Small animals, wind and bad weather in all lands, against the same views without them. 25 creatures stand in each view. The greatest
-/// difference counts.
-/// </summary>
+/// <summary>The busiest frames of each land: 25 creatures stand in view, with small animals, wind and bad weather. The slowest land counts.</summary>
 internal sealed class Nature : Row
 {
     private const int Rounds = 3, Creatures = 25;
     private static readonly string[] _lands = ["island", "port", "fernhollow", "embercoast"];
 
     internal override string What => "a frame with animals and bad weather";
-    internal override string Against => "the same view without them";
-    internal override double Aim => 1.25;
+    internal override string Against => FixedWork.Name;
+    internal override double Aim => 2.5;
     internal override bool Headless => false;
 
     internal override (double Result, string Details) Measure()
     {
-        var results = _lands.Select(static land => (Land: land, Ratio: Measure(land))).ToArray();
-        return (results.Max(static it => it.Ratio), string.Join(", ", results.Select(static it => $"{it.Land} {it.Ratio:0.00}")));
+        var results = _lands.Select(static land => (Land: land, Times: Time(land))).ToArray();
+        return (results.Max(static it => it.Times.Frame / it.Times.Work),
+            string.Join(", ", results.Select(static it => $"{it.Land} {it.Times.Frame * 1e3:0.00} ms"))
+            + $" / {results.Min(static it => it.Times.Work) * 1e3:0.00} ms");
     }
 
-    private static double Measure(string land)
+    private static (double Frame, double Work) Time(string land)
     {
         Island.Load(land);
         Gather();
-        SceneObject[] nature = [Objects.Find("SmallAnimals")!, Objects.All<WeatherFront>()[0].SceneObject.Parent!, Objects.Find("Weather")!];
-        var falling = nature[^1].GetAllInChildren<ParticleEffect>();
-        double with = double.MaxValue, without = double.MaxValue;
+        var falling = Objects.Find("Weather")!.GetAllInChildren<ParticleEffect>();
+        falling.ForEach(static effect => effect.Play());
+        for (int i = 0; i < 60; i++)
+            GameLoop.Frame(0.02f);
+        if (falling.Sum(static effect => effect.Count) < 100)
+            throw new InvalidOperationException($"Nothing falls from the sky in \"{land}\".");
+        double frame = double.MaxValue, work = double.MaxValue;
         for (int i = 0; i < Rounds; i++)
         {
-            Show(nature, true);
-            falling.ForEach(static effect => effect.Play());
-            for (int frame = 0; frame < 60; frame++)
-                GameLoop.Frame(0.02f);
-            if (falling.Sum(static effect => effect.Count) < 100)
-                throw new InvalidOperationException($"Nothing falls from the sky in \"{land}\".");
-            with = Math.Min(with, Island.Time());
-            Show(nature, false);
-            without = Math.Min(without, Island.Time());
+            frame = Math.Min(frame, Island.Time());
+            work = Math.Min(work, FixedWork.Time());
         }
-        return with / without;
+        return (frame, work);
     }
 
     /// <summary>Puts foxes in front of the place of arrival, and looks at them from there.</summary>
@@ -57,11 +53,5 @@ internal sealed class Nature : Row
         }
         Objects.All<Camera>().ForEach(static camera => camera.DestroyNow());
         Island.Look(place.ToWorld(new Vector3(0, 2.4f, -4)), place.ToWorld(new Vector3(0, 1, 4)));
-    }
-
-    private static void Show(SceneObject[] nature, bool isShown)
-    {
-        foreach (var it in nature)
-            it.SetActive(isShown);
     }
 }

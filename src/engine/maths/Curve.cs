@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
@@ -74,17 +75,18 @@ public sealed class Curve : ITextForm<Curve>
 
     public float Evaluate(float time)
     {
-        if (Keys.Count == 0)
+        var keys = CollectionsMarshal.AsSpan(Keys);
+        if (keys.IsEmpty)
             return 0;
-        if (time <= Keys[0].Time)
-            return Keys[0].Value;
-        if (time >= Keys[^1].Time)
-            return Keys[^1].Value;
+        if (time <= keys[0].Time)
+            return keys[0].Value;
+        if (time >= keys[^1].Time)
+            return keys[^1].Value;
         int next = 1;
-        while (Keys[next].Time < time)
+        while (keys[next].Time < time)
             next++;
-        var a = Keys[next - 1];
-        var b = Keys[next];
+        ref readonly var a = ref keys[next - 1];
+        ref readonly var b = ref keys[next];
         float span = b.Time - a.Time;
         // An infinite slope marks a step: the value stays until the next key.
         if (float.IsInfinity(a.Out) || float.IsInfinity(b.In))

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
@@ -37,15 +38,16 @@ public sealed class Gradient : ITextForm<Gradient>
 
     public Color Evaluate(float time)
     {
-        if (Keys.Count == 0)
+        var keys = CollectionsMarshal.AsSpan(Keys);
+        if (keys.IsEmpty)
             return Color.White;
-        for (int i = 0; i < Keys.Count; i++)
+        for (int i = 0; i < keys.Length; i++)
         {
-            if (Keys[i].Time < time)
+            if (keys[i].Time < time)
                 continue;
-            return i == 0 ? Keys[0].Color
-                : Color.Lerp(Keys[i - 1].Color, Keys[i].Color, Maths.InverseLerp(Keys[i - 1].Time, Keys[i].Time, time));
+            return i == 0 ? keys[0].Color
+                : Color.Lerp(keys[i - 1].Color, keys[i].Color, Maths.InverseLerp(keys[i - 1].Time, keys[i].Time, time));
         }
-        return Keys[^1].Color;
+        return keys[^1].Color;
     }
 }

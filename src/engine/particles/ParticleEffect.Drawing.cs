@@ -5,11 +5,10 @@ namespace Tamsel.Engine;
 // Draws the particles for a camera: one draw call for all of them, and one for their trails.
 public sealed partial class ParticleEffect
 {
-    private static readonly Material _defaultMaterial = new("Tamsel/Particle");
+    /// <summary>Up to this distance from the camera, trails have all their points.</summary>
+    private const float FineTrails = 12;
 
-    private ParticleSheet? _pictures, _trailBands;
-    private float[] _depths = [];
-    private int[] _order = [];
+    private static readonly Material _defaultMaterial = new("Tamsel/Particle");
 
     internal override void Collect(DrawList list)
     {
@@ -18,20 +17,21 @@ public sealed partial class ParticleEffect
         // Vertices are relative to the middle of the effect. The draw list also sorts by the distance of that point.
         var middle = Bounds.Center;
         var place = new Instance(Matrix4x4.CreateTranslation(middle));
+        var sheet = list.Particles;
+        int first = sheet.Count;
         if (_trails is not null)
         {
-            var sheet = _trailBands ??= new ParticleSheet();
-            DrawTrails(sheet, middle, list.Eye);
-            list.Add(sheet.Finish(), sheet.Part, GetMaterial(1) ?? Material ?? _defaultMaterial, place, order: Order);
+            DrawTrails(sheet, middle, list.Eye, list.Ahead);
+            list.Add(sheet.Mesh, sheet.PartFrom(first), GetMaterial(1) ?? Material ?? _defaultMaterial, place, order: Order);
         }
         if (Mesh.Exists())
         {
             DrawMeshes(list);
             return;
         }
-        var pictures = _pictures ??= new ParticleSheet();
-        DrawPictures(pictures, middle, list.Eye, list.Ahead);
-        list.Add(pictures.Finish(), pictures.Part, Material ?? _defaultMaterial, place, order: Order);
+        first = sheet.Count;
+        DrawPictures(sheet.Add(_count), middle, list.Eye, list.Ahead);
+        list.Add(sheet.Mesh, sheet.PartFrom(first), Material ?? _defaultMaterial, place, order: Order);
     }
 
     private Color ColorOf(in Particle particle) =>
@@ -52,71 +52,79 @@ public sealed partial class ParticleEffect
         }
     }
 
-    private void DrawPictures(ParticleSheet sheet, Vector3 middle, Vector3 eye, Vector3 ahead)
+    /// <param name="corners">The four corners for each particle.</param>
+    private void DrawPictures(Span<SurfaceVertex> corners, Vector3 middle, Vector3 eye, Vector3 ahead)
     {
-        Sort(eye, ahead);
+        var toWorld = CarriesAlong ? Transform.LocalToWorld : Matrix4x4.Identity;
+        var turn = CarriesAlong ? Transform.Rotation : Quaternion.Identity;
         var right = MathF.Abs(ahead.Y) > 0.999f ? Vector3.UnitX : Vector3.Cross(Vector3.UnitY, ahead).Normalized();
-        var up = Facing == ParticleFacing.Ground ? Vector3.UnitZ : Vector3.Cross(ahead, right);
+        var (up, towards) = (Vector3.Cross(ahead, right), -ahead);
         if (Facing == ParticleFacing.Ground)
-            right = Vector3.UnitX;
-        var towards = Facing == ParticleFacing.Ground ? Vector3.UnitY : -ahead;
-        float scale = CarriesAlong ? Scale : 1;
-        sheet.Begin();
-        for (int i = 0; i < _count; i++)
+            (right, up, towards) = (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY);
+        uint normal = SurfaceVertex.Pack(towards);
+        float scale = (CarriesAlong ? Scale : 1) / 2;
+        var ranks = DistanceOrder.Rank(Live, Vector3.TransformNormal(ahead, Matrix4x4.Transpose(toWorld)));
+        for (int i = 0; i < ranks.Length; i++)
         {
-            ref readonly var particle = ref _particles[_order[i]];
-            var place = ToWorld(particle.Position);
-            var size = SizeOf(particle) * (scale / 2);
-            uint color = ColorOf(particle).Packed;
+            ref readonly var particle = ref _particles[i];
+            var place = Vector3.Transform(particle.Position, toWorld);
+            var size = SizeOf(particle) * scale;
+            var (x, y) = (right * size.X, up * size.Y);
             if (Facing == ParticleFacing.Flight)
             {
-                var velocity = CarriesAlong ? Transform.DirectionToWorld(particle.Velocity) : particle.Velocity;
-                float length = size.Y + velocity.Length() * FlightLength / 2;
+                var velocity = Vector3.Transform(particle.Velocity, turn);
                 var along = velocity.Normalized();
-                var side = Vector3.Cross(eye - place, along).Normalized();
-                sheet.AddPicture(place - middle - along * (length - size.Y), side * size.X, along * length, towards, color);
-                continue;
+                float tail = velocity.Length() * FlightLength / 2;
+                x = Vector3.Cross(eye - place, along).Normalized() * size.X;
+                y = along * (size.Y + tail);
+                place -= along * tail;
             }
-            var (sine, cosine) = MathF.SinCos(particle.Turn * Maths.ToRadians);
-            sheet.AddPicture(place - middle, (right * cosine + up * sine) * size.X, (up * cosine - right * sine) * size.Y, towards, color);
+            else if (particle.Turn != 0)
+            {
+                var (sine, cosine) = MathF.SinCos(particle.Turn * Maths.ToRadians);
+                x = (right * cosine + up * sine) * size.X;
+                y = (up * cosine - right * sine) * size.Y;
+            }
+            ParticleSheet.Set(corners.Slice(ranks[i] * 4, 4), place - middle, x, y, normal, ColorOf(particle).Packed);
         }
     }
 
-    /// <summary>Sorts the particles by distance, the furthest first.</summary>
-    private void Sort(Vector3 eye, Vector3 ahead)
+    private void DrawTrails(ParticleSheet sheet, Vector3 middle, Vector3 eye, Vector3 ahead)
     {
-        if (_order.Length < _count)
-            (_order, _depths) = (new int[_particles.Length], new float[_particles.Length]);
-        for (int i = 0; i < _count; i++)
-        {
-            _order[i] = i;
-            _depths[i] = -Vector3.Dot(ToWorld(_particles[i].Position) - eye, ahead);
-        }
-        Array.Sort(_depths, _order, 0, _count);
-    }
-
-    private void DrawTrails(ParticleSheet sheet, Vector3 middle, Vector3 eye)
-    {
-        sheet.Begin();
         if (Trail is not { } trail)
             return;
+        uint normal = SurfaceVertex.Pack(-ahead);
         float scale = CarriesAlong ? Scale : 1;
+        // Further away, fewer points look the same.
+        float distance = VisualWorld.DistanceTo(this, eye);
+        int step = distance < FineTrails ? 1 : distance < FineTrails * 2 ? 2 : 4;
         foreach (ref readonly var particle in Live)
         {
             if (particle.Trail < 0 || _trails!.Count(particle.Trail) is var count && count == 0)
                 continue;
             float width = SizeOf(particle).X * trail.Width * scale / 2;
             var color = trail.TakesColor ? ColorOf(particle) : Color.White.WithAlpha(ColorOf(particle).A);
-            var at = ToWorld(particle.Position);
+            var (left, right, lastShade, lastShare) = (Vector3.Zero, Vector3.Zero, 0u, 0f);
             for (int i = 0; i <= count; i++)
             {
-                var next = _trails[particle.Trail, Math.Min(i, count - 1)];
+                if (i > 0 && i < count && !_trails.IsKept(particle.Trail, i - 1, step))
+                    continue;
+                var at = i == 0 ? ToWorld(particle.Position) : _trails[particle.Trail, i - 1];
+                var along = i < count ? at - _trails[particle.Trail, i] : _trails[particle.Trail, Math.Max(0, count - 2)] - at;
                 float share = (float)i / count;
-                var towards = eye - at;
-                var along = i < count ? at - next : _trails[particle.Trail, Math.Max(0, count - 2)] - next;
-                sheet.AddCut(at - middle, Vector3.Cross(towards, along).Normalized() * (width * (1 - share)), towards.Normalized(), share,
-                    (trail.Colors.Evaluate(share) * color).Packed, i == 0);
-                at = next;
+                uint shade = (trail.Colors.Evaluate(share) * color).Packed;
+                var side = Vector3.Cross(eye - at, along).Normalized() * (width * (1 - share));
+                at -= middle;
+                if (i > 0)
+                {
+                    // A square from the last point to this one.
+                    var corners = sheet.Add(1);
+                    ParticleSheet.Set(out corners[3], at - side, normal, new Vector2(share, 0), shade);
+                    ParticleSheet.Set(out corners[2], at + side, normal, new Vector2(share, 1), shade);
+                    ParticleSheet.Set(out corners[1], right, normal, new Vector2(lastShare, 1), lastShade);
+                    ParticleSheet.Set(out corners[0], left, normal, new Vector2(lastShare, 0), lastShade);
+                }
+                (left, right, lastShade, lastShare) = (at - side, at + side, shade, share);
             }
         }
     }

@@ -24,7 +24,10 @@ public sealed partial class ParticleEffect
     /// <summary>How many seconds the particles are behind the clock.</summary>
     private float _behind;
     private Vector3 _lastPosition;
+
+    /// <summary>The box around all particles, and whether it is in world space or in the effect's own.</summary>
     private Bounds _bounds;
+    private bool _isInWorld;
 
     private protected override void SwitchedOn()
     {
@@ -252,10 +255,9 @@ public sealed partial class ParticleEffect
     {
         var at = particle.Position / MathF.Max(EddySize, 0.01f);
         float time = particle.Age + particle.Seed;
-        return new Vector3(
-            MathF.Sin(at.Y * 2.1f + time * 0.9f) + MathF.Cos(at.Z * 1.7f + time * 1.3f),
-            MathF.Sin(at.Z * 2.3f + time * 1.1f) + MathF.Cos(at.X * 1.9f + time * 0.7f),
-            MathF.Sin(at.X * 1.8f + time * 0.8f) + MathF.Cos(at.Y * 2.2f + time * 1.2f)) / 2;
+        var sines = Vector3.Sin(new Vector3(at.Y, at.Z, at.X) * new Vector3(2.1f, 2.3f, 1.8f) + time * new Vector3(0.9f, 1.1f, 0.8f));
+        var cosines = Vector3.Cos(new Vector3(at.Z, at.X, at.Y) * new Vector3(1.7f, 1.9f, 2.2f) + time * new Vector3(1.3f, 0.7f, 1.2f));
+        return (sines + cosines) / 2;
     }
 
     /// <summary>Moves a particle. If a collider is in its path, the particle stops there and bounces back.</summary>
@@ -305,7 +307,7 @@ public sealed partial class ParticleEffect
     private void UpdateBounds()
     {
         var bounds = Bounds.Empty;
-        var toLocal = Transform.WorldToLocal;
+        var toLocal = CarriesAlong && _trails is not null ? Transform.WorldToLocal : default;
         float largest = 0;
         foreach (ref readonly var particle in Live)
         {
@@ -314,17 +316,15 @@ public sealed partial class ParticleEffect
             if (particle.Trail >= 0 && _trails!.Count(particle.Trail) is > 0 and var length)
                 bounds.Add(CarriesAlong ? Vector3.Transform(_trails[particle.Trail, length - 1], toLocal) : _trails[particle.Trail, length - 1]);
         }
-        if (bounds.IsEmpty)
-        {
-            // Nothing to see yet. Use the place where the first particles will appear, for code that looks for a view of the effect.
-            _bounds = Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(Shape.Radius, Size.Most) * 4));
-            return;
-        }
-        (bounds.Min, bounds.Max) = (bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));
-        _bounds = CarriesAlong ? bounds : bounds.Transform(toLocal);
+        // Nothing to see yet. Use the place where the first particles will appear, for code that looks for a view of the effect.
+        _isInWorld = !CarriesAlong && !bounds.IsEmpty;
+        _bounds = bounds.IsEmpty ? Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(Shape.Radius, Size.Most) * 4))
+            : new Bounds(bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));
     }
 
-    public override Bounds LocalBounds => _bounds;
+    public override Bounds Bounds => _isInWorld ? _bounds : base.Bounds;
+
+    public override Bounds LocalBounds => _isInWorld ? _bounds.Transform(Transform.WorldToLocal) : _bounds;
 
     internal override bool HasChangingBounds => true;
 }

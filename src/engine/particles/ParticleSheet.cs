@@ -1,65 +1,87 @@
+using System.Buffers.Binary;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>The triangles of an effect's flat pictures or trails. Written again for each camera, and drawn with one call.</summary>
+/// <summary>
+/// The flat pictures and trails of all particles in one picture. All effects share it, so that it is sent to the graphics device only once.
+/// Each of its squares has four corners of its own. So the list of corners for the triangles is always the same.
+/// </summary>
 internal sealed class ParticleSheet
 {
     private SurfaceVertex[] _vertices = [];
-    private int[] _indices = [];
-    private int _vertexCount, _indexCount;
+    private int _count, _uploadedSquares;
     private GpuMesh? _gpu;
 
-    internal MeshPart Part => new(0, _indexCount);
+    internal GpuMesh Mesh
+    {
+        get
+        {
+            if (_gpu is not { IsAlive: true })
+                (_gpu, _uploadedSquares) = (new GpuMesh(changing: true), 0);
+            return _gpu;
+        }
+    }
 
-    internal void Begin() => _vertexCount = _indexCount = 0;
+    /// <summary>The number of squares so far.</summary>
+    internal int Count => _count / 4;
 
+    internal void Begin() => _count = 0;
+
+    /// <summary>Adds some squares.</summary>
+    /// <returns>Their corners, to be filled. Only valid until the next call.</returns>
+    internal Span<SurfaceVertex> Add(int squares)
+    {
+        int first = _count;
+        _count += squares * 4;
+        if (_count > _vertices.Length)
+            Array.Resize(ref _vertices, Math.Max(_count * 2, 1024));
+        return _vertices.AsSpan(first, squares * 4);
+    }
+
+    /// <summary>Fills the corners of a flat picture.</summary>
     /// <param name="right">From the middle of the picture to its right side.</param>
     /// <param name="up">From the middle of the picture to its upper side.</param>
-    internal void AddPicture(Vector3 middle, Vector3 right, Vector3 up, Vector3 towards, uint color)
+    internal static void Set(Span<SurfaceVertex> corners, Vector3 middle, Vector3 right, Vector3 up, uint normal, uint color)
     {
-        Reserve();
-        AddVertex(middle - right - up, towards, Vector2.Zero, color);
-        AddVertex(middle - right + up, towards, Vector2.UnitY, color);
-        AddVertex(middle + right + up, towards, Vector2.One, color);
-        AddVertex(middle + right - up, towards, Vector2.UnitX, color);
-        AddSquare(_vertexCount - 4, _vertexCount - 3, _vertexCount - 2, _vertexCount - 1);
+        Set(out corners[3], middle + right - up, normal, Vector2.UnitX, color);
+        Set(out corners[2], middle + right + up, normal, Vector2.One, color);
+        Set(out corners[1], middle - right + up, normal, Vector2.UnitY, color);
+        Set(out corners[0], middle - right - up, normal, Vector2.Zero, color);
     }
 
-    /// <summary>Adds the next cross-section of a trail, and joins it to the one before.</summary>
-    /// <param name="share">Position along the trail, from 0 at its start to 1 at its end.</param>
-    internal void AddCut(Vector3 point, Vector3 side, Vector3 towards, float share, uint color, bool isFirst)
+    /// <summary>Fills a corner in its place. Copying a finished one there would take several times as long.</summary>
+    /// <param name="normal">A result of <see cref="SurfaceVertex.Pack"/>.</param>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static void Set(out SurfaceVertex corner, Vector3 place, uint normal, Vector2 uv, uint color)
     {
-        Reserve();
-        AddVertex(point - side, towards, new Vector2(share, 0), color);
-        AddVertex(point + side, towards, new Vector2(share, 1), color);
-        if (!isFirst)
-            AddSquare(_vertexCount - 4, _vertexCount - 3, _vertexCount - 1, _vertexCount - 2);
+        Unsafe.SkipInit(out corner);
+        corner.Place = place;
+        corner.Normal = normal;
+        corner.Uv = uv;
+        corner.Color = BinaryPrimitives.ReverseEndianness(color);
     }
 
-    private void AddVertex(Vector3 place, Vector3 normal, Vector2 uv, uint color) =>
-        _vertices[_vertexCount++] = new SurfaceVertex(place, normal, uv, color);
+    /// <summary>All squares from a number on.</summary>
+    internal MeshPart PartFrom(int first) => new(first * 6, (Count - first) * 6);
 
-    private void AddSquare(int a, int b, int c, int d)
+    /// <summary>Sends the squares to the graphics device.</summary>
+    internal void Upload()
     {
-        ReadOnlySpan<int> corners = [a, b, c, a, c, d];
-        corners.CopyTo(_indices.AsSpan(_indexCount));
-        _indexCount += 6;
-    }
-
-    private void Reserve()
-    {
-        if (_vertexCount + 4 > _vertices.Length)
-            Array.Resize(ref _vertices, Math.Max(64, _vertices.Length * 2));
-        if (_indexCount + 6 > _indices.Length)
-            Array.Resize(ref _indices, Math.Max(96, _indices.Length * 2));
-    }
-
-    internal GpuMesh Finish()
-    {
-        if (_gpu is not { IsAlive: true })
-            _gpu = new GpuMesh(changing: true);
-        _gpu.Write(_vertices.AsSpan(0, _vertexCount), _indices.AsSpan(0, _indexCount));
-        return _gpu;
+        if (_count == 0)
+            return;
+        var mesh = Mesh;
+        if (Count <= _uploadedSquares)
+        {
+            mesh.Write(_vertices.AsSpan(0, _count));
+            return;
+        }
+        _uploadedSquares = _vertices.Length / 4;
+        int[] corners = new int[_uploadedSquares * 6];
+        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = i / 6 * 4 + triangles[i % 6];
+        mesh.Write(_vertices.AsSpan(0, _count), corners);
     }
 }

@@ -34,6 +34,12 @@ internal sealed class TrailMemory
     /// <param name="back">0 is the latest position, 1 the one before.</param>
     internal Vector3 this[int row, int back] => _places[row * Length + (_heads[row] - back + Length) % Length];
 
+    /// <summary>
+    /// Whether a position belongs to those that are left if only every second or fourth is used. It belongs to them as long as it exists, so
+    /// that the trail keeps its shape.
+    /// </summary>
+    internal bool IsKept(int row, int back, int step) => (_heads[row] - back & step - 1) == 0;
+
     internal void Add(int row, Vector3 place)
     {
         _heads[row] = (_heads[row] + 1) % Length;

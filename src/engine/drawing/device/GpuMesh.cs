@@ -50,6 +50,9 @@ internal sealed class GpuMesh : GpuResource
         _indices.Write(indices);
     }
 
+    /// <summary>Replaces the vertices and keeps the triangles.</summary>
+    internal void Write(ReadOnlySpan<SurfaceVertex> vertices) => _vertices.Write(vertices);
+
     /// <summary>Converts the weights to bytes whose sum is exactly 255. With a smaller sum, vertices would move towards the origin.</summary>
     private static uint PackWeights(Vector4 weights)
     {

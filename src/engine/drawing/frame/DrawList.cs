@@ -59,6 +59,9 @@ internal sealed class DrawList
     /// <summary>The direction in which the sun shines.</summary>
     internal Vector3 SunRays { get; set; }
 
+    /// <summary>The pictures and trails of all particles in this list.</summary>
+    internal ParticleSheet Particles { get; } = new();
+
     internal int JointCount => _jointRows / 3;
 
     internal void Begin(Vector3 eye, Vector3 ahead)
@@ -71,6 +74,7 @@ internal sealed class DrawList
             _fadeDistance = MathF.Max(_fadeDistance, sight.W);
         Array.Clear(_items, 0, _count);
         _count = _jointRows = 0;
+        Particles.Begin();
     }
 
     internal void AddJoint(in Matrix4x4 place)
@@ -173,6 +177,7 @@ internal sealed class DrawList
     /// <summary>Sorts the list and uploads its tables. Call it once, after everything was added.</summary>
     internal void Finish()
     {
+        Particles.Upload();
         Array.Sort(_keys, _order, 0, _count);
         for (int i = 0; i < _count; i++)
             _sorted[i] = _instances[_order[i]];

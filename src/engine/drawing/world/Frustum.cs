@@ -1,32 +1,33 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Tamsel.Engine;
 
 /// <summary>The space that a camera sees, as six planes that face inwards.</summary>
-public struct Frustum
+public readonly struct Frustum
 {
-    private Vector4 _left, _right, _bottom, _top, _near, _far;
+    /// <summary>Four planes side by side: the first row has the x of their normals, the last one their distances from the origin.</summary>
+    private readonly Matrix4x4 _sides, _ends;
 
     /// <param name="viewProjection">Transforms from the world to clip space, with depths from -w to w.</param>
     public Frustum(in Matrix4x4 viewProjection)
     {
         var m = Matrix4x4.Transpose(viewProjection);
-        Vector4 x = new(m.M11, m.M12, m.M13, m.M14), y = new(m.M21, m.M22, m.M23, m.M24);
-        Vector4 z = new(m.M31, m.M32, m.M33, m.M34), w = new(m.M41, m.M42, m.M43, m.M44);
-        (_left, _right, _bottom, _top, _near, _far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+        var (x, y, z, w) = (m.X, m.Y, m.Z, m.W);
+        _sides = Matrix4x4.Transpose(Matrix4x4.Create(w + x, w - x, w + y, w - y));
+        _ends = Matrix4x4.Transpose(Matrix4x4.Create(w + z, w - z, w + z, w - z));
     }
 
     /// <summary>True if a part of the box may be inside. Boxes just outside a corner can count too.</summary>
-    public readonly bool Sees(Vector3 center, Vector3 extents) =>
-        IsInside(_left, center, extents) && IsInside(_right, center, extents) && IsInside(_bottom, center, extents)
-        && IsInside(_top, center, extents) && IsInside(_near, center, extents) && IsInside(_far, center, extents);
+    public bool Sees(Vector3 center, Vector3 extents) => IsInside(_sides, center, extents) && IsInside(_ends, center, extents);
 
-    public readonly bool Sees(Bounds bounds) => !bounds.IsEmpty && Sees(bounds.Center, bounds.Extents);
+    public bool Sees(Bounds bounds) => !bounds.IsEmpty && Sees(bounds.Center, bounds.Extents);
 
-    /// <summary>True if a part of the box is on the inner side of the plane.</summary>
-    private static bool IsInside(Vector4 plane, Vector3 center, Vector3 extents)
+    /// <summary>True if a part of the box is on the inner side of each of the four planes.</summary>
+    private static bool IsInside(in Matrix4x4 planes, Vector3 center, Vector3 extents)
     {
-        var normal = plane.AsVector3();
-        return Vector3.Dot(normal, center) + plane.W + Vector3.Dot(Vector3.Abs(normal), extents) >= 0;
+        var middle = planes.X * center.X + planes.Y * center.Y + planes.Z * center.Z + planes.W;
+        var reach = Vector4.Abs(planes.X) * extents.X + Vector4.Abs(planes.Y) * extents.Y + Vector4.Abs(planes.Z) * extents.Z;
+        return Vector128.GreaterThanOrEqualAll((middle + reach).AsVector128(), Vector128<float>.Zero);
     }
 }
