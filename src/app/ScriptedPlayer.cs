@@ -51,6 +51,13 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
         int end = 0;
         return new Step($"{count} frames", () => Clock.FrameCount >= (end == 0 ? end = Clock.FrameCount + count : end));
     }
+
+    /// <summary>For what the game measures in time. Frames can be long on a busy machine.</summary>
+    internal static Step Seconds(float seconds)
+    {
+        double end = 0;
+        return new Step($"{seconds} s", () => Clock.Time >= (end == 0 ? end = Clock.Time + seconds : end));
+    }
 }
 
 /// <summary>
