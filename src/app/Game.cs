@@ -154,8 +154,11 @@ internal sealed class Game
         while (!GameLoop.QuitRequested)
         {
             GameLoop.Frame(FramePace.Next());
-            if (visitor?.Advance() == false)
+            if (visitor is null)
+                continue;
+            if (!visitor.Advance())
                 GameLoop.Quit();
+            VisitorEyes.Blink();
         }
         StoreSettings();
         return visitor is { Failed: true } ? 1 : 0;

@@ -20,19 +20,43 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
         return true;
     });
 
-    /// <summary>Saves a picture of the window in the folder "pictures" beside the log.</summary>
-    internal static Step Picture(string name) => Do($"picture {name}", () =>
+    /// <summary>Draws the next frame, and saves it in the folder "pictures" beside the log.</summary>
+    internal static Step Picture(string name)
+    {
+        bool looks = false;
+        return new($"picture {name}", () =>
+        {
+            if (!looks)
+            {
+                looks = true;
+                VisitorEyes.Look();
+                return false;
+            }
+            SavePicture(name);
+            return true;
+        });
+    }
+
+    /// <summary>Saves the last frame that was drawn.</summary>
+    internal static void SavePicture(string name)
     {
         string folder = Path.Combine(Folders.Data, "pictures");
         Directory.CreateDirectory(folder);
         File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Window().ToPng());
         Log.Info($"Visitor: {DrawStats.Triangles} triangles in {DrawStats.DrawCalls} draw calls");
-    });
+    }
 
     internal static Step Frames(int count)
     {
         int end = 0;
         return new Step($"{count} frames", () => Clock.FrameCount >= (end == 0 ? end = Clock.FrameCount + count : end));
+    }
+
+    /// <summary>For what the game measures in time. Frames can be long on a busy machine.</summary>
+    internal static Step Seconds(float seconds)
+    {
+        double end = 0;
+        return new Step($"{seconds} s", () => Clock.Time >= (end == 0 ? end = Clock.Time + seconds : end));
     }
 }
 
@@ -63,7 +87,7 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
         }
         if (Clock.RealTime - _since < _steps.Current.Timeout)
             return true;
-        Step.Picture("in-vain").Done();
+        Step.SavePicture("in-vain");
         Log.Error($"The visitor waited {_steps.Current.Timeout} s for {_steps.Current.What}, in vain.");
         Failed = true;
         return false;

@@ -336,6 +336,20 @@ public class QuickGameTests : GameTest
     }
 
     [Fact]
+    public void A_graph_that_is_started_twice_while_its_game_loads_opens_one_game()
+    {
+        StartGame();
+        var owner = new SceneObject("Bell").Add<GraphOwner>(owner =>
+            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "43682" }));
+        owner.StartGraph();
+        Frames(1);
+        owner.StartGraph();
+        Until(() => QuickGamesBase.instance.Exists());
+        Frames(30);
+        Assert.Single(Objects.All<QuickGamesBase>());
+    }
+
+    [Fact]
     public void Ingredients_are_drawn_by_their_chances()
     {
         Assert.Equal("", new QuickGameReward([]).winIngredientDefId);

@@ -26,8 +26,9 @@ internal sealed class ProgressTour : Tour
             SeasonPassManager.instance!.LoadSeasonPass().FireAndForget();
         });
         yield return new("the season as it is now", () => Season != before);
-        yield return VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f));
+        // The tour before this one may have brought a gift, too.
+        yield return Visit.WithGifts(VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift));
+        yield return Visit.WithGifts(VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f)));
         yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable.Exists());
         yield return Step.Do("the time before", () =>
         {

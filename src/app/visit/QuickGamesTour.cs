@@ -12,9 +12,6 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
-    /// <summary>Of so many frames of a game, one is drawn. Without a graphics card, drawing takes ten times as long as everything else.</summary>
-    private const int FramesPerDrawing = 20;
-
     /// <summary>Some games depend on luck too, so the visitor may need so many tries.</summary>
     private const int MostTries = 3;
 
@@ -231,23 +228,25 @@ internal sealed class QuickGamesTour : Tour
         return state == QuickGamesBase.EQuickGamesState.RESULTS;
     }
 
-    /// <summary>Lets the time run evenly, so that the visitor is never too late, and draws only a few frames.</summary>
+    /// <summary>Lets the time run evenly, so that the visitor is never too late.</summary>
     private static void Hurry(bool hurries)
     {
         Clock.CaptureStep = hurries ? FrameSeconds : 0;
         FramePace.Hurries = hurries && !_isMeasured;
-        FramePace.DrawEvery = hurries ? FramesPerDrawing : 0;
     }
 
     /// <summary>Draws the next frame and saves it. The game's time still runs evenly.</summary>
     private static Step Picture(string name)
     {
-        bool isDrawn = false;
-        return new($"picture {name}", () =>
+        var picture = Step.Picture(name);
+        return picture with
         {
-            (FramePace.Hurries, FramePace.DrawEvery) = (false, 0);
-            return isDrawn ? Step.Picture(name).Done() : !(isDrawn = true);
-        });
+            Done = () =>
+            {
+                FramePace.Hurries = false;
+                return picture.Done();
+            },
+        };
     }
 
     /// <summary>Waits until panels have opened.</summary>

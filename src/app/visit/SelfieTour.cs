@@ -23,6 +23,7 @@ internal sealed class SelfieTour : Tour
             yield return VisitorLegs.WalkTo("a place beside Quill", new Vector3(-4.7f, 0, -25.4f));
             yield return Step.Frames(30);
         }
+        yield return Step.Do("open eyes", static () => VisitorEyes.AreOpen = true);
         yield return VisitorLegs.Tap(Key.V);
         yield return new("the photo mode", static () => Window.OrNull() is { IsOpen: true });
         yield return Step.Frames(40);
@@ -55,6 +56,7 @@ internal sealed class SelfieTour : Tour
         foreach (var step in RecordFilm())
             yield return step;
         yield return Step.Press("CloseSelfie");
+        yield return Step.Do("eyes that blink again", static () => VisitorEyes.AreOpen = false);
         yield return new("the HUD", static () => !HideHUDCommand.Hidden && !Window.Exists());
         yield return Step.Frames(30);
         yield return Step.Picture("selfieEnd");

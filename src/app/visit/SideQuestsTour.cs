@@ -63,9 +63,9 @@ internal sealed class SideQuestsTour : Tour
     private static IEnumerable<Step> Hold(string what) =>
     [
         Step.Do(what, static () => Hand.Hold(Key.E)),
-        Step.Frames(20),
+        Step.Seconds(0.35f),
         Step.Do("the key let go", static () => Hand.LetGo(Key.E)),
-        Step.Frames(12),
+        Step.Seconds(0.2f),
     ];
 
     private static IEnumerable<Step> Use(string what, string way, Vector3 place) =>

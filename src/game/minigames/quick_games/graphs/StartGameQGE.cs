@@ -12,6 +12,7 @@ public class StartGameQGE : ActionTask
     [ChartDef("BundleID")] public string quickGameBundleId = "";
 
     private QuickGamesBase? _quickGame;
+    private int _loads;
 
     public override string Info => quickGameBundleId.Length == 0 ? "Game Missing (No bundle def id)!"
         : FindBundle(quickGameBundleId) is { } bundle ? $"Game: {bundle}"
@@ -31,7 +32,8 @@ public class StartGameQGE : ActionTask
             Fail($"found no bundle def component for the def id {quickGameBundleId}.");
             return;
         }
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, Receive);
+        int load = ++_loads;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, instance => Receive(instance, load));
     }
 
     /// <summary>The graph goes on as if the game had been played.</summary>
@@ -41,9 +43,10 @@ public class StartGameQGE : ActionTask
         EndAction();
     }
 
-    private void Receive(SceneObject instance)
+    /// <summary>Players can start the graph anew while its game loads. Only the game of the last start is played then.</summary>
+    private void Receive(SceneObject instance, int load)
     {
-        if (Status != GraphStatus.Running)
+        if (Status != GraphStatus.Running || load != _loads)
             instance.Destroy();
         else if (instance.GetInChildren<QuickGamesBase>(inactive: true) is { } game)
             InitializeQuickGame(game);
