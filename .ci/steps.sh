@@ -39,43 +39,93 @@ prepare() {
   [ ${#missing[@]} = 0 ] || stop "Missing: ${missing[*]}. Install with your package manager: Mesa with GL and EGL, fontconfig, a colour emoji font${1:+, Xvfb}."
 }
 
-# Builds a project or solution. Two calls at the same time take turns.
+# Runs a program that ends together with this script. Bash alone would answer a signal only after the program's end.
+run() {
+  "$@" </dev/null 9>&- &
+  wait $!
+}
+
+# Ends the programs of this script that still run. Those started by "timeout" are groups, and may ignore gentler signals.
+end_programs() {
+  local program
+  for program in $(jobs -rp); do
+    kill -KILL -- "-$program" 2>/dev/null || kill "$program" 2>/dev/null || true
+  done
+  wait 2>/dev/null
+}
+trap end_programs EXIT
+trap 'exit 130' INT
+trap 'exit 143' TERM
+
+# Two calls at the same time take turns. The second one then finds what the first has built.
+lock() {
+  exec 9>build/lock
+  command -v flock >/dev/null || return 0
+  flock -n 9 && return 0
+  say "Waiting for another build …"
+  flock 9 &
+  wait $!
+}
+unlock() { exec 9>&-; }
+
+# Does some work, unless no file was changed, added or removed since that was last done: once NAME COMMAND, with a function
+# NAME_files that lists what the work reads and writes. Arguments of that function go to find.
+once() {
+  local list=build/$1.txt files=$1_files
+  if [ -f "$list" ] && [ -z "$($files -cnewer "$list")" ] && $files | cmp -s - "$list"; then
+    return 0
+  fi
+  rm -f "$list"
+  touch "$list.start"
+  "${@:2}"
+  $files >"$list"
+  # The work may have missed a change that was made meanwhile. Then the next call does it again.
+  [ -z "$($files -cnewer "$list.start" -not -path '*/bin/*' -not -path '*/obj/*' -not -path 'build/*')" ] || rm "$list"
+  rm "$list.start"
+}
+
+package_files() {
+  find . \( -name .git -o -name bin -o -path ./build -o -path ./assets \) -prune \
+    -o -type f \( -name '*.csproj' -o -name 'Directory.*' -o -name global.json -o -name project.assets.json \) "$@" -print
+}
+code_files() { find src Directory.* global.json .editorconfig -name obj -prune -o -type f "$@" -print; }
+content_files() { find assets src/builder/bin build/content -type f "$@" 2>/dev/null || true; }
+
+# Builds a project or solution. More arguments go to dotnet.
 build() {
-  local log
-  log=build/build-$(basename "$1").log
-  (
-    ! command -v flock >/dev/null || flock 9
-    # The compiler's helpers stay in memory: they must hold neither the lock nor the caller's output.
-    dotnet build "$1" -v q -nologo >"$log" 2>&1 </dev/null 9>&-
-  ) 9>build/lock || { grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | head -40 >&2; stop "The build failed. All of it: $log"; }
+  once package compile restore Tamsel.slnx
+  compile build "$1" --no-restore "${@:2}"
+}
+
+# Calls dotnet with a project or solution.
+compile() {
+  local log=build/$1-$(basename "$2").log
+  run dotnet "$@" -v q -nologo >"$log" 2>&1 && return 0
+  # The folder of packages or the SDK may have changed since packages were last restored.
+  if [ "${3:-}" = --no-restore ] && grep -q 'error NETSDK' "$log"; then
+    compile "$1" "$2"
+    return 0
+  fi
+  grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | head -40 >&2
+  stop "The build failed. All of it: $log"
 }
 
 # Checks the authored content and rebuilds what changed of it.
 content() {
-  dotnet src/builder/bin/Debug/net10.0/Tamsel.Builder.dll </dev/null || stop "The content has faults: see above."
-}
-
-# Lists the files that the game is built from, and those that were built. Arguments go to find.
-game_files() {
-  find . build/content \( -name .git -o -name obj -o -path ./build -o -path ./tests -o -path ./benchmarks \) -prune \
-    -o -type f "$@" -print 2>/dev/null
-}
-
-# Builds the game and its content, unless no file was changed, added or removed since that was last done.
-build_game() {
-  local start=build/start.$$ done=build/game-files.txt
-  if [ -f $done ] && [ -z "$(game_files -cnewer $done)" ] && game_files | cmp -s - $done; then
-    return 0
-  fi
-  rm -f $done
-  touch $start
-  trap "rm -f $start" EXIT
-  if [ -d src/app/bin ]; then say "Building the game …"; else say "Building the game. The first time takes a few minutes …"; fi
-  build src/app
   say "Checking the content …"
-  content
-  game_files >$done
-  # The compiler may have missed a change that was made while it ran. Then the next call builds again.
-  [ -z "$(game_files -cnewer $start -not -path '*/bin/*' -not -path 'build/*')" ] || rm -f $done
-  rm -f $start
+  run dotnet src/builder/bin/Debug/net10.0/Tamsel.Builder.dll || stop "The content has faults: see above."
+}
+
+# Builds the game and its content, as far as something has changed.
+build_game() {
+  lock
+  once code build_code
+  once content content
+  unlock
+}
+
+build_code() {
+  if [ -d src/app/bin ]; then say "Building the game …"; else say "Building the game. The first time takes a few minutes …"; fi
+  # The game's projects need each other in turn. More helpers than these take longer to start than they save.
+  build src/app -m:2
 }

@@ -92,7 +92,12 @@ public class StartTests : GameTest
     {
         Server.Dispose();
         Scenes.Load("Splash");
-        Until(() => Message.Length > 0, seconds: 60);
+        // After two seconds without a connection, the loading screen would complain first. The clock of the game hardly moves until then.
+        for (int i = 0; i < 60_000 && Message.Length == 0; i++)
+        {
+            Frame(0.00001f);
+            Thread.Sleep(1);
+        }
         Assert.StartsWith("Please connect your device to the internet to continue.", Message);
         Assert.Equal("Retry", UI_Reset.instance!.labelButton.Text);
         ExpectErrors("NO_INTERNET");

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tamsel.Server;
 
 namespace Tamsel.Tests;
 
@@ -19,11 +20,11 @@ internal static class BackgroundWork
         }
     }
 
-    /// <summary>Waits until the thread pool has no work, but not longer than the given time.</summary>
-    internal static void Wait(TimeSpan longest)
+    /// <summary>Waits until the thread pool and the server's disk have no work, but not longer than the given time.</summary>
+    internal static void Wait(Turns server, TimeSpan longest)
     {
         long start = Stopwatch.GetTimestamp();
-        while (IsRunning && Stopwatch.GetElapsedTime(start) < longest)
+        while ((IsRunning || server.IsWriting) && Stopwatch.GetElapsedTime(start) < longest)
             Thread.Sleep(1);
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 using Tamsel.Server;
@@ -19,6 +20,7 @@ public abstract class GameTest : IDisposable
 
     private static StaticMemory? _memory;
     private static SteppedTime _serverTime = new();
+    private static Turns? _turns;
     private readonly List<string> _errors = [];
 
     protected GameTest()
@@ -37,6 +39,9 @@ public abstract class GameTest : IDisposable
         Begin();
     }
 
+    /// <summary>The server's clock. It moves with the frames of the test.</summary>
+    protected static TimeProvider ServerTime => _serverTime;
+
     /// <summary>Sets the date of the server, and of the game if the player is logged in. Logins need the real one.</summary>
     protected static void SetDate(DateOnly date)
     {
@@ -52,11 +57,13 @@ public abstract class GameTest : IDisposable
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
             GoesOnAs = former, FirstSeason = DateTime.UtcNow.Date.AddDays(-15),
         };
-        return LocalServer.Start(Adjust(options), (level, line) =>
+        var server = LocalServer.Start(Adjust(options), (level, line) =>
         {
             if (level >= LogLevel.Error)
                 Log.Error(line);
         });
+        _turns = server.Services.GetRequiredService<Turns>();
+        return server;
     }
 
     /// <summary>Changes the options of the test's server. Called before the constructors of derived classes.</summary>
@@ -124,10 +131,13 @@ public abstract class GameTest : IDisposable
     {
         GameLoop.Frame(seconds);
         _serverTime.Advance(TimeSpan.FromSeconds(seconds));
-        BackgroundWork.Wait(_longestPause);
+        BackgroundWork.Wait(_turns!, _longestPause);
     }
 
-    /// <summary>Steps until the condition holds, at most four times as fast as real time.</summary>
+    /// <summary>
+    /// Steps until the condition holds. Waits of more than two seconds go on at most four times as fast as real time: so a busy machine
+    /// has time to answer before the game gives up.
+    /// </summary>
     /// <param name="seconds">Time after which the test fails, if it has passed for the game and three times over for the machine.</param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
@@ -138,7 +148,7 @@ public abstract class GameTest : IDisposable
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
             long frame = Stopwatch.GetTimestamp();
             Frame(Step);
-            var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
+            var pause = passed < 2 ? TimeSpan.FromMilliseconds(1) : TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
             if (pause > TimeSpan.Zero)
                 Thread.Sleep(pause);
         }

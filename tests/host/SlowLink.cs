@@ -10,13 +10,15 @@ public sealed class SlowLink : IDisposable
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly CancellationTokenSource _end = new();
     private readonly TimeSpan _delay;
+    private readonly TimeProvider _time;
     private readonly int _server;
 
     /// <param name="server">The port of the server.</param>
     /// <param name="delay">How long a message and its answer are on their way together.</param>
-    public SlowLink(int server, TimeSpan delay)
+    /// <param name="time">The clock of the delay: the one that the test moves.</param>
+    public SlowLink(int server, TimeSpan delay, TimeProvider time)
     {
-        (_server, _delay) = (server, delay / 2);
+        (_server, _delay, _time) = (server, delay / 2, time);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
         _ = Task.Run(Accept);
@@ -46,7 +48,7 @@ public sealed class SlowLink : IDisposable
             while (await from.GetStream().ReadAsync(buffer, _end.Token) is > 0 and var count)
             {
                 byte[] part = buffer[..count];
-                var (before, pause) = (last, Task.Delay(_delay, _end.Token));
+                var (before, pause) = (last, Task.Delay(_delay, _time, _end.Token));
                 last = Task.Run(async () =>
                 {
                     await pause;

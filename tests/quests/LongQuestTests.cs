@@ -59,7 +59,7 @@ public class LongQuestTests : WorldTest
             (LevelDefDefines.MARKETPORT, FindWhatIsHidden),
             (Island, () => Do(6)),
         ];
-        using var slow = new SlowLink(Server.Address.Game, TimeSpan.FromMilliseconds(200));
+        using var slow = new SlowLink(Server.Address.Game, TimeSpan.FromMilliseconds(200), ServerTime);
         ServerAddress.Current = Server.Address with { Game = slow.Port };
         for (int at = 0; at < objectives.Length; at++)
         {

@@ -39,6 +39,9 @@ internal sealed class Turns : IDisposable
         _writer.Start();
     }
 
+    /// <summary>True while messages may wait for the disk. Tests let the game wait as well, so that a slow disk causes no timeouts.</summary>
+    internal bool IsWriting => (_next ?? _current) is not null;
+
     public void Take(Action work) => Take(() =>
     {
         work();

@@ -1,6 +1,6 @@
 using static QuickGamesBase;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>The frame of the quick games, and a game in it.</summary>
 public class QuickGameTests : GameTest

@@ -1,4 +1,4 @@
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>Games that are won without a connection.</summary>
 public class WinReportTests : WorldTest

@@ -1,6 +1,6 @@
 using static QuickGamesBase;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>Base of the tests that play a single small game.</summary>
 public abstract class SmallGameTest : GameTest

@@ -1,4 +1,4 @@
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>The rules of the small games in which players look for a way.</summary>
 public class WayGameTests : SmallGameTest

@@ -1,4 +1,4 @@
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>The rules of the small games in which players catch or find things.</summary>
 public class CatchingGameTests : SmallGameTest

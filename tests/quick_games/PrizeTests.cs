@@ -1,4 +1,4 @@
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>What the server gives for quick games.</summary>
 public class PrizeTests : ItemsTest

@@ -1,4 +1,4 @@
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>How players get into a minigame and back.</summary>
 public class JoiningTests : WorldTest

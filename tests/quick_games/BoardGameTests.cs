@@ -2,7 +2,7 @@ using static QGE_RememberTheEmbersObject.EMatchObjectType;
 using static QuickGamesBase;
 using EKeyState = MatchThreeCellController.EKeyState;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>The rules of the small games with boards and cards.</summary>
 public class BoardGameTests : SmallGameTest

@@ -1,6 +1,6 @@
 using static QuickGamesBase;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>Plays every small game like a player, once well and once badly.</summary>
 public class QuickGamePlayerTests : GameTest

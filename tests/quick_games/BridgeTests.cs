@@ -1,6 +1,6 @@
 using static QuickGamesBase.EQuickGamesResults;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.QuickGames.Tests;
 
 /// <summary>Objects in a level that react to the result of a small game.</summary>
 public class BridgeTests : GameTest
