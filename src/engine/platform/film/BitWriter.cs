@@ -27,14 +27,14 @@ internal sealed class BitWriter
         return this;
     }
 
-    /// <summary>A number from 0 upwards. Small ones are short: 0 takes one bit.</summary>
+    /// <summary>An unsigned Exp-Golomb code (9.1), for numbers from 0 upwards. Small ones are short: 0 takes one bit.</summary>
     internal BitWriter Number(int value) => Put(2 * BitOperations.Log2((uint)value + 1) + 1, value + 1);
 
-    /// <summary>The same for numbers that can be negative.</summary>
+    /// <summary>A signed Exp-Golomb code, for numbers that can be negative.</summary>
     internal BitWriter Signed(int value) => Number(value > 0 ? 2 * value - 1 : -2 * value);
 
     /// <summary>
-    /// Fills up the last byte, and returns all that was written. Zeros that could be mistaken for the start of a unit are broken up.
+    /// Fills up the last byte, and returns all that was written as a NAL unit. Zeros that could be mistaken for the start of a unit are broken up.
     /// </summary>
     /// <param name="kind">The byte that tells what the unit holds.</param>
     internal byte[] ToUnit(byte kind)

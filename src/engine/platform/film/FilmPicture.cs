@@ -3,12 +3,13 @@ using System.Runtime.Intrinsics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A picture as films store it: the brightness of each pixel, and two colours for each square of four pixels. Its sides are multiples of 16.
+/// A picture as films store it (4:2:0): the brightness of each pixel, and two colour differences, blue and red, for each square of four
+/// pixels. Its sides are multiples of 16.
 /// </summary>
 internal sealed unsafe class FilmPicture
 {
-    /// <summary>The side of the squares that a picture is made of.</summary>
-    internal const int Square = 16;
+    /// <summary>The side of a macroblock. A picture consists of these squares.</summary>
+    internal const int Side = 16;
 
     /// <summary>The middle of a colour's range, and half a step to round it.</summary>
     private const int Grey = (128 << 10) + 512;
@@ -18,8 +19,8 @@ internal sealed unsafe class FilmPicture
 
     internal FilmPicture(int width, int height)
     {
-        Width = (width + Square - 1) / Square * Square;
-        Height = (height + Square - 1) / Square * Square;
+        Width = (width + Side - 1) / Side * Side;
+        Height = (height + Side - 1) / Side * Side;
         int size = Width * Height;
         _bytes = GC.AllocateArray<byte>(size * 3 / 2, pinned: true);
         Light = (byte*)System.Runtime.InteropServices.Marshal.UnsafeAddrOfPinnedArrayElement(_bytes, 0);
@@ -93,11 +94,11 @@ internal sealed unsafe class FilmPicture
     /// <summary>From 16 for black to 235 for white.</summary>
     private static byte ToLight(byte* pixel) => (byte)((47 * pixel[0] + 157 * pixel[1] + 16 * pixel[2] + (16 << 8) + 128) >> 8);
 
-    /// <summary>How much two squares of 16 × 16 pixels differ.</summary>
+    /// <summary>How much two macroblocks differ: the sum of the differences of their pixels.</summary>
     internal static int Difference(byte* one, int step, byte* other, int otherStep)
     {
         var sum = Vector128<ushort>.Zero;
-        for (int y = 0; y < Square; y++, one += step, other += otherStep)
+        for (int y = 0; y < Side; y++, one += step, other += otherStep)
         {
             var (a, b) = (Vector128.Load(one), Vector128.Load(other));
             var (low, high) = Vector128.Widen(Vector128.Max(a, b) - Vector128.Min(a, b));

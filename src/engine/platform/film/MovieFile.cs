@@ -50,8 +50,8 @@ internal sealed class MovieFile : IDisposable
 
     internal void AddPicture(byte[] pixels, double seconds)
     {
-        var (units, isEntry) = _encoder.Encode(pixels);
-        if (isEntry)
+        var (units, isKeyFrame) = _encoder.Encode(pixels);
+        if (isKeyFrame)
             _entries.Add(_pictures.Count + 1);
         _pictures.Add((_stream.Position, units.Sum(static unit => unit.Length + 4), seconds));
         Span<byte> length = stackalloc byte[4];

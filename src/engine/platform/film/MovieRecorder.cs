@@ -12,7 +12,7 @@ namespace Tamsel.Engine;
 public sealed class MovieRecorder : IMixEffect, IDisposable
 {
     private const int PicturesWaiting = 8, PicturesPerRoomCheck = 30;
-    private const int BitsPerSecond = 5_909_760, SoundBitsPerSecond = 128_000, SecondsPerEntry = 3;
+    private const int BitsPerSecond = 5_909_760, SoundBitsPerSecond = 128_000, SecondsPerKeyFrame = 3;
 
     /// <summary>How hard the sound's encoder tries, from 0 to 10.</summary>
     private const int SoundEffort = 5;
@@ -53,7 +53,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
         _soundEncoder = OpusCodecFactory.CreateEncoder(Mixer.SampleRate, MovieFile.Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
         (_soundEncoder.Bitrate, _soundEncoder.Complexity) = (SoundBitsPerSecond, SoundEffort);
-        var encoder = new FilmEncoder(width, height, picturesPerSecond, BitsPerSecond, (int)(SecondsPerEntry * picturesPerSecond));
+        var encoder = new FilmEncoder(width, height, picturesPerSecond, BitsPerSecond, (int)(SecondsPerKeyFrame * picturesPerSecond));
         _file = new MovieFile(Path.Combine(folder, $"film-{Guid.NewGuid():N}.mp4"), encoder, width, height);
         _writing = Task.Factory.StartNew(Write, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }

@@ -1,17 +1,17 @@
 namespace Tamsel.Engine;
 
-/// <summary>What is known of each square of a film's picture. The squares beside it are compressed with it.</summary>
-internal sealed unsafe class FilmSquares(int columns, int rows)
+/// <summary>What is known of each macroblock of a film's picture. Its neighbours are compressed with that.</summary>
+internal sealed unsafe class Macroblocks(int columns, int rows)
 {
-    // How strongly the edges between squares are smoothed, for each level from 16 on.
-    private static readonly byte[] _edges =
+    // Tables 8-16 and 8-17 for the deblocking filter: alpha, beta and tC0 for each quantisation parameter from 16 on.
+    private static readonly byte[] _alpha =
     [
         4, 4, 5, 6, 7, 8, 9, 10, 12, 13, 15, 17, 20, 22, 25, 28, 32, 36,
         40, 45, 50, 56, 63, 71, 80, 90, 101, 113, 127, 144, 162, 182, 203, 226, 255, 255,
     ];
-    private static readonly byte[] _slopes =
+    private static readonly byte[] _beta =
         [2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 6, 6, 7, 7, 8, 8, 9, 9, 10, 10, 11, 11, 12, 12, 13, 13, 14, 14, 15, 15, 16, 16, 17, 17, 18, 18];
-    private static readonly byte[][] _limits =
+    private static readonly byte[][] _tc0 =
     [
         [0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 5, 6, 6, 7, 8, 9, 10, 11, 13],
         [0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 6, 7, 8, 8, 10, 11, 12, 13, 15, 17],
@@ -20,20 +20,20 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
 
     internal int Columns => columns;
 
-    /// <summary>From where each square was copied.</summary>
-    internal (int X, int Y)[] Moves { get; } = new (int, int)[columns * rows];
+    /// <summary>The motion vector of each macroblock: from where it was copied.</summary>
+    internal (int X, int Y)[] Motion { get; } = new (int, int)[columns * rows];
 
-    /// <summary>Whether a square isn't copied from the picture before.</summary>
-    internal bool[] AreFresh { get; } = new bool[columns * rows];
+    /// <summary>Whether a macroblock continues the pixels beside it, instead of being copied from the picture before.</summary>
+    internal bool[] AreIntra { get; } = new bool[columns * rows];
 
-    /// <summary>Whether a copied square has numbers for its brightness. Otherwise there are no edges inside it.</summary>
+    /// <summary>Whether a copied macroblock has coefficients for its brightness. Otherwise there are no edges inside it.</summary>
     internal bool[] HaveDetails { get; } = new bool[columns * rows];
 
     internal Counts Light { get; } = new(columns * 4, rows * 4);
     internal Counts Blue { get; } = new(columns * 2, rows * 2);
     internal Counts Red { get; } = new(columns * 2, rows * 2);
 
-    /// <summary>How many numbers are stored for each block of 4 × 4 pixels.</summary>
+    /// <summary>How many coefficients are stored for each block of 4 × 4 pixels.</summary>
     internal sealed class Counts(int width, int height)
     {
         private readonly byte[] _counts = new byte[width * height];
@@ -44,7 +44,7 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
             set => _counts[y * width + x] = value;
         }
 
-        /// <summary>The usual count of the blocks at the left and above.</summary>
+        /// <summary>The count that the blocks at the left and above predict. It selects the table for the next count.</summary>
         internal int CountBeside(int x, int y, int firstRow) => (x > 0, y > firstRow) switch
         {
             (true, true) => (this[x - 1, y] + this[x, y - 1] + 1) >> 1,
@@ -64,15 +64,15 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
         }
     }
 
-    /// <summary>Hides the edges between squares and blocks. Players of the film do the same.</summary>
-    internal void Smooth(FilmPicture picture, int firstRow, int endRow, int level)
+    /// <summary>The deblocking filter (8.7): hides the edges between blocks. Players of the film do the same.</summary>
+    internal void Deblock(FilmPicture picture, int firstRow, int endRow, int level)
     {
-        int colorLevel = PictureRounding.ColorLevel(level), width = picture.Width;
+        int colorLevel = Quantizer.ColorParameter(level), width = picture.Width;
         for (int row = firstRow; row < endRow; row++)
         {
             for (int column = 0; column < columns; column++)
             {
-                int square = row * columns + column, edges = AreFresh[square] || HaveDetails[square] ? 4 : 1;
+                int macroblock = row * columns + column, edges = AreIntra[macroblock] || HaveDetails[macroblock] ? 4 : 1;
                 // First all edges from top to bottom, then those from left to right.
                 for (int direction = 0; direction < 2; direction++)
                 {
@@ -86,13 +86,13 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
                             if (strength == 0)
                                 continue;
                             var (across, along) = isUpright ? (1, width) : (width, 1);
-                            Smooth(picture.Light + y * 4 * width + x * 4, across, along, 4, strength, level, isColor: false);
+                            Deblock(picture.Light + y * 4 * width + x * 4, across, along, 4, strength, level, isColor: false);
                             if (edge % 2 != 0)
                                 continue;
                             var (colorAcross, colorAlong) = isUpright ? (1, width / 2) : (width / 2, 1);
                             int at = y * 2 * (width / 2) + x * 2;
-                            Smooth(picture.Blue + at, colorAcross, colorAlong, 2, strength, colorLevel, isColor: true);
-                            Smooth(picture.Red + at, colorAcross, colorAlong, 2, strength, colorLevel, isColor: true);
+                            Deblock(picture.Blue + at, colorAcross, colorAlong, 2, strength, colorLevel, isColor: true);
+                            Deblock(picture.Red + at, colorAcross, colorAlong, 2, strength, colorLevel, isColor: true);
                         }
                     }
                 }
@@ -100,23 +100,23 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
         }
     }
 
-    /// <summary>How visible the edge at the left of a block is, or the one above it.</summary>
+    /// <summary>The filter's strength at the left edge of a block, or at its upper edge.</summary>
     private int Strength(int x, int y, bool isUpright, bool isOuter)
     {
         int otherX = isUpright ? x - 1 : x, otherY = isUpright ? y : y - 1;
-        int square = y / 4 * columns + x / 4, other = otherY / 4 * columns + otherX / 4;
-        if (AreFresh[square] || AreFresh[other])
+        int macroblock = y / 4 * columns + x / 4, other = otherY / 4 * columns + otherX / 4;
+        if (AreIntra[macroblock] || AreIntra[other])
             return isOuter ? 4 : 3;
         if (Light[x, y] != 0 || Light[otherX, otherY] != 0)
             return 2;
-        return Moves[square] != Moves[other] ? 1 : 0;
+        return Motion[macroblock] != Motion[other] ? 1 : 0;
     }
 
-    private static void Smooth(byte* at, int across, int along, int length, int strength, int level, bool isColor)
+    private static void Deblock(byte* at, int across, int along, int length, int strength, int level, bool isColor)
     {
         if (level < 16)
             return;
-        int edge = _edges[level - 16], slope = _slopes[level - 16];
+        int edge = _alpha[level - 16], slope = _beta[level - 16];
         for (int i = 0; i < length; i++, at += along)
         {
             int p1 = at[-2 * across], p0 = at[-across], q0 = at[0], q1 = at[across];
@@ -130,7 +130,7 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
                     at[0] = (byte)((2 * q1 + q0 + p1 + 2) >> 2);
                 }
                 else
-                    Shift(at, across, p1, p0, q0, q1, _limits[strength - 1][level - 16] + 1);
+                    Shift(at, across, p1, p0, q0, q1, _tc0[strength - 1][level - 16] + 1);
                 continue;
             }
             int p2 = at[-3 * across], q2 = at[2 * across];
@@ -142,7 +142,7 @@ internal sealed unsafe class FilmSquares(int columns, int rows)
                 Blend(at, across, isFlatAfter && isSmall, q2, q1, q0, p0, p1);
                 continue;
             }
-            int limit = _limits[strength - 1][level - 16];
+            int limit = _tc0[strength - 1][level - 16];
             if (isFlatBefore)
                 at[-2 * across] = (byte)(p1 + Math.Clamp((p2 + ((p0 + q0 + 1) >> 1) - 2 * p1) >> 1, -limit, limit));
             if (isFlatAfter)

@@ -1,11 +1,13 @@
 namespace Tamsel.Engine;
 
-/// <summary>Writes the numbers that are left of a block of pixels, as H.264 prescribes it: most of them are 0, and the last ones are 1.</summary>
-internal static class PictureCodes
+/// <summary>
+/// Context-adaptive variable-length coding (9.2): writes the coefficients of a block. Most of them are 0, and the last ones are often 1 or -1.
+/// </summary>
+internal static class Cavlc
 {
-    // The codes that tell how many numbers differ from 0, and how many of the last ones are 1 or -1. There is a table for each kind of
-    // neighbourhood, and an entry for each count with 0 to 3 ones.
-    private static readonly byte[][] _countLengths =
+    // Table 9-5, coeff_token: how many coefficients differ from 0, and how many of the last ones are 1 or -1. A column of the table for each
+    // range of the neighbours' counts, and an entry for each count with 0 to 3 ones.
+    private static readonly byte[][] _coeffTokenLengths =
     [
         [
             1, 0, 0, 0, 6, 2, 0, 0, 8, 6, 3, 0, 9, 8, 7, 5, 10, 9, 8, 6, 11, 10, 9, 7, 13, 11, 10, 8, 13, 13, 11, 9, 13, 13, 13, 10,
@@ -20,7 +22,7 @@ internal static class PictureCodes
             8, 8, 7, 6, 9, 8, 8, 7, 9, 9, 8, 8, 9, 9, 9, 8, 10, 9, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10,
         ],
     ];
-    private static readonly byte[][] _countBits =
+    private static readonly byte[][] _coeffTokenBits =
     [
         [
             1, 0, 0, 0, 5, 1, 0, 0, 7, 4, 1, 0, 7, 6, 5, 3, 7, 6, 5, 3, 7, 6, 5, 4, 15, 6, 5, 4, 11, 14, 5, 4, 8, 10, 13, 4,
@@ -35,40 +37,40 @@ internal static class PictureCodes
             11, 14, 10, 12, 15, 10, 13, 12, 11, 14, 9, 12, 8, 10, 13, 8, 13, 7, 9, 12, 9, 12, 11, 10, 5, 8, 7, 6, 1, 4, 3, 2,
         ],
     ];
-    private static readonly byte[] _colorCountLengths = [2, 0, 0, 0, 6, 1, 0, 0, 6, 6, 3, 0, 6, 7, 7, 6, 6, 8, 8, 7];
-    private static readonly byte[] _colorCountBits = [1, 0, 0, 0, 7, 1, 0, 0, 4, 6, 1, 0, 3, 3, 2, 5, 2, 3, 2, 0];
+    private static readonly byte[] _colorCoeffTokenLengths = [2, 0, 0, 0, 6, 1, 0, 0, 6, 6, 3, 0, 6, 7, 7, 6, 6, 8, 8, 7];
+    private static readonly byte[] _colorCoeffTokenBits = [1, 0, 0, 0, 7, 1, 0, 0, 4, 6, 1, 0, 3, 3, 2, 5, 2, 3, 2, 0];
 
-    // The codes for the zeros between the numbers. There is a table for each count of numbers.
-    private static readonly byte[][] _zerosLengths =
+    // Tables 9-7 to 9-9, total_zeros: the zeros between the coefficients. A column for each count of coefficients.
+    private static readonly byte[][] _totalZerosLengths =
     [
         [1, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8, 9, 9, 9], [3, 3, 3, 3, 3, 4, 4, 4, 4, 5, 5, 6, 6, 6, 6], [4, 3, 3, 3, 4, 4, 3, 3, 4, 5, 5, 6, 5, 6],
         [5, 3, 4, 4, 3, 3, 3, 4, 3, 4, 5, 5, 5], [4, 4, 4, 3, 3, 3, 3, 3, 4, 5, 4, 5], [6, 5, 3, 3, 3, 3, 3, 3, 4, 3, 6],
         [6, 5, 3, 3, 3, 2, 3, 4, 3, 6], [6, 4, 5, 3, 2, 2, 3, 3, 6], [6, 6, 4, 2, 2, 3, 2, 5], [5, 5, 3, 2, 2, 2, 4], [4, 4, 3, 3, 1, 3],
         [4, 4, 2, 1, 3], [3, 3, 1, 2], [2, 2, 1], [1, 1],
     ];
-    private static readonly byte[][] _zerosBits =
+    private static readonly byte[][] _totalZerosBits =
     [
         [1, 3, 2, 3, 2, 3, 2, 3, 2, 3, 2, 3, 2, 3, 2, 1], [7, 6, 5, 4, 3, 5, 4, 3, 2, 3, 2, 3, 2, 1, 0], [5, 7, 6, 5, 4, 3, 4, 3, 2, 3, 2, 1, 1, 0],
         [3, 7, 5, 4, 6, 5, 4, 3, 3, 2, 2, 1, 0], [5, 4, 3, 7, 6, 5, 4, 3, 2, 1, 1, 0], [1, 1, 7, 6, 5, 4, 3, 2, 1, 1, 0],
         [1, 1, 5, 4, 3, 3, 2, 1, 1, 0], [1, 1, 1, 3, 3, 2, 2, 1, 0], [1, 0, 1, 3, 2, 1, 1, 1], [1, 0, 1, 3, 2, 1, 1], [0, 1, 1, 2, 1, 3],
         [0, 1, 1, 1, 1], [0, 1, 1, 1], [0, 1, 1], [0, 1],
     ];
-    private static readonly byte[][] _colorZerosLengths = [[1, 2, 3, 3], [1, 2, 2], [1, 1]];
-    private static readonly byte[][] _colorZerosBits = [[1, 1, 1, 0], [1, 1, 0], [1, 0]];
+    private static readonly byte[][] _colorTotalZerosLengths = [[1, 2, 3, 3], [1, 2, 2], [1, 1]];
+    private static readonly byte[][] _colorTotalZerosBits = [[1, 1, 1, 0], [1, 1, 0], [1, 0]];
 
-    // The codes for the zeros before one number. There is a table for each count of zeros that are left.
-    private static readonly byte[][] _runLengths =
+    // Table 9-10, run_before: the zeros before one coefficient. A column for each count of zeros that are left.
+    private static readonly byte[][] _runBeforeLengths =
     [
         [1, 1], [1, 2, 2], [2, 2, 2, 2], [2, 2, 2, 3, 3], [2, 2, 3, 3, 3, 3], [2, 3, 3, 3, 3, 3, 3], [3, 3, 3, 3, 3, 3, 3, 4, 5, 6, 7, 8, 9, 10, 11],
     ];
-    private static readonly byte[][] _runBits =
+    private static readonly byte[][] _runBeforeBits =
     [
         [1, 0], [1, 1, 0], [3, 2, 1, 0], [3, 2, 1, 1, 0], [3, 2, 3, 2, 1, 0], [3, 0, 1, 3, 2, 5, 4], [7, 6, 5, 4, 3, 2, 1, 1, 1, 1, 1, 1, 1, 1, 1],
     ];
 
-    /// <param name="numbers">The numbers, the coarsest first.</param>
-    /// <param name="neighbours">How many numbers the blocks beside it have. -1 for the four averages of a colour.</param>
-    /// <returns>How many numbers differ from 0.</returns>
+    /// <param name="numbers">The quantised coefficients in the order of the zigzag scan.</param>
+    /// <param name="neighbours">The count that the neighbours predict. -1 for the four averages of a colour.</param>
+    /// <returns>How many coefficients differ from 0.</returns>
     internal static int Write(BitWriter bits, ReadOnlySpan<int> numbers, int neighbours)
     {
         Span<int> found = stackalloc int[16], runs = stackalloc int[16];
@@ -98,13 +100,13 @@ internal static class PictureCodes
             zeros += run;
         if (count < numbers.Length)
         {
-            var (lengths, codes) = neighbours < 0 ? (_colorZerosLengths, _colorZerosBits) : (_zerosLengths, _zerosBits);
+            var (lengths, codes) = neighbours < 0 ? (_colorTotalZerosLengths, _colorTotalZerosBits) : (_totalZerosLengths, _totalZerosBits);
             bits.Put(lengths[count - 1][zeros], codes[count - 1][zeros]);
         }
         for (int i = 0; i < count - 1 && zeros > 0; i++)
         {
             int table = Math.Min(zeros, 7) - 1;
-            bits.Put(_runLengths[table][runs[i]], _runBits[table][runs[i]]);
+            bits.Put(_runBeforeLengths[table][runs[i]], _runBeforeBits[table][runs[i]]);
             zeros -= runs[i];
         }
         return count;
@@ -114,17 +116,17 @@ internal static class PictureCodes
     {
         int entry = count * 4 + ones;
         if (neighbours < 0)
-            bits.Put(_colorCountLengths[entry], _colorCountBits[entry]);
+            bits.Put(_colorCoeffTokenLengths[entry], _colorCoeffTokenBits[entry]);
         else if (neighbours >= 8)
             bits.Put(6, count == 0 ? 3 : (count - 1) * 4 + ones);
         else
         {
             int table = neighbours < 2 ? 0 : neighbours < 4 ? 1 : 2;
-            bits.Put(_countLengths[table][entry], _countBits[table][entry]);
+            bits.Put(_coeffTokenLengths[table][entry], _coeffTokenBits[table][entry]);
         }
     }
 
-    /// <summary>Writes all numbers after the ones. The larger the last number was, the more bits the next one gets.</summary>
+    /// <summary>Writes the coefficients after the ones. The larger the last one was, the more bits the next one gets.</summary>
     private static void WriteNumbers(BitWriter bits, ReadOnlySpan<int> found, int ones)
     {
         int size = found.Length > 10 && ones < 3 ? 1 : 0;
