@@ -29,11 +29,11 @@ internal static class Stage
         new SceneObject("Atmosphere").Add<Atmosphere>(air => air.HasFog = false);
     }
 
-    /// <summary>Adds a camera that shows everything, from above and slightly from one side.</summary>
+    /// <summary>Adds a camera that shows everything, from above and slightly from one side. Of a land it shows the ground, not the whole sea.</summary>
     internal static void AddCamera()
     {
         var all = Bounds.Empty;
-        foreach (var visual in Objects.All<Visual>())
+        foreach (var visual in Terrain.Active.OrNull()?.SceneObject.GetAllInChildren<Visual>() ?? Objects.All<Visual>())
             all.Add(visual.Bounds);
         if (all.IsEmpty)
             all = Bounds.Around(Vector3.Zero, Vector3.One);
