@@ -51,7 +51,11 @@ internal sealed class ChartSet
 
     /// <param name="names">Definitions that scenes, windows and other files name.</param>
     /// <param name="code">Ids that the game's code names.</param>
-    internal void Check(IEnumerable<BuiltName> names, IEnumerable<CodeId> code, Problems problems)
+    /// <param name="isComplete">
+    /// False if a faulty file was left out. Then definitions that seem to be missing may stand there, and only the file's own mistakes are
+    /// reported.
+    /// </param>
+    internal void Check(IEnumerable<BuiltName> names, IEnumerable<CodeId> code, Problems problems, bool isComplete = true)
     {
         foreach (var chart in Files)
         {
@@ -62,17 +66,19 @@ internal sealed class ChartSet
                     problems.Add(new Problem(def.source, def.line,
                         $"The id {def.id} is taken by \"{first.name}\" in {first.source}:{first.line}. Free ones begin at {NextFreeId()}."));
                 if (def.missingLanguages.Contains("en"))
-                    problems.Add(new Problem(def.source, def.line, $"The text {def.id} has no English: give it en=\"…\"."));
+                    problems.Add(new Problem(def.source, def.line, $"The text {Name(def)} has no English: give it en=\"…\"."));
                 else if (def.missingLanguages.Count > 0)
-                    problems.Add(new Problem(def.source, def.line, $"The text {def.id} shows nothing in {string.Join(", ", def.missingLanguages)}.",
-                        IsWarning: true));
-                foreach (var reference in def.references)
+                    problems.Add(new Problem(def.source, def.line,
+                        $"The text {Name(def)} shows nothing in {string.Join(", ", def.missingLanguages)}.", IsWarning: true));
+                foreach (var reference in isComplete ? def.references : [])
                 {
                     if (Missing(reference.chart, reference.id) is { } message)
                         problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {message}"));
                 }
             }
         }
+        if (!isComplete)
+            return;
         foreach (var name in names)
         {
             if (Missing(name.chart, name.id) is { } message)
@@ -126,6 +132,8 @@ internal sealed class ChartSet
                 + $"{id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
             : $"There is no definition {id} in {(chart.Length == 0 ? "any chart" : $"chart \"{chart}\"")}: write it, or name another one.";
     }
+
+    private static string Name(ChartDefRow def) => def.name.Length == 0 || def.name == def.id ? def.id : $"{def.name} ({def.id})";
 
     private int NextFreeId() =>
         _byId.Keys.Select(id => id.Length <= DefinitionKind.LongestId && int.TryParse(id, out int number) ? number : 0).Max() + 1;

@@ -8,6 +8,9 @@ internal sealed class DefinitionNames
 
     /// <summary>Ids by chart and name, such as "CraftableItem/Dye_Coral". "/Dye_Coral" is the same for all charts.</summary>
     private readonly Dictionary<string, string> _ids = new(StringComparer.Ordinal);
+
+    /// <summary>The place of each definition, or all places of those that share a name.</summary>
+    private readonly Dictionary<string, string> _places = new(StringComparer.Ordinal);
     private readonly Dictionary<string, DefinitionKind> _kinds = new(StringComparer.Ordinal);
 
     internal DefinitionNames(SourceTree tree)
@@ -40,18 +43,20 @@ internal sealed class DefinitionNames
             var kind = Kind(element.Name.LocalName);
             if (element.Attribute("name") is not { } name || element.Attribute("id") is not { } id)
                 continue;
-            Add(kind?.ChartOf(this) ?? chart, name.Value, id.Value);
+            string place = $"{file.Source}:{XmlFile.LineOf(element)}";
+            Add(kind?.ChartOf(this) ?? chart, name.Value, id.Value, place);
             foreach (var companion in kind?.CompanionsOf(element, chart, this) ?? [])
-                Add(companion.Chart, companion.Name, companion.Id);
+                Add(companion.Chart, companion.Name, companion.Id, place);
         }
     }
 
-    private void Add(string chart, string name, string id)
+    private void Add(string chart, string name, string id, string place)
     {
         foreach (string key in (string[])[$"{chart}/{name}", $"/{name}"])
         {
             if (!_ids.TryAdd(key, id))
                 _ids[key] = Ambiguous;
+            _places[key] = _places.TryGetValue(key, out string? others) ? $"{others} and {place}" : place;
         }
     }
 
@@ -72,6 +77,9 @@ internal sealed class DefinitionNames
     internal string? Find(string key) => _ids.GetValueOrDefault(key) is { Length: > 0 } id ? id : null;
 
     internal bool IsAmbiguous(string key) => _ids.GetValueOrDefault(key) is Ambiguous;
+
+    /// <summary>Where the definitions with this name stand, for messages.</summary>
+    internal string PlacesOf(string key) => _places.GetValueOrDefault(key, "");
 
     internal IEnumerable<string> NamesOf(string chart) =>
         _ids.Keys.Where(name => name.StartsWith(chart + '/', StringComparison.Ordinal)).Select(name => name[(chart.Length + 1)..]);

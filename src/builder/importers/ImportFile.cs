@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Xml;
 using System.Xml.Linq;
 using Tamsel.Engine;
 
@@ -127,6 +128,8 @@ public sealed class ImportFile
         {
             var (template, inputs) = _index.Models.Template(resolved + ".model");
             _inputs.UnionWith(inputs);
+            if (template is null)
+                ModelAt(resolved + ".model");
             return template;
         }
         string source = resolved + ".xml";
@@ -171,11 +174,27 @@ public sealed class ImportFile
     }
 
     /// <summary>The model of a source file. It is built once for all files that need it.</summary>
+    /// <exception cref="ContentException">The recipe is faulty. All files that need the model fail with this one mistake.</exception>
     internal ModelPieces ModelAt(string source)
     {
-        var model = _index.Models.Get(source);
-        _inputs.UnionWith(model.Inputs);
-        return model.Pieces;
+        try
+        {
+            var model = _index.Models.Get(source);
+            _inputs.UnionWith(model.Inputs);
+            return model.Pieces;
+        }
+        catch (RecipeException mistake)
+        {
+            throw new ContentException(new Problem(mistake.File.Length > 0 ? mistake.File : source, mistake.Line, mistake.Message));
+        }
+        catch (XmlException mistake)
+        {
+            throw new ContentException(new Problem(source, mistake.LineNumber, mistake.Message));
+        }
+        catch (FormatException mistake)
+        {
+            throw new ContentException(new Problem(source, 0, mistake.Message));
+        }
     }
 
     internal IReadOnlyCollection<string> Tags => _index.Tags;

@@ -137,8 +137,10 @@ internal sealed partial class LanguageReader
         if (id is null)
         {
             string place = chart.Length > 0 ? $"in chart \"{chart}\"" : "in any chart";
-            Error(at, scope, file.Definitions.IsAmbiguous(DefinitionNames.KeyOf(chart, name))
-                ? $"Several definitions are called \"{name}\": write {(chart.Length > 0 ? "the id" : "the chart too, \"Color/Sand\"")}."
+            string key = DefinitionNames.KeyOf(chart, name);
+            Error(at, scope, file.Definitions.IsAmbiguous(key)
+                ? $"Several definitions are called \"{name}\" ({file.Definitions.PlacesOf(key)}): "
+                    + $"write {(chart.Length > 0 ? "the id" : "the chart too, \"Color/Sand\"")}."
                 : $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
         }
         else if (id != NoDefinition && (chart.Length == 0 || !_isChart))

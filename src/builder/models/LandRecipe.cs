@@ -113,7 +113,7 @@ internal static class LandRecipe
                     "grass" => grass > 0.8f,
                     "sand" => grass < 0.2f && height > 0.25f && normal.Y > 0.9f,
                     "shallows" => height is < -0.2f and > -1.4f,
-                    _ => throw new FormatException("things are scattered on grass, sand or shallows"),
+                    _ => throw new RecipeException(element, "things are scattered on grass, sand or shallows"),
                 };
                 if (!fits || shape.IsKeptClear(at) || clumps > 0 && Noise.Value(at * 0.16f + new Vector2(element.Text("file")!.Length)) < clumps)
                     continue;
@@ -144,7 +144,8 @@ internal static class LandRecipe
 
         (List<(string Material, Solid Solid)> Solids, Random Random, float[] Sizes) Read(XElement element)
         {
-            string file = element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file: the model that it spreads");
+            string file = element.Text("file")
+                ?? throw new RecipeException(element, $"{element.Name.LocalName} needs a file: the model that it spreads");
             float[] sizes = element.Numbers("size") is [var from, var to] ? [from, to] : [0.8f, 1.2f];
             return (ModelRecipe.Build(open(file), open).Solids, new Random(element.Whole("seed", file.Length * 7)), sizes);
         }

@@ -86,7 +86,7 @@ internal sealed class LandShape : IGround
             case "Scatter" or "Patch" or "Vein":
                 break;
             default:
-                throw new FormatException("land is made of Hill, Noise, Flat, Tint, Path, Stream, Vein, Scatter and Patch, "
+                throw new RecipeException(element, "land is made of Hill, Noise, Flat, Tint, Path, Stream, Vein, Scatter and Patch, "
                     + $"not of {element.Name.LocalName}");
         }
     }
@@ -128,7 +128,7 @@ internal sealed class LandShape : IGround
     {
         var points = element.FlatPoints("points").Select(p => new Vector3(p.X, 0, p.Y)).ToArray();
         if (points.Length < 2)
-            throw new FormatException($"{element.Name.LocalName} needs at least two points: x and z each");
+            throw new RecipeException(element, $"{element.Name.LocalName} needs at least two points: x and z each");
         return [.. Enumerable.Range(0, points.Length * 8 - 7).Select(i => Curves.Through(points, i / (points.Length * 8f - 8)))
             .Select(p => new Vector2(p.X, p.Z))];
     }

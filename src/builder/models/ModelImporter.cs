@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Xml;
 using System.Xml.Linq;
 using Tamsel.Engine;
 
@@ -18,7 +17,7 @@ internal sealed class ModelImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        var model = Read(file);
+        var model = file.ModelAt(file.Source);
         var root = SceneObject.Asleep(file.Path[(file.Path.LastIndexOf('/') + 1)..], rect: false);
         if (model.Box is { } box)
             root.AddAsleep(new BoxCollider { Center = box.Center, Size = box.Size });
@@ -96,21 +95,5 @@ internal sealed class ModelImporter : Importer
         return it;
     }
 
-    private static ModelPieces Read(ImportFile file)
-    {
-        try
-        {
-            return file.ModelAt(file.Source);
-        }
-        catch (XmlException exception)
-        {
-            throw file.Fail(exception.Message, exception.LineNumber);
-        }
-        catch (FormatException exception)
-        {
-            throw file.Fail(exception.Message);
-        }
-    }
-
-    internal static XElement Parse(byte[] data) => XElement.Load(new MemoryStream(data));
+    internal static XElement Parse(byte[] data) => XElement.Load(new MemoryStream(data), LoadOptions.SetLineInfo);
 }

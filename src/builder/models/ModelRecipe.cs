@@ -164,10 +164,22 @@ internal sealed class ModelRecipe
             ReadElement(element, place);
     }
 
+    /// <summary>Reads an element. Mistakes are reported with its line.</summary>
     private void ReadElement(XElement element, Place outer)
     {
-        var place = Within(element, outer);
-        switch (element.Name.LocalName)
+        try
+        {
+            ReadElement(element, Within(element, outer), element.Name.LocalName);
+        }
+        catch (FormatException mistake) when (mistake is not RecipeException)
+        {
+            throw new RecipeException(element, mistake.Message);
+        }
+    }
+
+    private void ReadElement(XElement element, Place place, string kind)
+    {
+        switch (kind)
         {
             case "Joint" or "Skeleton" or "Place":
                 break;

@@ -25,12 +25,14 @@ internal sealed class ModelStore(SourceTree tree, string cache)
     internal StoredModel Get(string source) => _models.GetOrAdd(source, s => new Lazy<StoredModel>(() =>
     {
         var inputs = new HashSet<string> { s };
-        var pieces = ModelPieces.Build(Parse(s), name =>
+        var recipe = Parse(s);
+        var pieces = ModelPieces.Build(recipe, name =>
         {
             string other = tree.Beside(s, name);
             inputs.Add(other);
             return tree.Has(other) ? Parse(other) : throw new FormatException($"There is no file \"{name}\" beside {Path.GetFileName(s)}.");
         });
+        RecipeAttributes.RejectUnread(recipe);
         return new StoredModel(pieces, inputs);
     })).Value;
 
@@ -50,7 +52,12 @@ internal sealed class ModelStore(SourceTree tree, string cache)
     /// <summary>True for lands and runs, which scenes stand on.</summary>
     internal bool IsGround(string source) => tree.RootOf(source) is "Land" or "Run";
 
-    private XElement Parse(string source) => ModelImporter.Parse(File.ReadAllBytes(tree.FullPath(source)));
+    private XElement Parse(string source)
+    {
+        var recipe = ModelImporter.Parse(File.ReadAllBytes(tree.FullPath(source)));
+        recipe.AddAnnotation(source);
+        return recipe;
+    }
 
     /// <summary>
     /// A model as a template for scenes, with the names of all files that went into it. The template is null if the recipe is faulty: the

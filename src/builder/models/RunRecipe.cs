@@ -145,7 +145,7 @@ internal static class RunRecipe
 
         List<(string Material, Solid Solid)> Read(XElement element)
         {
-            string file = element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file: its model");
+            string file = element.Text("file") ?? throw new RecipeException(element, $"{element.Name.LocalName} needs a file: its model");
             return ModelRecipe.Build(open(file), open).Solids;
         }
 

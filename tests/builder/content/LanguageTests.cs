@@ -86,6 +86,24 @@ public sealed class LanguageTests : ContentTest
     }
 
     [Fact]
+    public void A_mistyped_attribute_of_a_model_is_told_once_however_many_scenes_show_it()
+    {
+        Write("project.xml", Project);
+        Write("world/materials/World.xml", """<Material shader="Tamsel/World" />""");
+        Write("post.model", """
+            <Model>
+              <Turned profile="0.2 0  0.2 1" heigth="9" />
+            </Model>
+            """);
+        Write("One.xml", """<Scene><Use template="post" id="Post" /></Scene>""");
+        Write("Two.xml", """<Scene><Use template="post" /></Scene>""");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/post.model:2: heigth does nothing in this Turned.", log);
+        Assert.Contains("Content: 1 error in 1 of ", log);
+    }
+
+    [Fact]
     public void Places_stand_on_the_land_of_their_scene()
     {
         Write("project.xml", Project);
