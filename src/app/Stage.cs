@@ -29,7 +29,9 @@ internal static class Stage
         new SceneObject("Atmosphere").Add<Atmosphere>(air => air.HasFog = false);
     }
 
-    /// <summary>Adds a camera that shows everything, from above and slightly from one side. Of a land it shows the ground, not the whole sea.</summary>
+    /// <summary>
+    /// Adds a camera that shows everything, from above and slightly from one side. Of a land it shows the ground, not the whole sea.
+    /// </summary>
     internal static void AddCamera()
     {
         var all = Bounds.Empty;

@@ -10,7 +10,8 @@ public class LineTests
         while (!File.Exists(Path.Combine(root.FullName, ".editorconfig")))
             root = root.Parent!;
         const string Setting = "max_line_length = ";
-        int longest = int.Parse(File.ReadLines(Path.Combine(root.FullName, ".editorconfig")).First(line => line.StartsWith(Setting))[Setting.Length..]);
+        var settings = File.ReadLines(Path.Combine(root.FullName, ".editorconfig"));
+        int longest = int.Parse(settings.First(line => line.StartsWith(Setting))[Setting.Length..]);
         string[] folders = ["src", "tests", "benchmarks"];
         Assert.Empty(
             from folder in folders
