@@ -99,6 +99,44 @@ public class ParlorTests : ItemsTest
         Until(() => Owed() == 0 && Me.Likes == before + 30);
     }
 
+    [Fact]
+    public void What_the_parlor_writes_can_be_read_again()
+    {
+        ParlorGameCommand[] answers =
+        [
+            new(ParlorCommands.LoadGame) { MaxWager = 100, AdditionalParameters = [2, 4, 3] },
+            new(ParlorCommands.WagerAccepted) { AcceptedWager = 20 },
+            new(ParlorCommands.DoubleUpResults) { DoubleUpAccepted = true },
+            new(ParlorCommands.MultiplierResults) { MultiplierResults = 3 },
+            new(ParlorCommands.GameResponse, ParlorCommands.TieResponse) { TieRowIndex = 1, PlayerValue = 2, OpponentValue = 3, TieTally = "win" },
+            new(ParlorCommands.GameResponse, ParlorCommands.DealCardsResponse) { DealIndexes = [5, -1], DealerPlay = 4 },
+            new(ParlorCommands.GameResponse, ParlorCommands.CompareResults) { GameResults = "tie" },
+            new(ParlorCommands.GameResponse, ParlorCommands.DealerResponse) { DealerPlay = 2 },
+            new(ParlorCommands.GameResponse, ParlorCommands.DrawResponse) { PlayerPlay = 1, DealerPlay = 2 },
+            new(ParlorCommands.GameResponse, ParlorCommands.OpponentSelection) { Row0 = "0", Row1 = "1", Row2 = "2" },
+            new(ParlorCommands.GameResponse, ParlorCommands.PlayerResponse) { PlayerPlay = 2 },
+            new(ParlorCommands.GameResponse, ParlorCommands.RollResults) { RollResults = "123" },
+        ];
+        Assert.All(answers, static answer =>
+        {
+            var reader = Travel(answer);
+            var read = new ParlorGameCommand(new ParlorGameMessage(reader));
+            Assert.Equal(Members(answer), Members(read));
+            Assert.False(reader.HasNext);
+        });
+        ParlorRequest[] requests =
+            [new(ParlorCommands.PlaceWager, 30), new(ParlorCommands.LeaveGame), ParlorRequest.Play(ParlorCommands.RequestRoll, "110011", "1")];
+        Assert.All(requests, static request => Assert.Equal(Members(request), Members(new ParlorRequest(Travel(request)))));
+
+        static XtReader Travel(ServerMessage message) =>
+            new(["mm", "0", .. XtFrame.Write(XtCmd.MinigameMessage, message).Data], XtReader.FirstField);
+
+        static string Members(ServerMessage message) => string.Join(' ', message.GetType().GetProperties()
+            .Where(member => member.DeclaringType == message.GetType() && member.PropertyType != typeof(ParlorGameMessage))
+            .Select(member => member.GetValue(message) is System.Collections.IEnumerable list and not string ? string.Join(',', list.Cast<object>())
+                : $"{member.GetValue(message)}"));
+    }
+
     /// <summary>Puts a character at each foot, and all swords above the first.</summary>
     private static string[] Place(string sides)
     {
@@ -164,5 +202,5 @@ public class ParlorTests : ItemsTest
     [InlineData(1, new[] { 2, 1, 4 }, 2)]
     [InlineData(5, new[] { 5, 7, 6 }, 1)]
     public void The_house_looks_for_pairs_and_then_for_the_sum(int first, int[] hand, int chosen) =>
-        Assert.Equal(chosen, MoonPhasesRules.ChooseForDealer(first, hand));
+        Assert.Equal(chosen, MoonPhasesRules.GetDealerFirstPlay(first, hand));
 }

@@ -105,6 +105,14 @@ public class TobogganTests : WorldTest
         Assert.False(HideHUDCommand.Hidden);
     }
 
+    [Fact]
+    public void A_sled_without_a_driver_misses_most_snowbolds()
+    {
+        EnterRun();
+        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
+        Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds / 2 + 1);
+    }
+
     [Theory]
     [InlineData(1 / 144f)]
     [InlineData(0.1f)]

@@ -14,10 +14,10 @@ public class PrizeTests : ItemsTest
         return Win(tier, game);
     }
 
-    private int Win(int tier, string game = SnailRace)
+    private int Win(int tier, string game = SnailRace, int embers = 0)
     {
         _likes = null;
-        MinigameXtHandler.RequestMinigameProgress(game, tier, 0, 0);
+        MinigameXtHandler.RequestMinigameProgress(game, tier, 0, embers);
         Until(() => _likes is not null);
         return _likes!.Value;
     }
@@ -48,8 +48,8 @@ public class PrizeTests : ItemsTest
         List<string> given = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
-        // The kitchen decides about its prizes itself.
-        foreach (string game in new[] { Kitchen, "", "1" })
+        // The kitchen decides about its prizes itself, and the tables in the port pay nothing.
+        foreach (string game in new[] { Kitchen, "Table_Shells", "1" })
         {
             MinigameXtHandler.RequestMinigameStart(game);
             Run(60);
@@ -63,14 +63,26 @@ public class PrizeTests : ItemsTest
     }
 
     [Fact]
-    public void Games_at_tables_bring_what_their_wager_allows()
+    public void Embers_are_worth_likes_and_games_for_fun_bring_none()
     {
+        const string Snake = "64175";
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
-        // Nobody wins with five shuffles within 6 seconds, and the game with dice has no silver prize.
-        Assert.Equal((4, 7, 0), (Play(1, 6, "Table_Shells"), Play(3, 12, "Table_Shells"), Play(3, 6, "Table_Shells")));
-        Assert.Equal(0, Play(2, 20, "Table_Versus"));
-        Assert.Equal(0, Win(3, "Table_Shells"));
+        int before = Me.Likes;
+        // There are five embers, and only in some games.
+        Assert.Equal((4, 7, 9, 4), (WinWith(0, Snake), WinWith(3, Snake), WinWith(1000, Snake), WinWith(-5, Snake)));
+        Assert.Equal(4, WinWith(3, SnailRace));
+        MinigameXtHandler.RequestMinigameStart(Snake);
+        Run(10);
+        Assert.Equal(0, Win(MinigameProgressRequest.JustForFun, Snake, embers: 5));
+        Until(() => Me.Likes == before + 28);
+
+        int WinWith(int embers, string game)
+        {
+            MinigameXtHandler.RequestMinigameStart(game);
+            Run(10);
+            return Win(0, game, embers);
+        }
     }
 
     [Fact]

@@ -223,18 +223,19 @@ public class QuickGameTests : GameTest
         StartGame();
         var game = Start<DouseCinder>("43683");
         Press("PlayButton");
-        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         var cinder = game.obj_cinder.Get<DouseCinder.Cinder>()!;
-        Frames(60);
-        Assert.Equal(cinder.StartHps, cinder.Hps);
         var cloud = game.obj_cloud.Transform;
         Devices.Send(InputEvent.MouseTo(new Vector2(cloud.Position.X, cloud.Position.Y - 20)));
-        Frames(2);
+        // Quick players take hold of the cloud before the play begins.
         if (byMouse)
             Devices.Send(InputEvent.MouseDown(MouseButton.Left));
-        else
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        if (!byMouse)
+        {
+            Frames(60);
+            Assert.Equal(cinder.StartHps, cinder.Hps);
             Hand.Hold(Key.Space);
-        Frames(2);
+        }
         Until(() =>
         {
             float way = game.obj_cinder.Transform.Position.X - cloud.Position.X;

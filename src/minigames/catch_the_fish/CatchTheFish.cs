@@ -83,7 +83,7 @@ public partial class CatchTheFish : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() => _quickGamesHUD!.SetScore(caughtText.ToString(), $"{fishCaught} / {fishToWin}");
+    private void ShowScore() => _quickGamesHUD!.SetPoints(caughtText.ToString(), fishCaught, fishToWin, fishForSilver, fishForGold);
 
     protected override void QuickGameUpdate()
     {

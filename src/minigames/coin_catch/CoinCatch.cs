@@ -63,7 +63,7 @@ public class CoinCatch : QuickGamesBase
     }
 
     private void ShowScore() =>
-        _quickGamesHUD!.SetScore(caughtText.ToString(), $"{_catchTargets.Count(static coin => coin.IsCaught)} / {coinsToWin}");
+        _quickGamesHUD!.SetPoints(caughtText.ToString(), _catchTargets.Count(static coin => coin.IsCaught), coinsToWin, coinsForSilver, coinsForGold);
 
     /// <summary>Places the coins one above the other, high above the picture.</summary>
     public void Initialize()

@@ -53,7 +53,7 @@ public partial class DouseCinder : QuickGamesBase
     private Picture _cloudImage = null!;
     private float _cinderX, _cinderMoveDir, _cloudX;
     private int _cloudSiblingIndex, _shown = -1;
-    private bool _draggingCloud, _isHeldByMouse;
+    private bool _draggingCloud, _isHeldByMouse, _wasPressed;
 
     protected override void MStart()
     {
@@ -110,9 +110,10 @@ public partial class DouseCinder : QuickGamesBase
     {
         base.QuickGameUpdate();
         MoveCinder();
-        if (WasTapped && Mouse.IsHeld(MouseButton.Left) && IsOnCloud(Mouse.Position))
-            _isHeldByMouse = true;
-        _isHeldByMouse &= Mouse.IsHeld(MouseButton.Left);
+        // Players may take hold of the cloud before the play begins.
+        bool isPressed = Mouse.IsHeld(MouseButton.Left);
+        _isHeldByMouse = isPressed && (_isHeldByMouse || !_wasPressed && IsOnCloud(Mouse.Position));
+        _wasPressed = isPressed;
         bool isHeld = _isHeldByMouse || GameKeys.Act.IsHeld;
         if (isHeld && !_draggingCloud)
         {

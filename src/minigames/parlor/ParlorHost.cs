@@ -15,6 +15,8 @@ public class ParlorHost : BehaviourBase
     private Routine? _saying;
     private int _next = -1;
 
+    public bool IsThere => _spawner.actorSpawned.Exists();
+
     public void Greet() => StartRoutine(GreetWhenReady());
 
     private IEnumerator GreetWhenReady()

@@ -15,6 +15,9 @@ public class ParlorManager : CasualGame<ParlorManager>
     /// <summary>After so many seconds without an answer of the server, the player can leave.</summary>
     private const float LongestAnswer = 12;
 
+    /// <summary>The parlor opens without its host if she isn't there after so many seconds.</summary>
+    private const float LongestWaitForHost = 8;
+
     public Camera parlorCamera;
     public TableView view;
     public ParlorUIManager uiManager;
@@ -27,6 +30,9 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     /// <summary>The first suggestion for a bet.</summary>
     public int startingWager = 50;
+
+    /// <summary>What players have if there is no server that keeps their likes.</summary>
+    public int startingFunds = 500;
 
     /// <summary>Shows the rules before each game, and not only before the first one. Useful while working on them.</summary>
     public bool alwaysShowTutorialFirstTime;
@@ -84,6 +90,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     protected override void OnCreate()
     {
         base.OnCreate();
+        uiManager.Cover();
         foreach (var game in parlorGames)
         {
             game.gameBoard.SetActive(false);
@@ -95,16 +102,33 @@ public class ParlorManager : CasualGame<ParlorManager>
     {
         base.OnStart();
         ParlorAudio.PlayMusic_ParlorGameSelection(true);
-        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        StartRoutine(ShowRoom());
+        // The player's likes come with the bag.
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is { Inventory.All.Count: > 0 }, () =>
         {
             if (!this.Exists())
                 return;
             this.Listen<ParlorGameCommand>(Hear);
-            TotalFunds = UserManager.Me!.Likes;
+            TotalFunds = NetworkManager.IsFakeServer ? startingFunds : UserManager.Me!.Likes;
             Pot = _currentWager = 0;
             uiManager.Init();
             host.Greet();
         });
+    }
+
+    /// <summary>Nobody should see how the host appears behind her table.</summary>
+    private IEnumerator ShowRoom()
+    {
+        for (float left = LongestWaitForHost; left > 0 && !host.IsThere; left -= Clock.DeltaTime)
+            yield return null;
+        yield return uiManager.DoFadeIn();
+    }
+
+    /// <summary>Reads the likes anew: the server may have paid a win that the player hasn't seen.</summary>
+    public void RefreshFunds()
+    {
+        if (!NetworkManager.IsFakeServer)
+            TotalFunds = UserManager.Me!.Likes;
     }
 
     protected override void HandleGameCommand(CasualGameCommand command) =>
@@ -117,7 +141,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     private void Hear(ParlorGameCommand command)
     {
         // Answers that come after the player has left the table are too late.
-        if (command.Command is "loadGame" or "wagerAccepted" or "doubleUpResults")
+        if (command.Command is ParlorCommands.LoadGame or ParlorCommands.WagerAccepted or ParlorCommands.DoubleUpResults)
         {
             if (command.Command != _awaited)
                 return;
@@ -125,24 +149,27 @@ public class ParlorManager : CasualGame<ParlorManager>
         }
         switch (command.Command)
         {
-            case "loadGame": GameLoaded(command.MaxWager, command.AdditionalParameters); break;
-            case "wagerAccepted": WagerAccepted(command.AcceptedWager); break;
-            case "doubleUpResults": DoubleUpResult(command.DoubleUpAccepted); break;
-            case "multiplierResults" when IsAtTable: currentParlorGame!.MultiplierResponse(command.MultiplierResults); break;
-            case "gameResponse" when IsAtTable: currentParlorGame!.GameResponse(command); break;
+            case ParlorCommands.LoadGame: GameLoaded(command.MaxWager, command.AdditionalParameters); break;
+            case ParlorCommands.WagerAccepted: WagerAccepted(command.AcceptedWager); break;
+            case ParlorCommands.DoubleUpResults: DoubleUpResult(command.DoubleUpAccepted); break;
+            case ParlorCommands.MultiplierResults when IsAtTable: currentParlorGame!.MultiplierResponse(command.MultiplierResults); break;
+            case ParlorCommands.GameResponse when IsAtTable: currentParlorGame!.GameResponse(command); break;
         }
     }
 
-    public void SendServerMessage(params string[] args) => MinigameXtHandler.SendMessage(args);
+    public void SendServerMessage(ParlorRequest request) => NetworkManager.SendServerMessage(XtCmd.MinigameMessage, request);
+
+    /// <summary>Sends a move of the game at the table.</summary>
+    public void SendMove(string move, params string[] fields) => SendServerMessage(ParlorRequest.Play(move, fields));
 
     /// <summary>The player has asked the server already, and must not do it again.</summary>
     public bool IsAnswerPending(string answer) => _awaited == answer;
 
     /// <summary>Sends a request, and lets the player leave if no answer comes.</summary>
-    private void Ask(string answer, params string[] args)
+    private void Ask(string answer, ParlorRequest request)
     {
         _awaited = answer;
-        SendServerMessage(args);
+        SendServerMessage(request);
         StartRoutine(WaitForAnswer(answer));
     }
 
@@ -161,7 +188,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void LoadParlorGameRequest()
     {
         maxWager = 0;
-        Ask("loadGame", "loadGame", $"{(int)currentParlorGame!.parlorGame}");
+        Ask(ParlorCommands.LoadGame, new(ParlorCommands.LoadGame, (int)currentParlorGame!.parlorGame));
     }
 
     private void GameLoaded(int highestWager, int[] additionalParameters)
@@ -182,7 +209,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         _winState = EWinState.None;
     }
 
-    public void PlaceWagerRequest() => Ask("wagerAccepted", "placeWager", $"{uiManager.Wager}");
+    public void PlaceWagerRequest() => Ask(ParlorCommands.WagerAccepted, new(ParlorCommands.PlaceWager, uiManager.Wager));
 
     private void WagerAccepted(int wager)
     {
@@ -221,7 +248,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         }
     }
 
-    public void DoubleUpRequest(bool inAccept) => Ask("doubleUpResults", "doubleUp", inAccept ? "1" : "0");
+    public void DoubleUpRequest(bool inAccept) => Ask(ParlorCommands.DoubleUpResults, new(ParlorCommands.DoubleUp, inAccept ? 1 : 0));
 
     private void DoubleUpResult(bool isAccepted)
     {
@@ -248,7 +275,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void PlaceWager()
     {
         ParlorState = EParlorState.PlaceWager;
-        _currentWager = Pot = 0;
+        Pot = _currentWager = 0;
     }
 
     /// <summary>The player leaves the table, but not the parlor.</summary>
@@ -259,7 +286,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         uiManager.ShowTutorial(false);
         ParlorState = EParlorState.SelectGame;
         _awaited = "";
-        SendServerMessage("leaveGame");
+        SendServerMessage(new(ParlorCommands.LeaveGame));
         if (currentParlorGame.OrNull() is not { } game)
             return;
         game.Unload();

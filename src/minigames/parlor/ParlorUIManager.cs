@@ -42,6 +42,10 @@ public partial class ParlorUIManager : BehaviourBase
     public SceneObject results;
     public KxTextLabel resultsTXT;
 
+    /// <summary>Hides the room until its host is there.</summary>
+    public Graphic fadeInSceeen;
+    public float fadeInTime = 0.6f;
+
     private int _wager, _selectedGameIndex, _tutorialPage;
     private bool _firstTimeTutorial_startGame;
     private ParlorManager _parlorManager = null!;
@@ -99,6 +103,23 @@ public partial class ParlorUIManager : BehaviourBase
         CoreWindowManager.GameScreens = SceneObject;
     }
 
+    public void Cover()
+    {
+        fadeInSceeen.SceneObject.SetActive(true);
+        fadeInSceeen.Color = fadeInSceeen.Color with { A = 1 };
+    }
+
+    /// <summary>Shows the room.</summary>
+    public IEnumerator DoFadeIn()
+    {
+        for (float left = fadeInTime; left > 0; left -= Clock.DeltaTime)
+        {
+            fadeInSceeen.Color = fadeInSceeen.Color with { A = left / fadeInTime };
+            yield return null;
+        }
+        fadeInSceeen.SceneObject.SetActive(false);
+    }
+
     public void ShowPot(int inWager, int inPot) => pot.Text = $"{inWager} / {inPot}";
 
     public void ShowFunds(int inFunds) => totalFunds.Text = $"{inFunds}";
@@ -110,8 +131,7 @@ public partial class ParlorUIManager : BehaviourBase
         if (!inShow)
             return;
         _parlorManager.ParlorState = EParlorState.SelectGame;
-        // The server may have paid a win that the player hasn't seen.
-        _parlorManager.TotalFunds = UserManager.Me!.Likes;
+        _parlorManager.RefreshFunds();
     }
 
     public void ShowWagerScreen(bool inShow)

@@ -38,8 +38,6 @@ public class ParlorTable : GameTable
     /// <summary>The keeper's talk. If it breaks off, the game ends.</summary>
     public GraphOwner? talk;
 
-    [Authored] private TablePrize? _prize;
-
     /// <summary>Lets the player touch the pieces on the table. It is switched off between the games.</summary>
     [Authored] private WorldPointer _pointer;
 
@@ -130,7 +128,6 @@ public class ParlorTable : GameTable
         if (!game.Exists() || challengeState != EChallengeState.NO_UPDATE)
             yield break;
         game.hud.OrNull()?.SceneObject.SetActive(true);
-        _prize.OrNull()?.Begin(Texts.prizeName);
         game.Intro();
     }
 
@@ -149,7 +146,6 @@ public class ParlorTable : GameTable
         _parlorGame.OrNull()?.hud.OrNull()?.SceneObject.SetActive(false);
         _tableState = ETableState.RESULTS;
         challengeState = inGamesResults == (int)ParlorGame.EGamesResults.WIN ? EChallengeState.WIN : EChallengeState.LOSE;
-        _prize.OrNull()?.End(challengeState == EChallengeState.WIN ? Texts.TierOf(wagerIndex) : 0);
         ChallengeOver();
     }
 

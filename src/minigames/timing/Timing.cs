@@ -7,7 +7,7 @@ public class Timing : QuickGamesBase
 
     [Authored] private List<TimingCursorController> _cursors = [];
 
-    /// <summary>The weight in the tower, and how high it can fly.</summary>
+    /// <summary>The weight in the tower, and how far below the bell it lies. With enough points for a win, it gets there.</summary>
     [Authored] private Rect _weight;
     [Authored] private float _towerHeight = 500;
     [Authored] private SceneObject _bell;
@@ -32,7 +32,8 @@ public class Timing : QuickGamesBase
     }
 
     private void ShowPoints() =>
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.STRENGTH_POINTS), $"{_points} / {pointsToWin}");
+        _quickGamesHUD!.SetPoints(
+            LocalizationChartData.GetString(LocalizationDefDefines.STRENGTH_POINTS), _points, pointsToWin, pointsForSilver, pointsForGold);
 
     protected override void QuickGameUpdate()
     {
@@ -47,7 +48,7 @@ public class Timing : QuickGamesBase
         _points += points;
         (points > 0 ? _hitSound : _missSound)?.Play(SceneObject);
         ShowPoints();
-        float height = _towerHeight * _points / pointsForGold;
+        float height = _towerHeight * MathF.Min(1, (float)_points / pointsToWin);
         _weight.TweenAnchoredPosition(new Vector2(0, height), FlightSeconds).Eased(Ease.OutBack);
         if (_current == _cursors.Count)
             StartRoutine(Decide());
@@ -62,7 +63,7 @@ public class Timing : QuickGamesBase
         QuickGamesResults = _points >= pointsToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameRewardTier = _points >= pointsForGold ? EQuickGameRewardTier.GOLD
             : _points >= pointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
-        if (QuickGameRewardTier == EQuickGameRewardTier.GOLD)
+        if (QuickGamesResults == EQuickGamesResults.WIN)
         {
             _bellSound?.Play(SceneObject);
             _bell.Transform.PunchRotation(new Vector3(0, 0, 24), 1);

@@ -97,6 +97,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
             Restore();
         (koboldsDestroyed, Seconds) = (0, 0);
         hud.UpdateScoreText();
+        hud.ShowTime(0);
         hud.resetFade.Color = Color.Black with { A = 0 };
         gameState = GameState.Starting;
         hud.ShowHelp(true);

@@ -58,7 +58,8 @@ public class WhackAMole : QuickGamesBase
     }
 
     private void ShowScore() =>
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_EMBERS), $"{score} / {scoreToWin}");
+        _quickGamesHUD!.SetPoints(
+            LocalizationChartData.GetString(LocalizationDefDefines.GAMES_POINTS), score, scoreToWin, ScoreForSilver, ScoreForGold);
 
     protected override void MUpdate()
     {

@@ -105,9 +105,15 @@ public class MinigameMessageResponseMessage : ServerMessage
     }
 }
 
-/// <summary>The client reports the player's progress and score in a game.</summary>
+/// <summary>
+/// The client reports the player's progress and score in a game. For a quick game, these are the tier of the win, a bit for each thing that was
+/// found, and the number of embers.
+/// </summary>
 public class MinigameProgressRequest : ServerMessage
 {
+    /// <summary>Instead of a tier: the player has won a game for fun. It counts for the season, but brings nothing.</summary>
+    public const int JustForFun = -1;
+
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
 

@@ -11,7 +11,7 @@ internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, DailyCounts counts,
     BegunGames games)
 {
-    private const string Likes = "2327", Games = "games";
+    private const string Likes = "2327", Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
 
     /// <summary>
@@ -25,8 +25,6 @@ internal sealed class GamePrizes(
             return -1;
         if (id == TobogganRules.Level)
             return TierOfRun(player, request, seconds);
-        if (TableGames.Has(id))
-            return TableGames.TierOf(id, request.LevelProgress, seconds);
         if (!facts.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
             return -1;
         return game.HasTiers ? Math.Clamp(request.LevelProgress, 0, Gold) : 0;
@@ -46,22 +44,41 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
-        bool isPaid = Pay(player, TierOf(player, request), PrizesOf(request.LevelDefId));
+        int tier = TierOf(player, request);
+        if (request.LevelProgress == MinigameProgressRequest.JustForFun)
+        {
+            CountForSeason(player, tier);
+            return;
+        }
+        int embers = Math.Clamp(request.DeltaScore, 0, facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? 0);
+        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
     private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
-        : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? TableGames.LikesOf(game) ?? [];
+        : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? [];
+
+    /// <summary>A game that was played for fun counts for the season's tasks, as often a day as the games that bring likes.</summary>
+    private void CountForSeason(Player player, int tier)
+    {
+        if (tier >= 0 && counts.Of(player.Uuid, GamesForFun) < PaidGamesPerDay)
+        {
+            counts.Add(player.Uuid, GamesForFun);
+            season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Game);
+        }
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, 0, given: true, prizeIndex1: 0, prizeIndex2: 0));
+    }
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
     /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
+    /// <param name="embers">What the player has collected in the game. Each is worth a like.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes)
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0)
     {
         bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
-        int likes = isPaid ? prizes.Take(Math.Max(1, tier)).LastOrDefault() : 0;
+        int likes = isPaid ? prizes.Take(Math.Max(1, tier)).LastOrDefault() + embers : 0;
         if (isPaid)
         {
             counts.Add(player.Uuid, Games);

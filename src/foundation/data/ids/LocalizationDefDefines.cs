@@ -171,6 +171,8 @@ public static class LocalizationDefDefines
     public const string INVENTORY_OWNCOLOR = "42024";
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
+    public const string GAMES_MORELIKES = "67410";
+    public const string GAMES_POINTS = "67411";
     public const string JUMPGAPS_PLANKS = "43612";
     public const string RACE_PLACE = "43623";
     public const string RACE_GO = "43624";

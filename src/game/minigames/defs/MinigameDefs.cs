@@ -40,4 +40,7 @@ public class QuickGameDefComponent : DefComponent
 
     /// <summary>What a win brings: for bronze, silver and gold, or a single number.</summary>
     [ChartList, ChartInt] public List<int> likes = [];
+
+    /// <summary>The most embers that players can collect in the game. A win brings a like more for each that they have.</summary>
+    [ChartInt] public int embers;
 }

@@ -79,6 +79,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             return;
         await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_Minimap), MinimapTimeout);
         await Pause.Until(static () => !OnboardingOutroController.OnboardingOutroInProgress && !UI_FirstSteps.IsPlayerTrying);
+        await Pause.Until(() => !this.Exists() || !DeferGifts);
         if (!this.Exists() || !_firstRoomJoin || UserManager.Me is not { } me)
             return;
         _firstRoomJoin = false;

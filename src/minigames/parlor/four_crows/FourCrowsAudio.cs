@@ -21,7 +21,7 @@ public class FourCrowsAudio : GameAudio<FourCrowsAudio>
     public static void PlayBranchMove() => Play(static audio => audio.branchMove);
     public static void PlayCardPlaced() => Play(static audio => audio.cardPlaced);
     public static void PlayCardSelect() => Play(static audio => audio.cardSelect);
-    public static void PlayCardRetract() => Play(static audio => audio.cardRetract);
+    public static void PlayCardRetract() => PlayApart(static audio => audio.cardRetract);
     public static void PlayCrowBanished() => Play(static audio => audio.crowBanished);
     public static void PlayCrowCaw() => PlayApart(static audio => audio.crowCaw);
     public static void PlayCrowCawDeath() => PlayApart(static audio => audio.crowCawDeath);

@@ -71,6 +71,15 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer) => _game.DropCard(this);
 
+    /// <summary>Brings the card back to the deck, with its face down.</summary>
+    public IEnumerator Return(Transform deck, float seconds)
+    {
+        StopRoutine(_move);
+        canSelect = false;
+        yield return Glide(deck.Position, Rotations.FromAngles(0, 0, 180), seconds);
+        SceneObject.SetActive(false);
+    }
+
     /// <summary>Returns to the player's hand.</summary>
     public void GoBack(float seconds)
     {

@@ -50,6 +50,15 @@ public class FourCrowsCrow : BehaviourBase
         }
     }
 
+    /// <summary>Leaves in a cloud, before the next round.</summary>
+    public void ResetCrow()
+    {
+        if (!_isShown)
+            return;
+        ShowCrow(false);
+        FourCrowsAudio.PlayCrowCawDeath();
+    }
+
     /// <summary>The branch has broken: the crow flies off.</summary>
     public void LoseGame()
     {

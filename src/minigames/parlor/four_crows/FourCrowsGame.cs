@@ -12,7 +12,10 @@ public class FourCrowsGame : ParlorGameBase
         Turn4_dealer = 8, Turn4_player = 9, Reveal = 10,
     }
 
-    private const float FallSeconds = 0.45f, BrokenAngle = -48, DragThreshold = 6;
+    private const float FallSeconds = 0.45f, MendSeconds = 0.5f, BrokenAngle = -48, DragThreshold = 6;
+
+    /// <summary>The pause between two cards that go back to the deck.</summary>
+    private const float ReturnDelay = 0.05f;
 
     /// <summary>How long the tree takes to grow.</summary>
     private const float TreeSeconds = 0.7f;
@@ -85,10 +88,48 @@ public class FourCrowsGame : ParlorGameBase
     public override void Replay(bool inDoubleUp)
     {
         parlorManager.uiManager.ShowResults(false);
+        StartRoutine(PlayAgain());
+    }
+
+    private IEnumerator PlayAgain()
+    {
+        GameState = EgameState.Collect;
+        foreach (var crow in theCrows)
+            crow.ResetCrow();
         if (_isBroken)
-            FourCrowsAudio.PlayBranchReattach();
-        ResetTreeAndCrowsAndCardIndicators();
-        StartRoutine(PlayRound());
+            StartRoutine(MendBranch());
+        yield return CollectDeck();
+        yield return PlayRound();
+    }
+
+    private IEnumerator MendBranch()
+    {
+        FourCrowsAudio.PlayBranchReattach();
+        var broken = branch.LocalRotation;
+        for (float time = 0; time < MendSeconds; time += Clock.DeltaTime)
+        {
+            branch.LocalRotation = Rotations.Slerp(broken, _branchHome, Maths.SmoothStep(0, 1, time / MendSeconds));
+            yield return null;
+        }
+        (branch.LocalRotation, _isBroken) = (_branchHome, false);
+    }
+
+    /// <summary>Brings all cards back to the deck, the last one first.</summary>
+    private IEnumerator CollectDeck()
+    {
+        foreach (var card in Enumerable.Reverse(_all))
+        {
+            ReturnCard(card);
+            yield return Wait.Seconds(ReturnDelay);
+        }
+        yield return Wait.Seconds(dealMoveTime);
+        RemoveCards();
+    }
+
+    private void ReturnCard(FourCrowsCard card)
+    {
+        FourCrowsAudio.PlayCardRetract();
+        StartRoutine(card.Return(dealPosition, dealMoveTime));
     }
 
     public override void Unload()
@@ -126,9 +167,9 @@ public class FourCrowsGame : ParlorGameBase
     {
         switch (parlorGameCommand.GameResponseType)
         {
-            case "dealCardsResponse": (_dealt, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay); break;
-            case "compareResults" when int.TryParse(parlorGameCommand.GameResults, out int card): _shownCard = card; break;
-            case "dealerResponse": _dealerPlay = parlorGameCommand.DealerPlay; break;
+            case ParlorCommands.DealCardsResponse: (_dealt, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay); break;
+            case ParlorCommands.CompareResults when int.TryParse(parlorGameCommand.GameResults, out int card): _shownCard = card; break;
+            case ParlorCommands.DealerResponse: _dealerPlay = parlorGameCommand.DealerPlay; break;
         }
     }
 
@@ -141,10 +182,7 @@ public class FourCrowsGame : ParlorGameBase
         uiManager.ShowScore(0);
         uiManager.gameHUD.SetActive(true);
         uiManager.hint.SetActive(false);
-        if (_all.Count > 0)
-            FourCrowsAudio.PlayCardRetract();
-        RemoveCards();
-        parlorManager.SendServerMessage("gameCommand", "requestDeal");
+        parlorManager.SendMove(ParlorCommands.RequestDeal);
         while (_dealt is not { Length: 2 * FourCrowsRules.HandSize })
             yield return null;
         yield return Deal(_dealt);
@@ -243,7 +281,7 @@ public class FourCrowsGame : ParlorGameBase
         uiManager.hint.SetActive(false);
         StartRoutine(card.Play(playerPlayPositions[_turn], faceUp: true, dealMoveTime));
         FourCrowsAudio.PlayCardPlaced();
-        parlorManager.SendServerMessage("gameCommand", "playerPlay", $"{index}");
+        parlorManager.SendMove(ParlorCommands.PlayerPlay, $"{index}");
     }
 
     /// <summary>Lets crows come or go, one after another.</summary>

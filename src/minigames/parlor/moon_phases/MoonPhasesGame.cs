@@ -12,6 +12,9 @@ public class MoonPhasesGame : ParlorGameBase
     // Places in the deal: the first tile, the hand and the third tile of each side.
     private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
 
+    /// <summary>The pause between two tiles that go back into the bag.</summary>
+    private const float ReturnDelay = 0.05f;
+
     public MoonPhasesUIManager uiManager;
     public MoonPhasesToken playerToken;
     public MoonPhasesToken dealerToken;
@@ -54,8 +57,31 @@ public class MoonPhasesGame : ParlorGameBase
     {
         _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
         parlorManager.uiManager.ShowResults(false);
-        StartRoutine(PlayRound());
+        StartRoutine(PlayAgain());
     }
+
+    private IEnumerator PlayAgain()
+    {
+        yield return ResetTokens();
+        yield return CollectAllTiles();
+        yield return PlayRound();
+    }
+
+    private IEnumerator ResetTokens() => MoveTokens(playerToken.GoHome(), dealerToken.GoHome());
+
+    /// <summary>Brings all tiles back into the bag, the last one first.</summary>
+    private IEnumerator CollectAllTiles()
+    {
+        MoonPhasesAudio.PlayTilesReturned();
+        foreach (var tile in Enumerable.Reverse(_all).Where(static tile => tile.SceneObject.ActiveSelf))
+        {
+            ReturnTile(tile);
+            yield return Wait.Seconds(ReturnDelay);
+        }
+        yield return Wait.Seconds(dealMoveTime);
+    }
+
+    private void ReturnTile(MoonPhasesTile tile) => StartRoutine(tile.Return(dealPosition, dealMoveTime));
 
     public override bool OverDoubleUpLimit() => _timesDoubledUp >= doubleUpsAllowed;
 
@@ -87,13 +113,13 @@ public class MoonPhasesGame : ParlorGameBase
         switch (parlorGameCommand.GameResponseType)
         {
             // Comes again whenever there are more tiles to see.
-            case "dealCardsResponse" when parlorGameCommand.DealIndexes.Length == Dealt:
+            case ParlorCommands.DealCardsResponse when parlorGameCommand.DealIndexes.Length == Dealt:
                 (_tiles, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay);
                 break;
-            case "playerResponse": _played = parlorGameCommand.PlayerPlay; break;
-            case "drawResponse": _drawn = (parlorGameCommand.PlayerPlay == 1, parlorGameCommand.DealerPlay == 1); break;
-            case "compareResults": _result = GetWinStateFromCommand(parlorGameCommand.GameResults); break;
-            case "tieResponse":
+            case ParlorCommands.PlayerResponse: _played = parlorGameCommand.PlayerPlay; break;
+            case ParlorCommands.DrawResponse: _drawn = (parlorGameCommand.PlayerPlay == 1, parlorGameCommand.DealerPlay == 1); break;
+            case ParlorCommands.CompareResults: _result = GetWinStateFromCommand(parlorGameCommand.GameResults); break;
+            case ParlorCommands.TieResponse:
                 _tie = (parlorGameCommand.PlayerValue, parlorGameCommand.OpponentValue);
                 _result = GetWinStateFromCommand(parlorGameCommand.TieTally);
                 break;
@@ -102,10 +128,8 @@ public class MoonPhasesGame : ParlorGameBase
 
     private IEnumerator PlayRound()
     {
-        if (_all.Count > 0)
-            MoonPhasesAudio.PlayTilesReturned();
         Clear();
-        Send("requestDeal");
+        parlorManager.SendMove(ParlorCommands.RequestDeal);
         while (_tiles.Length == 0)
             yield return null;
         parlorManager.PlaySnap();
@@ -124,15 +148,13 @@ public class MoonPhasesGame : ParlorGameBase
                 yield return null;
             yield return Lay(_drawn.Value.Player ? _tiles[PlayerDraw] : null, _drawn.Value.Dealer ? _tiles[DealerDraw] : null, 2);
         }
-        Send("requestCompare");
+        parlorManager.SendMove(ParlorCommands.RequestCompare);
         while (_result is null)
             yield return null;
         if (_result == EWinState.Tie)
             yield return BreakTie();
         yield return Finish(_result.Value);
     }
-
-    private void Send(params string[] command) => parlorManager.SendServerMessage(["gameCommand", .. command]);
 
     /// <summary>Lays a tile of each side on the table, and moves the tokens.</summary>
     private IEnumerator Lay(int? player, int? dealer, int place)
@@ -171,14 +193,17 @@ public class MoonPhasesGame : ParlorGameBase
         return made;
     }
 
-    private IEnumerator MoveTokens()
+    private IEnumerator MoveTokens() =>
+        MoveTokens(playerToken.MoveTo(_playerType, ScoreOf(_player)), dealerToken.MoveTo(_dealerType, ScoreOf(_dealer)));
+
+    private IEnumerator MoveTokens(IEnumerator player, IEnumerator dealer)
     {
         MoonPhasesAudio.PlayCrystalTokenStart();
         MoonPhasesAudio.PlayDealerTokenStart();
         MoonPhasesAudio.PlayCrystalTokenLP(true);
         MoonPhasesAudio.PlayDealerTokenLP(true);
-        var dealers = StartRoutine(dealerToken.MoveTo(_dealerType, ScoreOf(_dealer)));
-        yield return playerToken.MoveTo(_playerType, ScoreOf(_player));
+        var dealers = StartRoutine(dealer);
+        yield return player;
         yield return dealers;
         StopTokenLoops();
         MoonPhasesAudio.PlayCrystalTokenStop();
@@ -236,10 +261,10 @@ public class MoonPhasesGame : ParlorGameBase
         foreach (var tile in _hand.Where(tile => tile != chosen))
             tile.SceneObject.SetActive(false);
         StartRoutine(chosen.Play(playerPlayPositions[1], true, dealMoveTime));
-        Send("playerPlay", $"{index}");
+        parlorManager.SendMove(ParlorCommands.PlayerPlay, $"{index}");
     }
 
-    public void RequestDrawCard(bool draws) => Send("drawTile", draws ? "1" : "0");
+    public void RequestDrawCard(bool draws) => parlorManager.SendMove(ParlorCommands.DrawTile, draws ? "1" : "0");
 
     private IEnumerator BreakTie()
     {
@@ -247,7 +272,7 @@ public class MoonPhasesGame : ParlorGameBase
         parlorManager.uiManager.ShowResults(true);
         yield return Wait.Seconds(compareTime / 2);
         parlorManager.uiManager.ShowResults(false);
-        Send("requestTieRoll");
+        parlorManager.SendMove(ParlorCommands.RequestTieRoll);
         while (_tie is null)
             yield return null;
         yield return Lay(_tie.Value.Player, _tie.Value.Dealer, 3);

@@ -47,6 +47,15 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
         yield return Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds);
     }
 
+    /// <summary>Goes back into the bag.</summary>
+    public IEnumerator Return(Transform bag, float seconds)
+    {
+        Release();
+        Transform.TweenScale(0, seconds);
+        yield return Glide(bag.Position, Rotations.FromAngles(0, 0, 180), seconds);
+        SceneObject.SetActive(false);
+    }
+
     public IEnumerator DealerFlip(int tile, float seconds)
     {
         SetTileFace(tile);

@@ -1,7 +1,7 @@
 /// <summary>A token that walks around the ring of moons to the score of its side, or stands at the place of a pair.</summary>
 public class MoonPhasesToken : BehaviourBase
 {
-    private const float StepSeconds = 0.16f, Hop = 0.05f;
+    private const float StepSeconds = 0.16f, WayHomeSeconds = 0.5f, Hop = 0.05f;
 
     /// <summary>The eight places of the ring, in the order of the score.</summary>
     [Authored] private Transform[] _ring = [];
@@ -19,6 +19,19 @@ public class MoonPhasesToken : BehaviourBase
             _home = Transform.Position;
         (_isReady, _place) = (true, 0);
         StopAllRoutines();
+        Transform.Position = _home;
+    }
+
+    /// <summary>Glides back to where it begins.</summary>
+    public IEnumerator GoHome()
+    {
+        _place = 0;
+        var from = Transform.Position;
+        for (float time = 0; time < WayHomeSeconds; time += Clock.DeltaTime)
+        {
+            Transform.Position = Maths.Lerp(from, _home, Maths.SmoothStep(0, 1, time / WayHomeSeconds));
+            yield return null;
+        }
         Transform.Position = _home;
     }
 

@@ -6,6 +6,9 @@ public class MothsAndFlamesCup : BehaviourBase
     /// <summary>The place on the table where the cup comes down.</summary>
     [Authored] private Transform _middle;
 
+    /// <summary>What the cup leaves behind while the dealer swings it.</summary>
+    [Authored] private ParticleEffect _cupTrailFX;
+
     private Pose _home;
 
     public Vector3 Landing => _middle.Position;
@@ -15,6 +18,7 @@ public class MothsAndFlamesCup : BehaviourBase
     /// <summary>Takes the dice on the way from one side of the table to the other.</summary>
     public IEnumerator Scoop(MothsAndFlamesDice[] dice)
     {
+        _cupTrailFX.Emits = true;
         float height = dice[0].RiseHeight + dice[0].initialPosition.Y;
         Vector3 from = _home.Position with { Y = height }, to = dice[^1].initialPosition with { Y = height } + new Vector3(-Reach, 0, 0);
         yield return Glide(_home.Position, from, SweepSeconds / 2, 0, -80);
@@ -33,6 +37,7 @@ public class MothsAndFlamesCup : BehaviourBase
         var above = Landing with { Y = height };
         yield return Glide(to, above, SweepSeconds / 2, -80, 0);
         yield return Glide(above, Landing, FallSeconds, 0, 0);
+        _cupTrailFX.Emits = false;
     }
 
     /// <summary>Keeps the player in suspense, and then shows the dice.</summary>
@@ -53,7 +58,11 @@ public class MothsAndFlamesCup : BehaviourBase
         yield return Glide(above, _home.Position, LiftSeconds, 25, 0);
     }
 
-    public void PutBack() => Transform.Pose = _home;
+    public void PutBack()
+    {
+        _cupTrailFX.Emits = false;
+        Transform.Pose = _home;
+    }
 
     private IEnumerator Glide(Vector3 from, Vector3 to, float seconds, float fromAngle, float toAngle)
     {

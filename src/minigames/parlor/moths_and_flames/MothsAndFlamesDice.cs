@@ -10,6 +10,16 @@ public class MothsAndFlamesDice : ParlorDie
     /// <summary>Smoke over a die that has spoiled the bet.</summary>
     [Authored] private SceneObject _diceSnuffsOutFX;
 
+    /// <summary>What the die leaves behind while it is in the air.</summary>
+    [Authored] private ParticleEffect _diceTrailFX;
+
+    /// <summary>
+    /// The die with pictures on all sides, and how it lies on the table. Then only its upper side shows one, because that is the side that counts.
+    /// </summary>
+    [Authored] private SceneObject _thrownLook;
+    [Authored] private SceneObject _mothLook;
+    [Authored] private SceneObject _flameLook;
+
     private bool _isCaught;
 
     public void Init(int inIndex)
@@ -29,9 +39,20 @@ public class MothsAndFlamesDice : ParlorDie
     public IEnumerator StartShake()
     {
         Rest();
+        ShowThrown(true);
         _isCaught = false;
+        _diceTrailFX.Emits = true;
         yield return SpinInTheAir(() => !_isCaught);
+        _diceTrailFX.Emits = false;
         Transform.LocalScale = Vector3.Zero;
+    }
+
+    private void ShowThrown(bool isThrown)
+    {
+        bool isMoth = MothsAndFlamesRules.IsMoth(diceNumberValue);
+        _thrownLook.SetActive(isThrown);
+        _mothLook.SetActive(!isThrown && isMoth);
+        _flameLook.SetActive(!isThrown && !isMoth);
     }
 
     /// <summary>The cup has the die. A die that is still rising follows at once.</summary>
@@ -41,6 +62,7 @@ public class MothsAndFlamesDice : ParlorDie
     public IEnumerator MoveToReveal(Vector3 cup)
     {
         TurnTo(desiredNumberValue);
+        ShowThrown(false);
         Transform.LocalScale = Vector3.One;
         for (float time = 0; time < _revealMoveTime; time += Clock.DeltaTime)
         {
@@ -63,7 +85,8 @@ public class MothsAndFlamesDice : ParlorDie
     public void Unload()
     {
         Rest();
-        _isCaught = true;
+        ShowThrown(true);
+        (_isCaught, _diceTrailFX.Emits) = (true, false);
         Transform.LocalScale = Vector3.One;
         Transform.Position = placedPosition = initialPosition;
     }

@@ -19,6 +19,9 @@ public class MothsAndFlamesGame : ParlorGameBase
     /// <summary>The places for the bets, in the order of <see cref="EBetTypes"/>.</summary>
     public MothsAndFlamesBetSpot[] betSpots = [];
 
+    /// <summary>Fog around the cup as long as it hides the dice.</summary>
+    public ParticleEffect cupRevealFogFX;
+
     private MothsAndFlamesBetSpot? _selectedBetSpot;
     private bool _isReady;
 
@@ -50,6 +53,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         GameState = EgameState.Shake; // or the player could bet before the next throw
         uiManager.ShowPlaceBet(false);
         ShowLights(false);
+        cupRevealFogFX.Emits = false;
         if (_isReady)
         {
             cup.StopAllRoutines();
@@ -68,7 +72,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         uiManager.ShowPlaceBet(false);
         parlorManager.uiManager.ShowResults(false);
         crystalToken.GoHome();
-        parlorManager.SendServerMessage("gameCommand", "requestRoll");
+        parlorManager.SendMove(ParlorCommands.RequestRoll);
         StartRoutine(Shake());
     }
 
@@ -91,11 +95,17 @@ public class MothsAndFlamesGame : ParlorGameBase
         parlorManager.PlaySnap();
         sounds.diceCupScoop.Play(sounds.SceneObject);
         yield return cup.Scoop(allDice);
-        sounds.crystalTokenPlaced.Play(sounds.SceneObject);
+        CupHitTable();
         GameState = EgameState.Bet;
         ShowLights(true);
         uiManager.ShowPlaceBetButton(false);
         uiManager.ShowPlaceBet(true);
+    }
+
+    private void CupHitTable()
+    {
+        sounds.crystalTokenPlaced.Play(sounds.SceneObject);
+        cupRevealFogFX.Emits = true;
     }
 
     public void Choose(MothsAndFlamesBetSpot spot, bool picksUp)
@@ -127,13 +137,13 @@ public class MothsAndFlamesGame : ParlorGameBase
     public void RequestPlayerPlay()
     {
         GameState = EgameState.Results;
-        parlorManager.SendServerMessage("gameCommand", "playerPlay", $"{(int)_selectedBetSpot!.betType}");
+        parlorManager.SendMove(ParlorCommands.PlayerPlay, $"{(int)_selectedBetSpot!.betType}");
     }
 
     /// <summary>The dice come only now. Until the player has chosen, nobody but the server knows them.</summary>
     public override void GameResponse(ParlorGameCommand parlorGameCommand)
     {
-        if (parlorGameCommand.GameResponseType != "rollResults")
+        if (parlorGameCommand.GameResponseType != ParlorCommands.RollResults)
             return;
         foreach (var (die, digit) in allDice.Zip(parlorGameCommand.RollResults))
             die.desiredNumberValue = digit - '0';
@@ -146,6 +156,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         scoreMultiplier = multiplier;
         bool wins = multiplier > 0, onFlames = _selectedBetSpot!.betType is EBetTypes.FFF or EBetTypes.FF;
         yield return cup.Reveal();
+        cupRevealFogFX.Emits = false;
         foreach (var die in allDice)
             StartRoutine(die.MoveToReveal(cup.Landing));
         yield return cup.Lift();

@@ -87,7 +87,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
             StartRoutine(die.StartShake(isPlayers));
         }
         PlayThrow();
-        Game.parlorManager.SendServerMessage("gameCommand", "requestRoll", request, Game.GameState == QueensDuelGame.EgameState.Shake2 ? "2" : "1");
+        Game.parlorManager.SendMove(ParlorCommands.RequestRoll, request, Game.GameState == QueensDuelGame.EgameState.Shake2 ? "2" : "1");
         yield return Wait.Seconds(playerDice[0].RiseTime * (_numPlayerDiceRolling == 0 ? 0.5f : ShakeBeats));
         if (Game.GameState is QueensDuelGame.EgameState.Shake1 or QueensDuelGame.EgameState.Shake2)
             Roll();

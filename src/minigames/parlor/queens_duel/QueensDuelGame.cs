@@ -83,10 +83,10 @@ public class QueensDuelGame : ParlorGameBase
     {
         switch (parlorGameCommand.GameResponseType)
         {
-            case "tieResponse": TieShakeResponse(parlorGameCommand); break;
-            case "rollResults": diceManager.ReceiveRollValues(parlorGameCommand.RollResults); break;
-            case "compareResults": StartRoutine(Reveal(parlorGameCommand.GameResults)); break;
-            case "opponentSelection":
+            case ParlorCommands.TieResponse: TieShakeResponse(parlorGameCommand); break;
+            case ParlorCommands.RollResults: diceManager.ReceiveRollValues(parlorGameCommand.RollResults); break;
+            case ParlorCommands.CompareResults: StartRoutine(Reveal(parlorGameCommand.GameResults)); break;
+            case ParlorCommands.OpponentSelection:
                 (_opponentRow[0], _opponentRow[1], _opponentRow[2]) = (parlorGameCommand.Row0, parlorGameCommand.Row1, parlorGameCommand.Row2);
                 break;
         }
@@ -191,7 +191,7 @@ public class QueensDuelGame : ParlorGameBase
     private IEnumerator RequestCompare()
     {
         GameState = EgameState.Reveal;
-        parlorManager.SendServerMessage("gameCommand", "requestCompare", GetPlayerDice(0), GetPlayerDice(1), GetPlayerDice(2));
+        parlorManager.SendMove(ParlorCommands.RequestCompare, GetPlayerDice(0), GetPlayerDice(1), GetPlayerDice(2));
         yield break;
     }
 
@@ -245,7 +245,7 @@ public class QueensDuelGame : ParlorGameBase
         yield return WaitUnlessTapped(compareTime / 2);
         parlorManager.uiManager.ShowResults(false);
         diceManager.HideUnplayedDice();
-        parlorManager.SendServerMessage("gameCommand", "requestTieRoll");
+        parlorManager.SendMove(ParlorCommands.RequestTieRoll);
     }
 
     /// <summary>Shows who takes a column.</summary>

@@ -5,6 +5,9 @@ public partial class TerraFarming
 {
     private const float LightDistance = 1.6f;
 
+    /// <summary>How much the number of a meter grows when the meter has brought a collector.</summary>
+    private const float CollectorPulse = 0.6f;
+
     public Label totalScoreText, colorsMatchedMultiplyerText;
 
     // One entry for each element.
@@ -17,6 +20,9 @@ public partial class TerraFarming
 
     /// <summary>The light that flies from a block to a meter, for each element.</summary>
     public List<SceneObject> fXBlockToScore = [];
+
+    /// <summary>Sparks around a full meter, for each element.</summary>
+    public List<ParticleEffect> fXCollectorEarned = [];
     public TamselAudioEmitter? placeSound, scoreSound, harvestSound, overSound;
     public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.2f, pulseDelay = 0.05f;
 
@@ -82,12 +88,22 @@ public partial class TerraFarming
                 continue;
             ShowMeter(element);
             StartRoutine(ShowTurnScore(turnScoreTexts[element], $"+{turn.Scores[element]}"));
-            if (turn.HasEarned[element])
-                ShowEarned(element, true);
+            if (!turn.HasEarned[element])
+                continue;
+            ShowEarned(element, true);
+            PulseCollectorText(collectorTexts[element]);
+            fXCollectorEarned[element].Transform.Position = PlaceOfMeter(element);
+            fXCollectorEarned[element].Play();
         }
         totalScoreText.Text = $"{_rules.TotalScore}";
         if (turn.Multiplier > 1)
             StartRoutine(ShowTurnScore(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!"));
+    }
+
+    private void PulseCollectorText(Label inText)
+    {
+        Tweens.Kill(inText.Transform, complete: true);
+        inText.Transform.PunchScale(new Vector3(CollectorPulse), turnScoreShowTime, vibrato: 1);
     }
 
     private IEnumerator ShowTurnScore(Label inText, string words)
@@ -125,9 +141,9 @@ public partial class TerraFarming
         yield return Wait.Seconds(delay);
         var flying = grid.MakeBlock(grid.SceneObject, out var made);
         made.Transform.Pose = block.Transform.Pose;
-        flying.Clear(block.FaceColor);
+        flying.ReSetColor(block.FaceColor);
         TerraFarmingRules.Clear(block.Cell!);
-        block.Clear(grid.gridFaceInactive);
+        block.ReSetColor(grid.gridFaceInactive);
         var above = block.Transform.Position + Vector3.UnitY * block.particleUpDist;
         yield return made.Transform.TweenPosition(above, blockPulseTime).Eased(Ease.OutQuad);
         made.Transform.TweenScale(0.4f, block.particleToScoreTime);

@@ -99,8 +99,10 @@ public partial class TerraFarming : CasualGame
         if (!group.Exists())
             yield break;
         group.canClick = true;
-        if (inDoGameOverCheck && gamesState == EGamesState.PLAYING && IsGameOverCheck())
-            GameResults();
+        if (!inDoGameOverCheck || gamesState != EGamesState.PLAYING || !IsGameOverCheck())
+            yield break;
+        overSound.OrNull()?.Play();
+        GameResults();
     }
 
     /// <summary>True if no piece that waits fits anywhere.</summary>
@@ -134,6 +136,6 @@ public partial class TerraFarming : CasualGame
         base.OnDestroy();
         // The board stays at the table.
         foreach (var block in grid.OrNull()?.allBlocks ?? [])
-            block.OrNull()?.Clear(grid.gridFaceInactive);
+            block.OrNull()?.ReSetColor(grid.gridFaceInactive);
     }
 }

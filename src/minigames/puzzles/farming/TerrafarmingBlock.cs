@@ -47,7 +47,7 @@ public class TerrafarmingBlock : BehaviourBase
     }
 
     /// <summary>Shows an empty cell.</summary>
-    public void Clear(Color inFaceColor)
+    public void ReSetColor(Color inFaceColor)
     {
         FaceColor = inFaceColor;
         uiCanvasGroup.SetActive(false);

@@ -41,7 +41,7 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
             var block = grid.MakeBlock(SceneObject, out var made);
             made.Name = $"{blockGroupType}-{blocks.Count}";
             block.Transform.LocalPosition = place - box.Center with { Y = 0 };
-            block.Clear(Color.White);
+            block.ReSetColor(Color.White);
             blocks.Add(block);
         }
         SceneObject.Add<BoxCollider>(it => it.Size = box.Size);

@@ -33,7 +33,7 @@ public class TerrafarmingGrid : BehaviourBase
             var block = MakeBlock(SceneObject, out var made);
             made.Name = $"{cell.Row} - {cell.Column}";
             block.Transform.LocalPosition = PlaceOf(cell.Place);
-            block.Clear(gridFaceInactive);
+            block.ReSetColor(gridFaceInactive);
             allBlocks.Add(block);
         }
         Enabled = false;
@@ -54,7 +54,7 @@ public class TerrafarmingGrid : BehaviourBase
         {
             allBlocks[i].Cell = rules.Cells[i];
             _byCell[rules.Cells[i]] = allBlocks[i];
-            allBlocks[i].Clear(gridFaceInactive);
+            allBlocks[i].ReSetColor(gridFaceInactive);
         }
     }
 

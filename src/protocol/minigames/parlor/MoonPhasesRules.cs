@@ -70,7 +70,7 @@ public static class MoonPhasesRules
     /// Otherwise, a sum of exactly 8 passes for the best, though it scores nothing. That is the weakness of the house.
     /// </param>
     /// <returns>The index in the hand.</returns>
-    public static int ChooseForDealer(int first, IReadOnlyList<int> hand, bool isAttentive = false)
+    public static int GetDealerFirstPlay(int first, IReadOnlyList<int> hand, bool isAttentive = false)
     {
         int partner = first is 1 or 3 or 5 or 7 ? Phases - first : -1;
         var places = Enumerable.Range(0, hand.Count);
@@ -80,7 +80,7 @@ public static class MoonPhasesRules
     }
 
     /// <summary>Whether the house draws a third tile.</summary>
-    public static bool DealerDraws(IReadOnlyList<int> player, IReadOnlyList<int> dealer)
+    public static bool DealerShouldHit(IReadOnlyList<int> player, IReadOnlyList<int> dealer)
     {
         EHandType own = TypeOf(true, player[0], player[1]), other = TypeOf(false, dealer[0], dealer[1]);
         if (other is EHandType.Gibbous or EHandType.Crescent)

@@ -48,39 +48,41 @@ internal sealed class Parlor
     {
         if (!_facts.Parlors.TryGetValue(room.LevelDefId, out var parlor))
             return;
-        if (words is ["loadGame", var game])
+        var request = new ParlorRequest(new XtReader(words, 0));
+        if (request.Command == ParlorCommands.LoadGame)
         {
             StandUp(player);
-            if (parlor.ParlorGames.Find(table => $"{table.ParlorGame}" == game) is { } table && NewRound(table) is not null)
+            if (parlor.ParlorGames.Find(table => table.ParlorGame == request.Value) is { } table && NewRound(table) is not null)
             {
                 _seats[player.Uuid] = new Seat(table);
-                int[] more = [.. table.AdditionalParameters ?? []];
-                Minigames.Tell(player, ["loadGame", $"{table.MaxBet}", $"{more.Length}", .. more.Select(static number => $"{number}")]);
+                Tell(player, new(ParlorCommands.LoadGame) { MaxWager = table.MaxBet, AdditionalParameters = [.. table.AdditionalParameters ?? []] });
             }
         }
-        else if (words is ["leaveGame"])
+        else if (request.Command == ParlorCommands.LeaveGame)
             StandUp(player);
         else if (_seats.TryGetValue(player.Uuid, out var seat))
         {
-            Play(player, seat, words);
+            Play(player, seat, request);
             Owe(player, seat, OwedTo(seat));
         }
     }
 
-    private void Play(Player player, Seat seat, string[] words)
+    private static void Tell(Player player, ParlorGameCommand command) => player.Send(XtCmd.MinigameMessage, command);
+
+    private void Play(Player player, Seat seat, ParlorRequest request)
     {
-        switch (words)
+        switch (request.Command)
         {
-            case ["placeWager", var bet] when seat.Round is null && int.TryParse(bet, out int wanted):
-                Bet(player, seat, wanted);
+            case ParlorCommands.PlaceWager when seat.Round is null:
+                Bet(player, seat, request.Value);
                 break;
-            case ["doubleUp", var answer] when seat.CanDouble:
-                Double(player, seat, wants: answer == "1");
+            case ParlorCommands.DoubleUp when seat.CanDouble:
+                Double(player, seat, wants: request.Value == 1);
                 break;
-            case ["gameCommand", var command, .. var fields] when seat.Round is { Result: ParlorResult.Open } round:
+            case ParlorCommands.GameCommand when seat.Round is { Result: ParlorResult.Open } round:
                 seat.HasBegun = true;
-                foreach (string[] reply in round.Play(command, fields))
-                    Minigames.Tell(player, reply);
+                foreach (var reply in round.Play(request.Move, request.Fields))
+                    Tell(player, reply);
                 Settle(player, seat, round);
                 break;
         }
@@ -93,7 +95,7 @@ internal sealed class Parlor
             return;
         _goods.Take(player, Goods.Likes, bet);
         (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * bet, 0, false);
-        Minigames.Tell(player, ["wagerAccepted", $"{bet}"]);
+        Tell(player, new(ParlorCommands.WagerAccepted) { AcceptedWager = bet });
     }
 
     private void Double(Player player, Seat seat, bool wants)
@@ -103,7 +105,7 @@ internal sealed class Parlor
             (seat.Round, seat.Pot, seat.Doubles, seat.HasBegun) = (NewRound(seat.Table), 2 * seat.Pot, seat.Doubles + 1, false);
         else
             Pay(player, seat, seat.Pot);
-        Minigames.Tell(player, ["doubleUpResults", doubles ? "1" : "0"]);
+        Tell(player, new(ParlorCommands.DoubleUpResults) { DoubleUpAccepted = doubles });
     }
 
     private void Settle(Player player, Seat seat, ParlorRound round)
@@ -154,12 +156,5 @@ internal sealed class Parlor
         _goods.Give(player.Uuid, Goods.Likes, likes);
     }
 
-    private static ParlorRound? NewRound(ParlorTableFacts table) => table.ParlorGame switch
-    {
-        1 => new QueensDuelRound(),
-        2 => new FourCrowsRound(table.AdditionalParameters ?? []),
-        3 => new MothsAndFlamesRound(),
-        4 => new MoonPhasesRound(),
-        _ => null,
-    };
+    private static ParlorRound? NewRound(ParlorTableFacts table) => ParlorRound.New(table.ParlorGame, table.AdditionalParameters ?? []);
 }

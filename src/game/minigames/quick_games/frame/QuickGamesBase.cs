@@ -59,6 +59,9 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     /// <summary>Whether the server gives likes for a win. Graphs that start a game decide that themselves.</summary>
     [Runtime] public bool giveReward = true;
+
+    /// <summary>The player plays just for fun. A win brings no likes, but it counts for the tasks of the season.</summary>
+    [Runtime] public bool isForFun;
     [Runtime] public float _currentTimeToComplete;
     [Runtime] protected QuickGamesHUD? _quickGamesHUD;
 

@@ -104,6 +104,19 @@ public class QuickGamesHUD : ManagedBehaviour
             _scoreValue.Text = value;
     }
 
+    /// <summary>Shows points, and what they are good for: at first for a win, and then for a better prize.</summary>
+    /// <param name="steps">The points for bronze, silver and gold.</param>
+    public void SetPoints(string name, int points, params int[] steps)
+    {
+        int next = Array.Find(steps, step => points < step);
+        if (points < steps[0] || !_game!.giveReward)
+            SetScore(name, $"{points} / {steps[0]}");
+        else if (next > 0)
+            SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_MORELIKES), $"{points} / {next}");
+        else
+            SetScore(name, $"{points}");
+    }
+
     /// <summary>Draws the player's attention to the number, because something was lost.</summary>
     public void ShowLoss()
     {
@@ -156,11 +169,8 @@ public class QuickGamesHUD : ManagedBehaviour
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
-        if (isWon && _game.giveReward && _game.gameDefId.Length > 0)
-        {
-            _latePrize.SetActive(!WinReport.IsPossible);
-            WinReport.Send(_game.gameDefId, (int)_game.QuickGameRewardTier, _game.Finds).FireAndForget();
-        }
+        if (isWon && (_game.giveReward || _game.isForFun) && _game.gameDefId.Length > 0)
+            Report(_game);
         yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
@@ -173,9 +183,18 @@ public class QuickGamesHUD : ManagedBehaviour
             panel.SetActive(false);
     }
 
+    private void Report(QuickGamesBase game)
+    {
+        _latePrize.SetActive(game.giveReward && !WinReport.IsPossible);
+        int tier = game.giveReward ? (int)game.QuickGameRewardTier : MinigameProgressRequest.JustForFun;
+        WinReport.Send(game.gameDefId, tier, game.Finds, game.GameReward.embers).FireAndForget();
+    }
+
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
     private void ShowPrize(MinigamePrizeGiven prize)
     {
+        if (_game.OrNull() is { isForFun: true })
+            return;
         if (prize.ItemDefId != CraftableItemDefDefines.CURRENCY_LIKE)
         {
             if (_shownFinds < _finds.Count)

@@ -14,13 +14,14 @@ public static class WinReport
 
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
     /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>.</param>
-    public static async Task Send(string gameDefId, int tier, int finds)
+    /// <param name="embers">What the player has collected in the game.</param>
+    public static async Task Send(string gameDefId, int tier, int finds, int embers = 0)
     {
         string? player = LocalPlayer.Current.UserId;
         bool isLate = !IsPossible;
         if (!isLate)
         {
-            MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, 0);
+            MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers);
             if (await CoreMessageManager.AwaitMessage<MinigamePrizeGiven>(AnswerTimeout) is not null)
                 return;
         }
@@ -33,6 +34,6 @@ public static class WinReport
             MinigameXtHandler.RequestMinigameStart(gameDefId);
             await Pause.Seconds(PauseAfterReturn);
         }
-        MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, 0);
+        MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers);
     }
 }

@@ -9,7 +9,7 @@ public record QuickGameOffer
     public Sprite? picture;
 }
 
-/// <summary>Something in the world that offers small games to play just for fun. Nobody hears of their results.</summary>
+/// <summary>Something in the world that offers small games to play just for fun. Wins bring no likes, but count for the season.</summary>
 public class QuickGamesController : NPCInteract
 {
     private const float PictureWidth = 50;
@@ -85,7 +85,13 @@ public class QuickGamesController : NPCInteract
         string? title = Focus.Selected.OrNull()?.GetInChildren<Label>()?.Text;
         HideList();
         if (_quickGames.FindLast(offer => TitleOf(offer.game) == title) is { } chosen)
-            QuickGamesBase.Start(chosen.game, SceneObject, pays: false, game => game.SceneObject.Add<TmpGame>().Controller = this);
+        {
+            QuickGamesBase.Start(chosen.game, SceneObject, pays: false, game =>
+            {
+                game.isForFun = true;
+                game.SceneObject.Add<TmpGame>().Controller = this;
+            });
+        }
     }
 
     private static string TitleOf(string game) =>

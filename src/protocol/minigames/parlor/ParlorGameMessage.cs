@@ -1,5 +1,7 @@
-/// <summary>An answer of the server to a game in the parlor.</summary>
-public class ParlorGameMessage : ServerMessage
+using Server;
+
+/// <summary>An answer of the server to a game in the parlor, of which only the name has been read.</summary>
+public sealed class ParlorGameMessage : ServerMessage
 {
     public ParlorGameMessage(INetMessageReader data) : base(data) => (ParlorGameCmd, XtReaderData) = (data.ReadString(), data);
 

@@ -1,7 +1,5 @@
-namespace Tamsel.Server;
-
 /// <summary>How the house plays Deruri Dure.</summary>
-internal static class QueensDuelDealer
+public static class QueensDuelDealer
 {
     private const int Captain = 3, Kobold = 2;
 

@@ -1,12 +1,10 @@
-namespace Tamsel.Server;
-
 /// <summary>
 /// A round of Ziro Vodor. The player sees a card of the dealer only after having played one. Until then, clients know it as
 /// <see cref="Hidden"/>.
 /// </summary>
-internal sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
+public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
 {
-    private const string Hidden = "-1";
+    private const int Hidden = -1;
 
     /// <summary>In this share of the turns the dealer plays any card, and not the best one.</summary>
     private const double Carelessness = 0.1;
@@ -16,40 +14,42 @@ internal sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRou
     private readonly List<int> _player = [], _dealer = [], _played = [];
     private int _crows, _turn, _dealerPlay;
 
-    public override IEnumerable<string[]> Play(string command, string[] fields) => (command, fields) switch
+    public override IEnumerable<ParlorGameCommand> Play(string command, string[] fields) => (command, fields) switch
     {
-        ("requestDeal", []) when _player.Count == 0 => [Deal()],
-        ("playerPlay", [var field]) when int.TryParse(field, out int card) && (uint)card < _player.Count => Take(card),
+        (ParlorCommands.RequestDeal, []) when _player.Count == 0 => [Deal()],
+        (ParlorCommands.PlayerPlay, [var field]) when int.TryParse(field, out int card) && (uint)card < _player.Count => Take(card),
         _ => [],
     };
 
-    private string[] Deal()
+    private ParlorGameCommand Deal()
     {
         int[] deck = [.. Enumerable.Range(0, composition.Sum())];
         Random.Shared.Shuffle(deck);
         _player.AddRange(deck[..FourCrowsRules.HandSize]);
         _dealer.AddRange(deck[FourCrowsRules.HandSize..(2 * FourCrowsRules.HandSize)]);
         ChooseCard();
-        return Response("dealCardsResponse",
-            [$"{2 * FourCrowsRules.HandSize}", .. _player.Select(static card => $"{card}"), .. _dealer.Select(static _ => Hidden), $"{_dealerPlay}"]);
+        return new(ParlorCommands.GameResponse, ParlorCommands.DealCardsResponse)
+        {
+            DealIndexes = [.. _player, .. _dealer.Select(static _ => Hidden)], DealerPlay = _dealerPlay,
+        };
     }
 
-    private IEnumerable<string[]> Take(int card)
+    private IEnumerable<ParlorGameCommand> Take(int card)
     {
         int dealerCard = _dealer[_dealerPlay];
         _crows = FourCrowsRules.Count(_crows, ValueOf(_player[card]), ValueOf(dealerCard));
         _played.AddRange([_player[card], dealerCard]);
         _player.RemoveAt(card);
         _dealer.RemoveAt(_dealerPlay);
-        string[] shown = Response("compareResults", $"{dealerCard}");
+        var shown = new ParlorGameCommand(ParlorCommands.GameResponse, ParlorCommands.CompareResults) { GameResults = $"{dealerCard}" };
         if (++_turn < FourCrowsRules.Turns)
         {
             ChooseCard();
-            return [shown, Response("dealerResponse", $"{_dealerPlay}")];
+            return [shown, new(ParlorCommands.GameResponse, ParlorCommands.DealerResponse) { DealerPlay = _dealerPlay }];
         }
         Multiplier = _crows <= FourCrowsRules.MostCrows ? _crows : 0;
         Result = Multiplier > 0 ? ParlorResult.Won : ParlorResult.Lost;
-        return [shown, ["multiplierResults", $"{_crows}"]];
+        return [shown, new(ParlorCommands.MultiplierResults) { MultiplierResults = _crows }];
     }
 
     /// <summary>Tries every card in some imagined games, and takes the one after which the player wins the least.</summary>

@@ -1,9 +1,7 @@
 using static MoonPhasesRules;
 
-namespace Tamsel.Server;
-
 /// <summary>A round of Zezu Roriri. Clients hear of a tile only when it lies on the table with its face up.</summary>
-internal sealed class MoonPhasesRound : ParlorRound
+public sealed class MoonPhasesRound : ParlorRound
 {
     private const int HandSize = 3, Dealt = 10;
 
@@ -21,42 +19,44 @@ internal sealed class MoonPhasesRound : ParlorRound
     private ENextStep? _step;
     private bool _isTie;
 
-    public override IEnumerable<string[]> Play(string command, string[] fields) => (command, fields) switch
+    public override IEnumerable<ParlorGameCommand> Play(string command, string[] fields) => (command, fields) switch
     {
-        ("requestDeal", []) when _player.Count == 0 => Deal(),
-        ("playerPlay", [var field]) when _player.Count == 1 && int.TryParse(field, out int tile) && tile is >= 0 and < HandSize => Take(tile),
-        ("drawTile", [var answer]) when _step is ENextStep.Offer or ENextStep.Stand => Draw(answer == "1" && _step == ENextStep.Offer),
-        ("requestCompare", []) when _step == ENextStep.Compare && !_isTie => [Compare()],
-        ("requestTieRoll", []) when _isTie => [BreakTie()],
+        (ParlorCommands.RequestDeal, []) when _player.Count == 0 => Deal(),
+        (ParlorCommands.PlayerPlay, [var field]) when _player.Count == 1 && int.TryParse(field, out int tile) && (uint)tile < HandSize => Take(tile),
+        (ParlorCommands.DrawTile, [var answer]) when _step is ENextStep.Offer or ENextStep.Stand => Draw(answer == "1" && _step == ENextStep.Offer),
+        (ParlorCommands.RequestCompare, []) when _step == ENextStep.Compare && !_isTie => [Compare()],
+        (ParlorCommands.RequestTieRoll, []) when _isTie => [BreakTie()],
         _ => [],
     };
 
-    private IEnumerable<string[]> Deal()
+    private IEnumerable<ParlorGameCommand> Deal()
     {
         Random.Shared.Shuffle(_bag);
         _player.Add(ValueOf(_bag[0]));
         _dealer.Add(ValueOf(_bag[DealerFirst]));
-        _dealerPlay = ChooseForDealer(_dealer[0], [.. _bag[DealerHand..DealerDraw].Select(ValueOf)],
+        _dealerPlay = GetDealerFirstPlay(_dealer[0], [.. _bag[DealerHand..DealerDraw].Select(ValueOf)],
             isAttentive: Random.Shared.NextDouble() < Attention);
         return [TellTiles()];
     }
 
-    private string[] TellTiles() => Response("dealCardsResponse",
-        [$"{Dealt}", .. Enumerable.Range(0, Dealt).Select(place => _known.Contains(place) ? $"{_bag[place]}" : "-1"), $"{_dealerPlay}"]);
+    private ParlorGameCommand TellTiles() => new(ParlorCommands.GameResponse, ParlorCommands.DealCardsResponse)
+    {
+        DealIndexes = [.. Enumerable.Range(0, Dealt).Select(place => _known.Contains(place) ? _bag[place] : -1)], DealerPlay = _dealerPlay,
+    };
 
-    private IEnumerable<string[]> Take(int tile)
+    private IEnumerable<ParlorGameCommand> Take(int tile)
     {
         _player.Add(ValueOf(_bag[PlayerHand + tile]));
         _dealer.Add(ValueOf(_bag[DealerHand + _dealerPlay]));
         _known.Add(DealerHand + _dealerPlay);
         (_playerType, _dealerType) = (TypeOf(true, _player[0], _player[1]), TypeOf(false, _dealer[0], _dealer[1]));
         _step = Decide(_player, _dealer);
-        return [TellTiles(), Response("playerResponse", $"{tile}")];
+        return [TellTiles(), new(ParlorCommands.GameResponse, ParlorCommands.PlayerResponse) { PlayerPlay = tile }];
     }
 
-    private IEnumerable<string[]> Draw(bool playerDraws)
+    private IEnumerable<ParlorGameCommand> Draw(bool playerDraws)
     {
-        bool dealerDraws = DealerDraws(_player, _dealer);
+        bool dealerDraws = DealerShouldHit(_player, _dealer);
         if (playerDraws)
         {
             Add(_player, ref _playerType, _bag[PlayerDraw]);
@@ -68,7 +68,11 @@ internal sealed class MoonPhasesRound : ParlorRound
             _known.Add(DealerDraw);
         }
         _step = ENextStep.Compare;
-        return [TellTiles(), Response("drawResponse", playerDraws ? "1" : "0", dealerDraws ? "1" : "0")];
+        return
+        [
+            TellTiles(),
+            new(ParlorCommands.GameResponse, ParlorCommands.DrawResponse) { PlayerPlay = playerDraws ? 1 : 0, DealerPlay = dealerDraws ? 1 : 0 },
+        ];
     }
 
     private static void Add(List<int> hand, ref EHandType type, int tile)
@@ -79,7 +83,7 @@ internal sealed class MoonPhasesRound : ParlorRound
 
     private int Lead => MoonPhasesRules.Compare(_playerType, ScoreOf(_player), _dealerType, ScoreOf(_dealer));
 
-    private string[] Compare() => Response("compareResults", Settle(Lead));
+    private ParlorGameCommand Compare() => new(ParlorCommands.GameResponse, ParlorCommands.CompareResults) { GameResults = Settle(Lead) };
 
     private string Settle(int lead)
     {
@@ -90,7 +94,7 @@ internal sealed class MoonPhasesRound : ParlorRound
     }
 
     /// <summary>Both sides get one more tile, and never the same. Between equal pairs the score decides, and then the place in the set.</summary>
-    private string[] BreakTie()
+    private ParlorGameCommand BreakTie()
     {
         int player = _bag[_next++], dealer = _bag[_next++];
         while (ValueOf(dealer) == ValueOf(player))
@@ -98,6 +102,9 @@ internal sealed class MoonPhasesRound : ParlorRound
         Add(_player, ref _playerType, player);
         Add(_dealer, ref _dealerType, dealer);
         int lead = Lead != 0 ? Lead : ScoreOf(_player).CompareTo(ScoreOf(_dealer));
-        return Response("tieResponse", "0", $"{player}", $"{dealer}", Settle(lead != 0 ? lead : player.CompareTo(dealer)));
+        return new(ParlorCommands.GameResponse, ParlorCommands.TieResponse)
+        {
+            PlayerValue = player, OpponentValue = dealer, TieTally = Settle(lead != 0 ? lead : player.CompareTo(dealer)),
+        };
     }
 }

@@ -1,9 +1,7 @@
 using static MothsAndFlamesRules;
 
-namespace Tamsel.Server;
-
 /// <summary>A round of Vuzur ozo Vededa. The dice lie under the cup, and no client hears of them before the player has chosen.</summary>
-internal sealed class MothsAndFlamesRound : ParlorRound
+public sealed class MothsAndFlamesRound : ParlorRound
 {
     /// <summary>
     /// How often the three dice show the same. Dice that don't care about each other would do so in one throw out of four, and betting on
@@ -15,16 +13,20 @@ internal sealed class MothsAndFlamesRound : ParlorRound
 
     private string _dice = "";
 
-    public override IEnumerable<string[]> Play(string command, string[] fields)
+    public override IEnumerable<ParlorGameCommand> Play(string command, string[] fields)
     {
-        if (command == "requestRoll" && _dice.Length == 0)
+        if (command == ParlorCommands.RequestRoll && _dice.Length == 0)
             _dice = Throw();
-        else if (command == "playerPlay" && _dice.Length > 0 && fields is [var field]
+        else if (command == ParlorCommands.PlayerPlay && _dice.Length > 0 && fields is [var field]
             && Enum.TryParse(field, out EBetTypes bet) && bet is >= 0 and < EBetTypes.NONE)
         {
             Multiplier = MultiplierOf(bet, _dice);
             Result = Multiplier > 0 ? ParlorResult.Won : ParlorResult.Lost;
-            return [Response("rollResults", _dice), ["multiplierResults", $"{Multiplier}"]];
+            return
+            [
+                new(ParlorCommands.GameResponse, ParlorCommands.RollResults) { RollResults = _dice },
+                new(ParlorCommands.MultiplierResults) { MultiplierResults = Multiplier },
+            ];
         }
         return [];
     }

@@ -1,10 +1,8 @@
-namespace Tamsel.Server;
-
 /// <summary>
 /// A round of Deruri Dure. The dealer's last throw and placement stay here until the player has placed all dice, so no client can look
 /// behind the mist.
 /// </summary>
-internal sealed class QueensDuelRound : ParlorRound
+public sealed class QueensDuelRound : ParlorRound
 {
     private readonly int[] _player = new int[QueensDuelRules.Dice], _dealer = new int[QueensDuelRules.Dice];
     private readonly int[] _playerTie = new int[QueensDuelRules.Columns], _dealerTie = new int[QueensDuelRules.Columns];
@@ -12,15 +10,15 @@ internal sealed class QueensDuelRound : ParlorRound
     private int _throws;
     private bool _isTie;
 
-    public override IEnumerable<string[]> Play(string command, string[] fields) => (command, fields) switch
+    public override IEnumerable<ParlorGameCommand> Play(string command, string[] fields) => (command, fields) switch
     {
-        ("requestRoll", [var mask, _]) when _throws < 2 && _playerColumns.Length == 0 => Throw(mask),
-        ("requestCompare", [_, _, _]) when _throws > 0 && _playerColumns.Length == 0 => Compare(fields),
-        ("requestTieRoll", []) when _isTie => [BreakTie()],
+        (ParlorCommands.RequestRoll, [var mask, _]) when _throws < 2 && _playerColumns.Length == 0 => Throw(mask),
+        (ParlorCommands.RequestCompare, [_, _, _]) when _throws > 0 && _playerColumns.Length == 0 => Compare(fields),
+        (ParlorCommands.RequestTieRoll, []) when _isTie => [BreakTie()],
         _ => [],
     };
 
-    private IEnumerable<string[]> Throw(string mask)
+    private IEnumerable<ParlorGameCommand> Throw(string mask)
     {
         bool isFirst = _throws++ == 0;
         for (int i = 0; i < _player.Length; i++)
@@ -30,10 +28,10 @@ internal sealed class QueensDuelRound : ParlorRound
         }
         // The dealer throws all dice again later, so these may be seen.
         string dealer = isFirst ? string.Concat(_dealer.Select(static _ => RollDie())) : "";
-        return [Response("rollResults", string.Concat(_player) + dealer)];
+        return [TellDice(dealer)];
     }
 
-    private IEnumerable<string[]> Compare(string[] columns)
+    private IEnumerable<ParlorGameCommand> Compare(string[] columns)
     {
         string[] fromFoot = [.. columns.Select(static column => new string([.. column.Reverse()]))];
         if (!QueensDuelRules.IsAllowed(fromFoot, _player))
@@ -41,16 +39,29 @@ internal sealed class QueensDuelRound : ParlorRound
         _playerColumns = fromFoot;
         QueensDuelDealer.Throw(_dealer);
         _dealerColumns = QueensDuelDealer.Place(_dealer);
-        return [Response("rollResults", string.Concat(_player) + string.Concat(_dealer)), Response("opponentSelection", _dealerColumns),
-            Response("compareResults", Decide())];
+        return
+        [
+            TellDice(string.Concat(_dealer)),
+            new(ParlorCommands.GameResponse, ParlorCommands.OpponentSelection)
+            {
+                Row0 = _dealerColumns[0], Row1 = _dealerColumns[1], Row2 = _dealerColumns[2],
+            },
+            new(ParlorCommands.GameResponse, ParlorCommands.CompareResults) { GameResults = Decide() },
+        ];
     }
 
-    private string[] BreakTie()
+    private ParlorGameCommand TellDice(string dealer) =>
+        new(ParlorCommands.GameResponse, ParlorCommands.RollResults) { RollResults = string.Concat(_player) + dealer };
+
+    private ParlorGameCommand BreakTie()
     {
         int[] tied = [.. Enumerable.Range(0, QueensDuelRules.Columns).Where(column => PlayerScore(column) == DealerScore(column))];
         int column = tied[Random.Shared.Next(tied.Length)];
         (_playerTie[column], _dealerTie[column]) = (RollDie(), RollDie());
-        return Response("tieResponse", $"{column}", $"{_playerTie[column]}", $"{_dealerTie[column]}", Decide());
+        return new(ParlorCommands.GameResponse, ParlorCommands.TieResponse)
+        {
+            TieRowIndex = column, PlayerValue = _playerTie[column], OpponentValue = _dealerTie[column], TieTally = Decide(),
+        };
     }
 
     private string Decide()
