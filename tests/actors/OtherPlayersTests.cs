@@ -31,6 +31,23 @@ public sealed class OtherPlayersTests : WalkTest
     }
 
     [Fact]
+    public void Others_stand_under_a_table_and_on_it_as_the_server_says()
+    {
+        EnterNear();
+        var place = new Vector3(0, 0, -20);
+        var table = new SceneObject("Table").Add<BoxCollider>(top => top.Size = new Vector3(3, 0.1f, 3));
+        table.Transform.Position = place + Vector3.UnitY * 0.82f;
+        var other = Meet(place + Vector3.UnitZ * 4);
+        Tell(other, place);
+        Go(2);
+        Assert.Equal(0, other.Transform.Position.Y, 0.1f);
+        other.Teleport(place + Vector3.UnitY * 0.87f, Quaternion.Identity);
+        Go(1);
+        Assert.Equal(0.87f, other.Transform.Position.Y, 0.1f);
+        Assert.Throws<FormatException>(() => Tell(other, new Vector3(0, float.NaN, 0)));
+    }
+
+    [Fact]
     public void Late_and_early_moves_make_an_even_walk()
     {
         EnterNear();

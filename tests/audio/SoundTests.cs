@@ -63,6 +63,23 @@ public class SoundTests : UiTest
     }
 
     [Fact]
+    public void Parameters_start_a_silent_sound_only_while_its_emitter_is_on()
+    {
+        StartGame();
+        var emitter = new SceneObject("Stones").Add<TamselAudioEmitter>(made => made.audioInfo = new TamselAudioInfo("event:/World/StoneHum"));
+        ParamRef[] middle = [new() { Name = "middle", Value = 1 }];
+        emitter.SetParameters(middle);
+        Until(() => Hums());
+        emitter.Stop();
+        emitter.SceneObject.SetActive(false);
+        emitter.SetParameters(middle);
+        Run(0.5f);
+        Assert.False(Hums());
+
+        bool Hums() => emitter.Get<TamselAudioBehaviour>()?.GetInfo(emitter.audioInfo) is not null;
+    }
+
+    [Fact]
     public void Banks_are_unloaded_between_levels_and_come_back()
     {
         StartGame();

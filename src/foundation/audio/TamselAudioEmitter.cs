@@ -69,11 +69,12 @@ public class TamselAudioEmitter : ManagedBehaviour
         audioInfo.Stop(inParent.OrNull() ?? SceneObject);
     }
 
+    /// <summary>Changes a playing sound. A silent one begins to play with these values, unless this emitter is off.</summary>
     public void SetParameters(ParamRef[] inParameters)
     {
         if (IsPlaying)
             audioInfo.SetParameters(SceneObject, inParameters);
-        else
+        else if (IsOn)
             SetParametersWhenLoaded(inParameters);
     }
 
@@ -82,7 +83,7 @@ public class TamselAudioEmitter : ManagedBehaviour
 
     private void SetParametersWhenLoaded(ParamRef[] inParameters) => WhenLoaded(() =>
     {
-        if (this.Exists())
+        if (this.Exists() && IsOn)
             audioInfo.SetParameters(SceneObject, inParameters);
     });
 

@@ -1,5 +1,6 @@
-// Pools of finished objects that creatures could copy or share. The game doesn't use them: it builds each creature anew.
+// Pools of finished objects that creatures could copy or share.
 
+[NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
 public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
 
 /// <summary>An object in a pool.</summary>
@@ -134,6 +135,7 @@ public partial class ActorCacheManager
     /// <param name="inHash">Identifies the object.</param>
     /// <param name="inInstance">The object.</param>
     /// <param name="inClone">Adds a copy instead of the object itself.</param>
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public void SetInstanceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inInstance, bool inClone)
     {
         if (GetCachedInstanceGroup(inGroup) is not { } group)
@@ -148,6 +150,7 @@ public partial class ActorCacheManager
     }
 
     /// <summary>Copies an object of a pool.</summary>
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public SceneObject? GetNewInstanceWithHash(ActorCacheGroup inGroup, string inHash)
     {
         if (Fetch(inGroup, inHash) is not { instance: var instance } || !instance.Exists())
@@ -158,6 +161,7 @@ public partial class ActorCacheManager
     }
 
     /// <summary>Returns an object of a pool itself, not a copy. It stays at least as long as the object that refers to it.</summary>
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public SceneObject? GetReferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference)
     {
         var cached = Fetch(inGroup, inHash);
@@ -173,10 +177,14 @@ public partial class ActorCacheManager
         return cached;
     }
 
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public void DereferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference) =>
         GetCachedInstanceWithHash(inGroup, inHash)?.references.Remove(inReference);
 
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public void SetPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.AddIfAbsent(inHash);
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public bool IsPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Contains(inHash) ?? false;
+    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
     public void RemovePendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Remove(inHash);
 }

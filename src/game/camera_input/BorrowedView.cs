@@ -9,6 +9,9 @@ public static class BorrowedView
     /// <summary>Counts up with each change. A way back ends when the view is borrowed again.</summary>
     private static int _change;
 
+    /// <summary>True from the moment at which the view is borrowed until the player's own camera steers again.</summary>
+    public static bool IsTaken { get; private set; }
+
     public static void Take(VirtualCamera shown)
     {
         _change++;
@@ -65,5 +68,9 @@ public static class BorrowedView
         view.Transform.Pose = new Pose(state.Position, state.Rotation);
     }
 
-    private static void Steer(bool isOn) => PlayerCamera.instance.OrNull()?.CachedCameraSystem.OrNull()?.Enabled = isOn;
+    private static void Steer(bool isOn)
+    {
+        IsTaken = !isOn;
+        PlayerCamera.instance.OrNull()?.CachedCameraSystem.OrNull()?.Enabled = isOn;
+    }
 }

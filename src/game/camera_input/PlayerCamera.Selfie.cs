@@ -2,9 +2,6 @@ using Ardmoth;
 
 public partial class PlayerCamera
 {
-    /// <summary>Clothes count for a photo up to this distance.</summary>
-    private const float ItemsSeenWithin = 20;
-
     /// <summary>Changes to the view that last as long as the photo mode.</summary>
     [Authored] private List<CameraStateModifierBase> _selfieCameraModifiers = [];
 
@@ -81,22 +78,7 @@ public partial class PlayerCamera
             return [];
         var seen = _landmarks.Where(landmark => landmark.inViewCollider.OrNull() is { } place && camera.Sees(place.Bounds))
             .Select(static landmark => landmark.landmarkDefId).ToList();
-        var wanted = ChallengeItems().ToHashSet();
-        if (wanted.Count == 0)
-            return seen;
-        seen.AddRange(wanted.Where(id => Avatar_Local.instance.OrNull()?.HasVisibleClothingItem(id, camera, ItemsSeenWithin) == true
-            || ActorBase.DoesAnyVisibleNetworkAvatarHaveClothingItem(id, camera, ItemsSeenWithin)));
-        foreach (var thing in SanctuaryController.instance.OrNull()?.sanctuaryObjectsInScene ?? [])
-        {
-            if (thing.OrNull()?.item?.defID is { } id && wanted.Contains(id) && thing.GetInChildren<Collider>() is { } shape
-                && camera.Sees(shape.Bounds))
-                seen.Add(id);
-        }
+        seen.AddRange(PhotoChallenges.ItemsInView(camera));
         return seen;
     }
-
-    private static IEnumerable<string> ChallengeItems() => (SeasonPassManager.instance.OrNull()?.SeasonPass?.AvailableChallenges ?? [])
-        .Select(static challenge => CraftableItemChartData.GetDefWithDefID(challenge.DefId)?.GetComponent<SeasonPassChallengeDefComponent>())
-        .Where(static def => def is not null && def.actions.Exists(static action => action.action == nameof(AchievementActionType.SelfieShot)))
-        .SelectMany(static def => def!.defs);
 }

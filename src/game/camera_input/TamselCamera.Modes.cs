@@ -30,8 +30,10 @@ public partial class TamselCamera
 
     public static bool ForceFirstPersonMode => false;
 
-    public static bool ForceCursorMode => TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true }
-        || SanctuaryController.instance.OrNull() is { currentState: SanctuaryController.EState.Edit or SanctuaryController.EState.GreenhouseEdit };
+    /// <summary>True while the player points at things of the world, such as furniture. Whoever lets the player do that sets it.</summary>
+    public static bool NeedsCursor { get; set; }
+
+    public static bool ForceCursorMode => NeedsCursor || TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true };
 
     public static bool FirstPersonModeOrForced => CurrentCameraMode is CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor;
 

@@ -35,7 +35,8 @@ public partial class TamselCamera : ICameraState
     private const float FarthestSight = 6;
 
     private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale"),
-        _creatureFade = Names.Id("_CreatureFade_Distances"), _creatureSight = Names.Id("_CreatureSight");
+        _creatureFade = Names.Id("_CreatureFade_Distances"), _creatureSight = Names.Id("_CreatureSight"),
+        _wallsStayWhole = Names.Id("_WallsStayWhole");
 
     private static TamselCameraStateSettings? _stateSettings;
     private static float _orbitDistance = 1;
@@ -80,8 +81,11 @@ public partial class TamselCamera : ICameraState
     /// <summary>The distance from the creature to the camera if nothing is in the way.</summary>
     public static float OrbitDistance => _orbitDistance;
 
+    /// <summary>True while the creature is in a room of a home. The home sets it.</summary>
+    public static bool IsIndoors { get; set; }
+
     /// <summary>Whether the camera never looks from outside into the room in which the creature is.</summary>
-    public static bool StaysInRoom => _stateSettings is { StaysInRoom: true };
+    public static bool StaysInRoom => _stateSettings is { StaysInRoom: true } || IsIndoors && _stateSettings is { UseCameraCollision: true };
 
     /// <summary>Puts the camera behind the creature in the next frame.</summary>
     public static void ForceSnapRecenter() => _forceSnapRecenter = true;
@@ -122,8 +126,9 @@ public partial class TamselCamera : ICameraState
 
         float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;
         var offset = Maths.Lerp(settings.MouseZoomingOffsetMin, settings.MouseZoomingOffsetMax, Maths.Clamp01(far));
-        Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : SanctuaryManager.inSanctuaryInterior ? RoomFade : 2.5f);
+        Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : IsIndoors ? RoomFade : 2.5f);
         Shader.SetGlobal(_ditherScale, 1);
+        Shader.SetGlobal(_wallsStayWhole, StaysInRoom ? 1 : 0);
         ShowOwnCreature(system);
         var ahead = Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation);
         Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position + _talkShift - ahead * _orbitDistance;
@@ -139,7 +144,7 @@ public partial class TamselCamera : ICameraState
         if (system.CurrentCamera.OrNull() is not { } camera)
             return;
         float way = LevelDistance(_cameraLookAtTransform!.Position, camera.Transform.Position);
-        _wholeDistance = Math.Clamp(way * WholeFrom, SanctuaryManager.inSanctuaryInterior ? NearestRoomFade : NearestFade, FarthestFade);
+        _wholeDistance = Math.Clamp(way * WholeFrom, IsIndoors ? NearestRoomFade : NearestFade, FarthestFade);
         Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, 0, 0));
         var sight = Avatar_Local.instance!.Transform.Position + Vector3.UnitY * CreatureMiddle - camera.Transform.Position;
         float distance = FirstPersonModeOrForcedAndDoneTransitioning ? 0 : MathF.Min(sight.Length(), FarthestSight);

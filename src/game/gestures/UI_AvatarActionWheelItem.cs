@@ -14,6 +14,7 @@ public class UI_AvatarActionWheelItem : BehaviourBase
             return;
         }
         _avatarAction = inAvatarAction;
+        SceneObject.SetActive(true);
         _button.Interactable = true;
         _tooltip.Enabled = true;
         _tooltip.SetLocalizationDefId(inAvatarAction.localizedChatCommandDefId);

@@ -4,6 +4,9 @@ public class UI_Window_AvatarActionWheel : UI_Window
     [Authored] private UI_AvatarActionWheelItem[] _wheelItems = [];
     [Authored] private Vector2 _windowScale = Vector2.One;
 
+    /// <summary>The distance of the items from the middle of the wheel.</summary>
+    [Authored] private float _radius = 215;
+
     protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarActionWheel>(static window => window.Setup());
@@ -13,21 +16,32 @@ public class UI_Window_AvatarActionWheel : UI_Window
 
     public void Setup() => Transform.LocalScale = new Vector3(_windowScale, 1);
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<HideHUDCommand>(OnHideHUD);
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
-        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
         var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal)
             ?? Enumerable.Empty<Item>();
         int slot = 0;
         foreach (var action in actions.Take(_wheelItems.Length))
             _wheelItems[slot++].Setup(action.GetDefComponent<AvatarActionDefComponent>());
+        Arrange();
     }
 
-    public override void OnClose(bool inAnimate)
+    /// <summary>Spreads the items with a gesture evenly. The first one is at the top, and the others follow clockwise.</summary>
+    private void Arrange()
     {
-        base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
+        var shown = Array.FindAll(_wheelItems, static item => item.SceneObject.Active);
+        for (int i = 0; i < shown.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / shown.Length);
+            shown[i].Get<Rect>()!.AnchoredPosition = new Vector2(sin, cos) * _radius;
+        }
     }
 
     /// <summary>The key that opens the wheel also closes it. The keys of the world are off meanwhile.</summary>
@@ -41,6 +55,8 @@ public class UI_Window_AvatarActionWheel : UI_Window
     /// <summary>Hides the wheel together with the HUD. It stays open and returns with the HUD.</summary>
     private void OnHideHUD(HideHUDCommand command)
     {
+        if (!IsOpenOrOpening)
+            return;
         if (HideHUDCommand.IsHidden(nameof(UI_Window_AvatarActionWheel)))
             Hide();
         else

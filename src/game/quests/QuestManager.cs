@@ -104,6 +104,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         EndSecondaryQuests();
         (PrimaryQuest, questSummary) = (quest, summary);
+        SharedWeather.StaysFine = quest.DefId == QuestDefDefines.QUEST_FIRSTSTEPS;
         CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
     }
 
@@ -120,6 +121,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         if (ended is { IsCompleted: true, QuestDef: not null } && questSummary is { } summary)
             UserManager.Me?.Inventory.CompleteQuest(ended.DefId, summary);
         (PrimaryQuest, allCompletePrizeDefId) = (null, "");
+        SharedWeather.StaysFine = false;
         EndSecondaryQuests();
         CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
     }

@@ -54,6 +54,7 @@ public partial class SanctuaryController
         }
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(_desiredState));
         currentState = _desiredState;
+        TamselCamera.NeedsCursor = currentState is EState.Edit or EState.GreenhouseEdit;
         UpdateCameraMode();
     }
 

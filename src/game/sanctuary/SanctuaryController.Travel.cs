@@ -95,7 +95,7 @@ public partial class SanctuaryController
 
     private void OnSanctuaryInteriorExteriorChange(SanctuaryInteriorExteriorChange message)
     {
-        bool inside = message.isInterior;
+        bool inside = TamselCamera.IsIndoors = message.isInterior;
         interiorLights.OrNull()?.SetActive(inside);
         exteriorLights.OrNull()?.SetActive(!inside);
         skyboxInteriorObject.SetActive(inside);

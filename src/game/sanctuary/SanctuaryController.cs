@@ -107,6 +107,7 @@ public partial class SanctuaryController : ManagedBehaviour
         SendChanges();
         instance = null;
         EndTeleport();
+        TamselCamera.IsIndoors = TamselCamera.NeedsCursor = false;
         CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.WorldExterior));
         if (_priorStepHeight is { } height)
             SetStepHeight(height);

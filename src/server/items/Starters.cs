@@ -33,13 +33,20 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
                 ["PrimaryLook"] = new JsonObject(),
             });
         }
-        foreach (string gesture in facts.Gestures.Keys)
-            items.Add(owner, ItemType.AvatarAction, gesture, []);
+        GiveGesturesTo(owner);
         foreach (var (currency, amount) in _currencies)
         {
             items.Add(owner, ItemType.Currency, currency,
                 currency == Goods.Lockpicks ? ItemComponents.NewThing(time, amount) : ItemComponents.Counted(amount));
         }
+    }
+
+    /// <summary>Gives a player the gestures that they lack. The content may have got new ones since the last login.</summary>
+    public void GiveGesturesTo(string owner)
+    {
+        var owned = items.Of(owner, ItemType.AvatarAction).Select(static item => item.DefId).ToHashSet();
+        foreach (string gesture in facts.Gestures.Keys.Where(gesture => !owned.Contains(gesture)))
+            items.Add(owner, ItemType.AvatarAction, gesture, []);
     }
 
     /// <summary>

@@ -66,6 +66,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);
+        starters.GiveGesturesTo(player.Uuid);
         homes.GiveTo(player.Uuid);
         quests.GiveFirst(account);
         questLog.GiveTo(player.Uuid);

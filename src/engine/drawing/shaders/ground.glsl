@@ -6,6 +6,7 @@
 #texture _Turf turf
 #value _Color 1 1 1 1
 #include surface
+#define SOFT_SHADOWS
 #include light
 
 varying vec4 turf; // the colour of the grass; w: distance to its edge

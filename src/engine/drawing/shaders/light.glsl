@@ -46,11 +46,22 @@ void light(vec3 color, vec2 uv) {
 #fragment
 #define uv spot.zw
 
+// The share of the sunlight that reaches the pixel.
+float sunShare() {
+#ifdef SOFT_SHADOWS
+    // The mean of four places. One place alone would show the pixels of the shadow map as saw-teeth.
+    vec2 near = 0.35 / vec2(textureSize(ShadowMap, 0)), far = near * 2.4;
+    return 0.25 * (texture(ShadowMap, vec3(spot.xy + vec2(near.x, far.y), shine.w)) + texture(ShadowMap, vec3(spot.xy + vec2(far.x, -near.y), shine.w))
+        + texture(ShadowMap, vec3(spot.xy - vec2(near.x, far.y), shine.w)) + texture(ShadowMap, vec3(spot.xy - vec2(far.x, -near.y), shine.w)));
+#else
+    return texture(ShadowMap, vec3(spot.xy, shine.w));
+#endif
+}
+
 // The final colour of a pixel.
 // color: the colour of the surface, in linear light
 vec3 litSurface(vec3 color) {
-    float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
-    return mix(toScreen(color * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w);
+    return mix(toScreen(color * (shade.rgb + shine.rgb * sunShare())), FogColor.rgb, shade.w);
 }
 
 // The final colour of a pixel.

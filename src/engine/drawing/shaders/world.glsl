@@ -5,7 +5,10 @@
 #value _Color 1 1 1 1
 #value _EmissionColor 0 0 0 1
 #value _Disable_Vk_Global_Ambient_Color 0
+#value _IsWall 0
+#global _WallsStayWhole 0
 #include surface
+#define SOFT_SHADOWS
 #include light
 
 #vertex
@@ -21,6 +24,8 @@ void main() {
 #fragment
 void main() {
     vec3 color = picture(_MainTex, uv).rgb;
-    fadeBeforeCreature();
+    // In a room, the camera never looks through a wall from outside. A transparent wall would only show that nothing is behind it.
+    if (_IsWall < 0.5 || _WallsStayWhole.x < 0.5)
+        fadeBeforeCreature();
     result = vec4(lit(color), 1);
 }

@@ -4,9 +4,19 @@ internal sealed class ActorGround(ActorBase actor)
     private const float ProbeLength = 25;
     private const float SteepestTilt = 30;
 
+    /// <summary>A little more than what creatures climb without a jump.</summary>
+    private const float HighestStep = 0.45f;
+
     private static readonly Vector3 _neverChecked = new(1e10f);
+    private static readonly CastHit[] _floors = new CastHit[16];
+
+    private const string WaterName = "water", MudName = "mud";
 
     private ControllerContact? _lastContact;
+    private Collider? _floor;
+    private bool _isOnMud;
+    private WorldSurfaceType _surfaceType;
+    private WorldSurfaceDefComponent? _surface;
     private Vector3 _checkedPosition = _neverChecked, _alignedPosition = _neverChecked;
     private float _pitch;
 
@@ -17,6 +27,29 @@ internal sealed class ActorGround(ActorBase actor)
 
     /// <summary>Whether the creature has walked off an edge. False if it jumped.</summary>
     internal bool DropsOffEdge { get; private set; }
+
+    /// <summary>Water and mud slow creatures down. 1 on firm ground and in the air.</summary>
+    internal float SpeedFactor => Surface is { moveSpeedMultiplier: > 0 and var factor } ? factor : 1;
+
+    /// <summary>How fast the legs move for a creature's speed. In water and mud, they take more steps for the same way.</summary>
+    internal float PaceFactor => Surface is { moveSpeedMultiplier: > 0 and var speed, animationSpeedMultiplier: > 0 and var pace } ? pace / speed : 1;
+
+    /// <summary>The water or mud in which the creature is. Null on firm ground and in the air.</summary>
+    private WorldSurfaceDefComponent? Surface
+    {
+        get
+        {
+            var type = !IsGrounded ? WorldSurfaceType.Normal
+                : actor.MoverSwimming || actor.MoverWading ? WorldSurfaceType.Water
+                : _isOnMud ? WorldSurfaceType.Mud : WorldSurfaceType.Normal;
+            if (type == _surfaceType)
+                return _surface;
+            _surfaceType = type;
+            return _surface = type == WorldSurfaceType.Normal
+                ? null
+                : WorldSurfaceChartData.instance.OrNull()?.GetMatchingSurfaceDef(type == WorldSurfaceType.Water ? WaterName : MudName, type);
+        }
+    }
 
     /// <summary>The layers on which creatures walk, with water, on whose surface they stand.</summary>
     private static int StandingMask => ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true);
@@ -62,6 +95,8 @@ internal sealed class ActorGround(ActorBase actor)
 
     internal void OnContact(ControllerContact contact)
     {
+        if (contact.Normal.Y > 0.5f && !ReferenceEquals(_floor, contact.Collider))
+            (_floor, _isOnMud) = (contact.Collider, SurfaceProbe.NameOf(contact.Collider).Contains(MudName, StringComparison.OrdinalIgnoreCase));
         if (_lastContact is { } last && ReferenceEquals(last.Collider, contact.Collider))
             return;
         _lastContact = contact;
@@ -107,10 +142,20 @@ internal sealed class ActorGround(ActorBase actor)
     /// <summary>Finds the ground for a creature that returns to a point after touching something harmful.</summary>
     internal static bool FindFirm(Vector3 point, out CastHit ground) => Find(point, 2, 1, StandingMask, out ground);
 
+    /// <summary>Finds the highest ground that a creature at a point can stand on. Below a table, that is the floor.</summary>
     internal static bool FindBelow(Vector3 point, out Vector3 ground)
     {
-        bool found = Find(point, 1, ProbeLength - 1, StandingMask, out var hit);
-        ground = found ? hit.Point : default;
+        int count = Physics.CastAll(new Ray(point + Vector3.UnitY, -Vector3.UnitY), _floors, ProbeLength, StandingMask, TriggerRule.Ignore);
+        ground = default;
+        bool found = false;
+        for (int i = 0; i < count; i++)
+        {
+            var hit = _floors[i];
+            // Nobody stands below the land itself. On a steep slope, it may be higher than a step.
+            bool isInReach = hit.Point.Y - point.Y <= HighestStep || SurfaceProbe.TerrainOf(hit.Collider).Exists();
+            if (isInReach && (!found || hit.Point.Y > ground.Y))
+                (ground, found) = (hit.Point, true);
+        }
         return found;
     }
 }

@@ -127,7 +127,7 @@ internal sealed class ActorStride(ActorBase actor)
     {
         var offset = actor.OffsetTransform.Transform;
         float scale = MathF.Max(0.01f, actor.BodyTransform.Transform.LocalScale.Y);
-        float speed = (velocity with { Y = 0 }).Length() / scale * (Vector3.Dot(velocity, offset.Forward) < 0 ? -1 : 1);
+        float speed = (velocity with { Y = 0 }).Length() * actor.Ground.PaceFactor / scale * (Vector3.Dot(velocity, offset.Forward) < 0 ? -1 : 1);
         _pace = Smooth(_pace, speed, 16);
         float yaw = offset.Angles.Y;
         float turn = Maths.DeltaAngle(_yaw, yaw) / Clock.DeltaTime / FullLean;

@@ -23,7 +23,7 @@ public partial class Avatar_Local
     {
         get
         {
-            float factor = LevelSpeedFactor;
+            float factor = LevelSpeedFactor * Ground.SpeedFactor;
             if (GlideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
                 factor *= gliding._maxSpeedMultiplier;
             if (RunInput || GlideState == EGlideState.Gliding)

@@ -53,7 +53,8 @@ public class UI_Window_SelfieMode : UI_Window
             controls.SetSelfieMode(true);
         }
         View.OrNull()?.EnableSelfieMode();
-        View.OrNull()?.Mode = PlayerCameraMode.Selfie;
+        // Places that have a view of their own hear this too, and let go of the camera.
+        CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.Selfie));
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnWindowOpened);
         CoreMessageManager.AddListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(true, _staysVisible));
@@ -79,7 +80,7 @@ public class UI_Window_SelfieMode : UI_Window
         base.OnClose(inAnimate);
         IsFirstPersonView = false;
         View.OrNull()?.DisableSelfieMode();
-        View.OrNull()?.Mode = _previousPlayerCameraMode;
+        CoreMessageManager.SendMessage(new PlayerCameraMessage(_previousPlayerCameraMode));
         TamselCamera.ForceSnapRecenter();
         CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnWindowOpened);
         CoreMessageManager.RemoveListener<InteractablePointMessage>(OnInteracted);

@@ -47,7 +47,7 @@ public class SurfaceProbe
     }
 
     /// <summary>The meshes of a model are called after their material. What they are is in the name of the model above them.</summary>
-    private static string NameOf(Collider ground)
+    internal static string NameOf(Collider ground)
     {
         var it = ground.SceneObject;
         return ground is MeshCollider && it.Parent.OrNull() is { } model ? $"{model.Name} {it.Name}" : it.Name;

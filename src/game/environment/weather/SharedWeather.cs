@@ -13,13 +13,21 @@ public class SharedWeather : ManagedBehaviour
     /// <summary>The other kinds of weather in their order. After the last one follows the first.</summary>
     public List<WeatherState> others = [];
 
-    /// <summary>The round whose other weather this player doesn't get to see.</summary>
+    /// <summary>
+    /// While true, the weather stays fine. Quests of new players set it. Afterwards, it stays fine until the clouds of the current round would
+    /// have left, so that none appear above the player.
+    /// </summary>
+    public static bool StaysFine { get; set; }
+
+    /// <summary>The last round during which <see cref="StaysFine"/> was set.</summary>
     private long? _skippedRound;
 
     private double RoundSeconds => clearSeconds + otherSeconds;
 
     protected override void MUpdate()
     {
+        if (StaysFine)
+            _skippedRound = NearestRound(Time()).Round;
         var weather = WeatherAt(Time());
         // Places with a weather of their own keep it while the player is there.
         if (weather != system.currentWeather && (system.currentWeather == WeatherState.Clear || others.Contains(system.currentWeather)))
@@ -32,21 +40,23 @@ public class SharedWeather : ManagedBehaviour
     /// <summary>The spell of other weather that is nearest in time, and its age in seconds. A spell to come has a negative age.</summary>
     public (WeatherState Kind, double Age) SpellAt(DateTime time)
     {
-        if (others.Count == 0)
+        if (others.Count == 0 || StaysFine)
             return (WeatherState.Clear, 0);
+        var (round, age) = NearestRound(time);
+        return round == _skippedRound ? (WeatherState.Clear, 0) : (KindOf(round), age);
+    }
+
+    private (long Round, double Age) NearestRound(DateTime time)
+    {
         double rounds = (time - DateTime.UnixEpoch).TotalSeconds / RoundSeconds;
         long round = (long)Math.Floor(rounds);
         double age = (rounds - round) * RoundSeconds - clearSeconds;
         // In the first half of the clear weather, the last spell is nearer than the next one.
-        if (age < -clearSeconds / 2)
-            (round, age) = (round - 1, age + RoundSeconds);
-        // New players arrive in fine weather. It stays until the clouds would have left, so that none appear above them.
-        if (IsNewPlayer)
-            _skippedRound = round;
-        return round == _skippedRound ? (WeatherState.Clear, 0) : (KindOf(round), age);
+        return age < -clearSeconds / 2 ? (round - 1, age + RoundSeconds) : (round, age);
     }
 
-    private static bool IsNewPlayer => QuestManager.instance.OrNull()?.PrimaryQuest is { DefId: QuestDefDefines.QUEST_FIRSTSTEPS };
+    [CoreResetTarget]
+    private static void Reset() => StaysFine = false;
 
     /// <summary>The first time from a given one at which a kind of weather begins. Null if this land never has it.</summary>
     public DateTime? NextStart(WeatherState kind, DateTime from)

@@ -24,6 +24,9 @@ public class CoreLevelBaseWorld : CoreLevelBase
             camera.Mode = defaultPlayerCameraMode;
         if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
+        if (Objects.All<PictureFinish>().FirstOrDefault(finish => finish.SceneObject.Scene == SceneObject.Scene).OrNull() is { } finish
+            && !finish.Get<PostProcessQualitySettings>().Exists())
+            finish.SceneObject.Add<PostProcessQualitySettings>();
         Switch(collisionOff, false);
         Switch(collisionOn, true);
         yield break;

@@ -3,6 +3,8 @@ namespace Ardmoth;
 /// <summary>General helpers for collections. The camera system uses few of them; new code uses LINQ instead.</summary>
 public static class CollectionExtension
 {
+    private const string Reason = "A general helper of the camera system. The game uses LINQ and the engine instead.";
+
     private static bool IsMissing(object? self, string name = "self")
     {
         if (self is not null)
@@ -11,6 +13,7 @@ public static class CollectionExtension
         return true;
     }
 
+    [NotYetUsed(Reason)]
     public static void AddOrSet<TKey, TValue>(this Dictionary<TKey, TValue>? self, TKey key, TValue value) where TKey : notnull
     {
         if (!IsMissing(self))
@@ -18,14 +21,17 @@ public static class CollectionExtension
     }
 
     /// <summary>Appends a part of another list. Ends early if that list is too short.</summary>
+    [NotYetUsed(Reason)]
     public static void AddSubsetFromOther<T>(this List<T>? self, List<T>? other, int startIndex, int count)
     {
         if (self is not null && other is not null && startIndex >= 0 && startIndex < other.Count && count > 0)
             self.AddRange(other.GetRange(startIndex, Math.Min(count, other.Count - startIndex)));
     }
 
+    [NotYetUsed(Reason)]
     public static void AddSubsetToSelf<T>(this List<T>? self, int startIndex, int count) => self.AddSubsetFromOther(self, startIndex, count);
 
+    [NotYetUsed(Reason)]
     public static List<T> GenerateListWithValues<T>(T value, int count) => [.. Enumerable.Repeat(value, Math.Max(0, count))];
 
     /// <summary>Replaces an element by null. The array keeps its length.</summary>
@@ -38,11 +44,14 @@ public static class CollectionExtension
         }
     }
 
+    [NotYetUsed(Reason)]
     public static T[]? Subset<T>(this T[]? self, int length) => self?[..Math.Clamp(length, 0, self.Length)];
 
     /// <summary>Makes room for new elements, so that adding them later allocates nothing.</summary>
+    [NotYetUsed(Reason)]
     public static void PreallocateCapacity(this HashSet<int>? self, int capacity) => self?.EnsureCapacity(capacity);
 
+    [NotYetUsed(Reason)]
     public static T? ElementAtSafe<T>(this IList<T>? self, int index)
     {
         if (self is null)
@@ -53,10 +62,14 @@ public static class CollectionExtension
         return default;
     }
 
+    [NotYetUsed(Reason)]
     public static T? FirstOrDefaultQuick<T>(this IList<T>? self) => self is { Count: > 0 } ? self[0] : default;
 
+    [NotYetUsed(Reason)]
     public static T? GetRandomElement<T>(this HashSet<T>? self) => IsMissing(self) ? default : Random(self!);
+    [NotYetUsed(Reason)]
     public static T? GetRandomElement<T>(this List<T>? self) => IsMissing(self) ? default : Random(self!);
+    [NotYetUsed(Reason)]
     public static T? GetRandomElement<T>(this IEnumerable<T>? self) => self is null ? default : Random([.. self]);
 
     private static T? Random<T>(ICollection<T> from) => from.Count switch
@@ -83,15 +96,18 @@ public static class CollectionExtension
 
     public static IEnumerable<T> ScrapeNonNullItems<T>(this IEnumerable<T?>? source) where T : class => source is null ? [] : source.OfType<T>();
 
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> ScrapeNonNullAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class =>
         source.ScrapeNonNullItems().ToHashSet();
 
     public static IEnumerable<T> ScrapeValidItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
         source.ScrapeNonNullItems().Where(static item => item.IsValid());
 
+    [NotYetUsed(Reason)]
     public static HashSet<T> ScrapeValidAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
         IsMissing(source, nameof(source)) ? [] : source.ScrapeValidItems().ToHashSet();
 
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> ToEnumerable<T>(this T? item) where T : class => item is null ? [] : [item];
 
     /// <summary>Creates a dictionary. If an id occurs several times, the first element counts.</summary>
@@ -106,8 +122,10 @@ public static class CollectionExtension
     public static bool IsNullOrEmpty<T>(this ICollection<T>? self) => self is not { Count: > 0 };
 
     /// <summary>Continues at the other end of the collection: -1 is the last index.</summary>
+    [NotYetUsed(Reason)]
     public static int WrapIndex<T>(this ICollection<T>? self, int index) => IsMissing(self) ? 0 : WrapIndex(index, self!.Count);
 
+    [NotYetUsed(Reason)]
     public static int WrapIndex(int index, int count) => count == 0 ? 0 : (index + count) % count;
 
     public static int ClampIndex<T>(this ICollection<T>? self, int index) =>

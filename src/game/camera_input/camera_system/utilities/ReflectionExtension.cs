@@ -5,9 +5,12 @@ namespace Ardmoth;
 /// <summary>General helpers that read and copy the fields of objects. The game itself doesn't use them.</summary>
 public static class ReflectionExtension
 {
+    private const string Reason = "For tools that copy settings between objects.";
+
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>The fields of a type and its base types. Those of the type itself come first.</summary>
+    [NotYetUsed(Reason)]
     public static IEnumerable<FieldInfo> GetAllFields(this Type? type)
     {
         for (var at = type; at is not null; at = at.BaseType)
@@ -17,6 +20,7 @@ public static class ReflectionExtension
         }
     }
 
+    [NotYetUsed(Reason)]
     public static void CopyFromOther(this object? self, object? other)
     {
         if (self is null || other is null)
@@ -27,6 +31,7 @@ public static class ReflectionExtension
     /// <param name="self">The object to change.</param>
     /// <param name="other">The object whose fields are copied.</param>
     /// <param name="typesToSkip">Fields of these types are not copied.</param>
+    [NotYetUsed(Reason)]
     public static void CopyFromOther(this object? self, object? other, ICollection<Type>? typesToSkip)
     {
         if (self is null || other is null || typesToSkip is null)
@@ -48,6 +53,7 @@ public static class ReflectionExtension
     public static List<T> GetCustomAttributes<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute =>
         [.. provider.GetCustomAttributes(typeof(T), inherit).Cast<T>()];
 
+    [NotYetUsed(Reason)]
     public static List<T> GetFieldAttributes<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttributes<T>(field, inherit);
 
     public static T? GetCustomAttribute<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute

@@ -3,6 +3,8 @@ namespace Ardmoth;
 /// <summary>General helpers for scene objects. New code uses the engine's own methods, such as <c>GetInChildren</c>.</summary>
 public static class SceneObjectExtension
 {
+    private const string Reason = "A general helper of the camera system. The game uses the engine's own methods.";
+
     private static bool IsMissing(EngineObject? self)
     {
         if (self.Exists())
@@ -11,6 +13,7 @@ public static class SceneObjectExtension
         return true;
     }
 
+    [NotYetUsed(Reason)]
     public static bool IsNullOrInvalid(this IValidates? self) => self is null || !self.IsValid();
 
     public static T AddOrGetComponent<T>(this SceneObject self) where T : Component, new() => self.GetOrAdd<T>();
@@ -20,11 +23,13 @@ public static class SceneObjectExtension
     public static T? GetComponentInChildren<T>(this Component? self, Func<T, bool>? filter) where T : class =>
         self.GetComponentsInChildren(filter).FirstOrDefault();
 
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> GetComponentsInChildren<T>(this Component? self, Func<T, bool>? filter, bool includeInactive = false)
         where T : class =>
         self.Exists() && filter is not null ? self.GetAllInChildren<T>(includeInactive).Where(filter) : [];
 
     /// <summary>Finds a component on the parents of an object.</summary>
+    [NotYetUsed(Reason)]
     public static T? GetComponentUpwards<T>(this SceneObject self, bool searchSelfFirst) where T : class
     {
         for (var at = searchSelfFirst ? self : self.Parent; at.Exists(); at = at.Parent)
@@ -36,6 +41,7 @@ public static class SceneObjectExtension
     }
 
     /// <summary>Copies a template from the game's own files, and returns a component of the copy. Null, with an error, if it has none.</summary>
+    [NotYetUsed(Reason)]
     public static T? GetComponentFromLoadedResource<T>(string? resourcePath) where T : class
     {
         if (string.IsNullOrEmpty(resourcePath))
@@ -62,8 +68,10 @@ public static class SceneObjectExtension
     }
 
     /// <summary>Finds all components in the loaded scenes that implement an interface.</summary>
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> FindAllInterfaces<T>() where T : class => Objects.All<T>();
 
+    [NotYetUsed(Reason)]
     public static T? GetInterface<T>(this SceneObject self) where T : class => IsInterface<T>() ? self.Get<T>() : null;
 
     public static List<T>? GetInterfaces<T>(this SceneObject self) where T : class
@@ -75,6 +83,7 @@ public static class SceneObjectExtension
         return found;
     }
 
+    [NotYetUsed(Reason)]
     public static T? GetInterfaceInChildren<T>(this SceneObject self, bool includeInactive = false) where T : class =>
         typeof(T).IsInterface ? self.GetInChildren<T>(includeInactive) : null;
 
@@ -93,49 +102,60 @@ public static class SceneObjectExtension
     }
 
     /// <summary>Finds the first such component of each object.</summary>
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> ScrapeInterfaces<T>(this IEnumerable<SceneObject?> objects) where T : class =>
         objects.Where(static one => one.Exists()).Select(static one => one!.Get<T>()).Where(static found => found is not null)!;
 
+    [NotYetUsed(Reason)]
     public static void CopyLocalTransform(this SceneObject target, SceneObject? source) =>
         target.Transform.CopyLocalTransform(source.OrNull()?.Transform);
 
+    [NotYetUsed(Reason)]
     public static void CopyLocalTransform(this Transform target, Transform? source)
     {
         if (source.Exists())
             target.SetLocal(source.LocalPosition, source.LocalRotation, source.LocalScale);
     }
 
+    [NotYetUsed(Reason)]
     public static void ResetLocalTransform(this Transform self) => self.ResetLocal();
 
     /// <summary>Turns an object towards another one, without looking up or down.</summary>
+    [NotYetUsed(Reason)]
     public static void LookAtXZ(this Transform? self, Transform? target)
     {
         if (!IsMissing(self) && target.Exists())
             self!.LookAtXZ(target.Position);
     }
 
+    [NotYetUsed(Reason)]
     public static void LookAtXZ(this Transform? self, Vector3 point)
     {
         if (!IsMissing(self))
             self!.LookAt(point with { Y = self.Position.Y });
     }
 
+    [NotYetUsed(Reason)]
     public static SceneObject? GetFirstChild(this SceneObject self) => self.ChildCount > 0 ? self[0] : null;
 
     /// <summary>Creates an object at the position of its parent.</summary>
     public static SceneObject CreateChild(this SceneObject parent, string name) => new(name, parent);
 
     /// <summary>Finds an object by name, in the parent itself and everything below it.</summary>
+    [NotYetUsed(Reason)]
     public static SceneObject? FindChildDeep(this SceneObject parent, string? name) =>
         string.IsNullOrEmpty(name) ? null : parent.Name == name ? parent : parent.FindBelow(name);
 
     /// <summary>Finds a child by name or path.</summary>
+    [NotYetUsed(Reason)]
     public static SceneObject? FindChild(this SceneObject self, string? childName) => string.IsNullOrEmpty(childName) ? null : self.Find(childName);
 
+    [NotYetUsed(Reason)]
     public static SceneObject? AddOrGetChild(this SceneObject parent, string? childName) =>
         string.IsNullOrEmpty(childName) ? null : parent.Find(childName) ?? parent.CreateChild(childName);
 
     /// <summary>Finds or creates a root object.</summary>
+    [NotYetUsed(Reason)]
     public static SceneObject FindOrCreate(string name)
     {
         foreach (var scene in Scenes.Loaded)
@@ -149,6 +169,7 @@ public static class SceneObjectExtension
         return new SceneObject(name);
     }
 
+    [NotYetUsed(Reason)]
     public static List<SceneObject> GetAllChildren(this SceneObject? self)
     {
         List<SceneObject>? children = null;
@@ -156,6 +177,7 @@ public static class SceneObjectExtension
         return children ?? [];
     }
 
+    [NotYetUsed(Reason)]
     public static void GetAllChildren(this SceneObject? self, ref List<SceneObject>? children)
     {
         if (!self.Exists())
@@ -165,6 +187,7 @@ public static class SceneObjectExtension
         children.AddRange(self.Children);
     }
 
+    [NotYetUsed(Reason)]
     public static void NiceifyObjectName(this SceneObject self, string prefix, string suffix, params IEnumerable<string> substringsToRemove)
     {
         string name = self.Name;
