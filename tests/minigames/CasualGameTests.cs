@@ -85,6 +85,20 @@ public class CasualGameTests : ItemsTest
         Assert.False(Game.InputBlocked);
     }
 
+    [Theory]
+    [InlineData("match3/Screens")]
+    [InlineData("runes/Screens")]
+    [InlineData("code_breaker/KitchenScreens")]
+    [InlineData("builders_folly/YardScreens")]
+    public void All_panels_over_the_large_games_take_the_keys(string screens)
+    {
+        StartCasualGame();
+        var panels = Assets.Load<SceneObject>($"minigames/{screens}")!.GetAllInChildren<PropertyTweenAnimator>(inactive: true)
+            .Where(static motion => motion.SceneObject.FindBelow("Badge") is not null).ToList();
+        Assert.NotEmpty(panels);
+        Assert.All(panels, static panel => Assert.True(panel.GetInParents<GamePanel>(inactive: true).Exists(), panel.SceneObject.Path));
+    }
+
     [Fact]
     public void Pages_explain_a_game_and_keep_the_input_from_it()
     {
