@@ -86,17 +86,19 @@ public class CasualGameTests : ItemsTest
     }
 
     [Theory]
-    [InlineData("match3/Screens")]
-    [InlineData("runes/Screens")]
-    [InlineData("code_breaker/KitchenScreens")]
-    [InlineData("builders_folly/YardScreens")]
-    public void All_panels_over_the_large_games_take_the_keys(string screens)
+    [InlineData("BirdOrchard")]
+    [InlineData("RuneTable")]
+    [InlineData("BeetleKitchen")]
+    [InlineData("BuildersYard")]
+    public void All_panels_over_the_large_games_take_the_keys(string scene)
     {
-        StartCasualGame();
-        var panels = Assets.Load<SceneObject>($"minigames/{screens}")!.GetAllInChildren<PropertyTweenAnimator>(inactive: true)
-            .Where(static motion => motion.SceneObject.FindBelow("Badge") is not null).ToList();
+        EnterMain();
+        Scenes.Load(scene, beside: true);
+        Frames(2);
+        var panels = Objects.Everywhere<PropertyTweenAnimator>()
+            .Where(static motion => motion.SceneObject.Children.Any(static part => part.Name == "Badge")).ToList();
         Assert.NotEmpty(panels);
-        Assert.All(panels, static panel => Assert.True(panel.GetInParents<GamePanel>(inactive: true).Exists(), panel.SceneObject.Path));
+        Assert.All(panels, static panel => Assert.True(panel.GetInParents<UI_Panel>(inactive: true).Exists(), panel.SceneObject.Path));
     }
 
     [Fact]

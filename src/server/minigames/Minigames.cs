@@ -60,7 +60,8 @@ internal sealed class Minigames
     {
         try
         {
-            return read(new XtReader([XtCmdEx.Cmd(XtCmd.MinigameMessage), "", .. words], XtReader.FirstField));
+            var message = read(new XtReader([XtCmdEx.Cmd(XtCmd.MinigameMessage), "", .. words], XtReader.FirstField));
+            return message.Data.HasNext ? null : message;
         }
         catch (Exception problem) when (problem is FormatException or OverflowException or IndexOutOfRangeException)
         {

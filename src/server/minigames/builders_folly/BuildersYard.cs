@@ -58,10 +58,10 @@ internal sealed class BuildersYard
                 var possible = visit.Possible.ToList();
                 visit.Produced = [.. results.Products.Where(possible.Remove)];
                 break;
-            case BuildersFollyCommands.EditLevels when player.IsDeveloper:
+            case BuildersFollyCommands.EditLevels when words.Length == 1 && player.IsDeveloper:
                 Minigames.Tell(player, new CasualGameCommand(BuildersFollyCommands.EditLevels));
                 break;
-            case BuildersFollyCommands.EndLevel:
+            case BuildersFollyCommands.EndLevel when words.Length == 1:
                 End(player, yard);
                 break;
         }

@@ -92,10 +92,10 @@ internal sealed class Match3Games : IDisposable
             return;
         switch (words[0])
         {
-            case Match3Commands.StartGame:
+            case Match3Commands.StartGame when words.Length == 1:
                 Start(player, seat);
                 break;
-            case Match3Commands.ContinueGame:
+            case Match3Commands.ContinueGame when words.Length == 1:
                 Continue(player, seat);
                 break;
             case Match3Commands.Move when seat.Round is { } round && Minigames.Read(words, static data => new Match3MoveRequest(data)) is { } move:

@@ -47,7 +47,7 @@ internal sealed class Runes
     {
         if (!_facts.Runes.TryGetValue(room.LevelDefId, out var facts))
             return;
-        if (words[0] == RunesCommands.StartGame)
+        if (words is [RunesCommands.StartGame])
             Begin(player, room.LevelDefId, facts);
         else if (!_games.TryGetValue(player.Uuid, out var game))
             return;
