@@ -85,6 +85,22 @@ public class CasualGameTests : ItemsTest
         Assert.False(Game.InputBlocked);
     }
 
+    [Theory]
+    [InlineData("BirdOrchard")]
+    [InlineData("RuneTable")]
+    [InlineData("BeetleKitchen")]
+    [InlineData("BuildersYard")]
+    public void All_panels_over_the_large_games_take_the_keys(string scene)
+    {
+        EnterMain();
+        Scenes.Load(scene, beside: true);
+        Frames(2);
+        var panels = Objects.Everywhere<PropertyTweenAnimator>()
+            .Where(static motion => motion.SceneObject.Children.Any(static part => part.Name == "Badge")).ToList();
+        Assert.NotEmpty(panels);
+        Assert.All(panels, static panel => Assert.True(panel.GetInParents<UI_Panel>(inactive: true).Exists(), panel.SceneObject.Path));
+    }
+
     [Fact]
     public void Pages_explain_a_game_and_keep_the_input_from_it()
     {

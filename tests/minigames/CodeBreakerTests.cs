@@ -61,10 +61,6 @@ public class CodeBreakerTests : ItemsTest
         Assert.Equal(position, CodeBreakerLevelSelect.ScrollPosition(selected, count), 5);
 
     [Fact]
-    public void Guesses_are_sent_with_the_time_and_the_numbers_of_the_colours() => Assert.Equal(
-        ["guess", "12250", "4", "1", "0", "128", "8"], CodeBreakerGame.ToGuess(12.25f, new Code([Red, None, Pink, Green])));
-
-    [Fact]
     public void Nobody_learns_the_code_before_the_level_is_over()
     {
         EnterKitchen();

@@ -99,6 +99,46 @@ public class Match3ScreenTests : ItemsTest
     }
 
     [Fact]
+    public void Keys_reach_a_question_and_not_the_game_behind_it()
+    {
+        var game = Enter();
+        Click("LeaveButton");
+        Run(0.3f);
+        Tap(Key.LeftArrow);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(game.ui.quitConfirmation));
+        Tap(Key.RightArrow);
+        Tap(Key.Enter);
+        Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.InputBlocked);
+        Assert.Null(Focus.Selected);
+    }
+
+    [Fact]
+    public void A_new_game_asks_before_it_ends_a_saved_one()
+    {
+        var game = Enter();
+        string board = game.gameBoard.Board.GameBoardGuid;
+        Match3UI.SetScreenVisible(game.ui.splashScreen, true);
+        Click("StartButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        // "No" is selected.
+        Run(0.3f);
+        Tap(Key.Enter);
+        Run(0.5f);
+        Assert.Equal((board, true), (game.gameBoard.Board.GameBoardGuid, game.ui.splashScreen.ActiveSelf));
+        Click("StartButton");
+        Click("YesButton");
+        Until(() => game.gameBoard.Board.GameBoardGuid != board);
+    }
+
+    private static void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Frame(0.02f);
+        Hand.LetGo(key);
+        Run(0.4f);
+    }
+
+    [Fact]
     public void The_board_can_be_used_again_when_a_game_has_ended_behind_its_progress()
     {
         var game = Enter();

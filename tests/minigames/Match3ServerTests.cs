@@ -180,7 +180,7 @@ public class Match3ServerTests : NetTest
         }
         Assert.Equal(Enumerable.Range(Match3Rules.PiecesOfPuzzle, Match3Rules.PiecesOfPuzzle), Placed().Keys.Order());
         var prize = new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize));
-        Assert.Equal((1, Match3Rules.PuzzlePrize, 1), (prize.ItemCount, prize.PrizeIndex1, prize.PrizeIndex2));
+        Assert.Equal((1, Match3Rules.PUZZLE_PRIZE_LIST_INDEX, 1), (prize.ItemCount, prize.PrizeIndex1, prize.PrizeIndex2));
         rival.Say("redeemPiece", "1", "3");
         Run(0.2f);
         Assert.Null(guest.Take(XtCmd.MinigamePrize));

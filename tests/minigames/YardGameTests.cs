@@ -127,10 +127,32 @@ public class YardGameTests : WorldTest
         Enter();
         Game.SendGameCommandStartLevel();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
-        Game.SendGameCommandRequestResults(["requestResults", "0", "0", "0", "0", "0", "0"]);
+        Game.SendGameCommandRequestResults(new BuildersFollyResultsRequest([default, default]));
         Game.SendGameCommandRequestEndLevel();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
         Assert.Equal(0, Game.serverLevelPoints);
+    }
+
+    [Theory]
+    [InlineData("no workers")]
+    [InlineData("workers on their way")]
+    [InlineData("results that come too early")]
+    public void Only_a_run_that_has_ended_earns_points(string state)
+    {
+        Enter();
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
+        Build(YardPlans.Level[0]);
+        if (state == "no workers")
+            MinigameXtHandler.SendMessage(Game.DescribePlan().Write());
+        else
+            Game.StartRun();
+        Run(1);
+        if (state == "results that come too early")
+            Game.SendGameCommandRequestResults(Game.ResultsOf(Game.currentLevelData!.goals));
+        Game.SendGameCommandRequestEndLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
+        Assert.Equal((30, 0), (Game.levelPoints, Game.serverLevelPoints));
     }
 
     [Fact]

@@ -239,7 +239,8 @@ public partial class YardTests : GameTest
             ? (Find(name), Enum.Parse<EResourceColor>(color)) : ((BuildersFollyResource, EResourceColor)?)null));
         Assert.Equal(points, string.Join(' ', asked.Select(static goal => goal.newpoints)));
         Assert.Equal(asked.Sum(static goal => goal.newpoints), sum);
-        Assert.Equal($"requestResults {message}".TrimEnd(), string.Join(' ', _game.ResultsOf(asked)));
+        Assert.Equal(message, string.Join(' ', _game.ResultsOf(asked).Products.Select(static product =>
+            $"{product.Resource} {product.Station} {product.Dye}")));
     }
 
     [Theory]
@@ -310,8 +311,8 @@ public partial class YardTests : GameTest
     public void The_server_counts_each_goal_once(string words, int points)
     {
         (BuildersFollyRules.Product, int)[] goals = [(new(1, 0, 0), 10), (new(0, 1, 0), 5), (new(2, 1, 2), 15)];
-        var produced = BuildersFollyRules.Read(words.Split(' ', StringSplitOptions.RemoveEmptyEntries))!;
+        var produced = words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse).Chunk(3)
+            .Select(static product => new BuildersFollyRules.Product(product[0], product[1], product[2]));
         Assert.Equal(points, BuildersFollyRules.PointsOf(goals, produced));
-        Assert.Null(BuildersFollyRules.Read(["1", "x", "2"]));
     }
 }

@@ -28,7 +28,7 @@ internal static class Match3File
     {
         foreach (var (id, component) in definitions.Components<Match3DefComponent>(WorldFile.Levels))
         {
-            if (component.Deserialize<Match3LevelPlan>(_anyCase)?.Validate() is { } problem && definitions.Find(id) is { } def)
+            if (component.Deserialize<Match3LevelData>(_anyCase)?.Validate() is { } problem && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has levels that can't be played. {problem}"));
         }
     }

@@ -60,7 +60,7 @@ public class MinimapBlip : ManagedBehaviour
         LevelDefDefines.LOUNGE => EBlipType.Lounge,
         LevelDefDefines.MARKETPORT => EBlipType.TradingPost,
         LevelDefDefines.FURNITURESHOP => EBlipType.Furniture,
-        LevelDefDefines.CASUALGAMES or LevelDefDefines.CASUALGAMES_SECOND => EBlipType.CasualGame,
+        LevelDefDefines.CASUALGAME_RUNES or LevelDefDefines.CASUALGAME_BUILDERSFOLLY => EBlipType.CasualGame,
         LevelDefDefines.DROWNEDGROVE => EBlipType.DrownedGrove,
         LevelDefDefines.UNCRAFTING => EBlipType.Uncrafting,
         _ => EBlipType.None,

@@ -88,15 +88,13 @@ public partial class BuildersFollyGame
     }
 
     /// <summary>The message that tells the server which goals the board fulfils. The last goal comes first.</summary>
-    public string[] ResultsOf(LevelGoal[] goals)
+    public BuildersFollyResultsRequest ResultsOf(LevelGoal[] goals) =>
+        new(goals.Reverse().Where(static goal => goal.newpoints != 0).Select(ProductOf));
+
+    private BuildersFollyRules.Product ProductOf(LevelGoal levelGoal)
     {
-        var words = new List<string> { "requestResults" };
-        foreach (var levelGoal in goals.Reverse().Where(static goal => goal.newpoints != 0))
-        {
-            var goal = new BuildersFollyGoal();
-            buildersFollyData.SetGoal(ref goal, levelGoal);
-            words.AddRange([$"{goal.resourceIndex}", $"{goal.stationIndex}", $"{goal.dyeIndex}"]);
-        }
-        return [.. words];
+        var goal = new BuildersFollyGoal();
+        buildersFollyData.SetGoal(ref goal, levelGoal);
+        return new BuildersFollyRules.Product(goal.resourceIndex, goal.stationIndex, goal.dyeIndex);
     }
 }

@@ -12,6 +12,9 @@ public partial class BuildersFollyGame
 
     public bool IsWaitingForResponse { get; private set; }
 
+    /// <summary>The last finished level has opened the expert levels.</summary>
+    public bool HasJustUnlockedExpertMode { get; private set; }
+
     /// <summary>The points of the last finished level.</summary>
     public int serverLevelPoints { get; private set; }
 
@@ -26,19 +29,26 @@ public partial class BuildersFollyGame
 
     public void SendGameCommandStartLevel() => Ask(StartOfLevel);
 
-    private string[] StartOfLevel => ["startLevel", $"{SelectedIndex}", gameMode == EGameMode.Expert ? "1" : "0"];
+    private BuildersFollyStartLevelRequest StartOfLevel => new(SelectedIndex, gameMode == EGameMode.Expert);
 
-    public void SendGameCommandRequestResults(string[] results) => SendGameCommand(results);
+    public void SendGameCommandRequestResults(BuildersFollyResultsRequest results) => SendGameCommand(results);
 
-    public void SendGameCommandRequestEndLevel() => Ask("endLevel");
+    /// <summary>Asks for the points of the last run. A run that the player leaves before its end brings none.</summary>
+    public void SendGameCommandRequestEndLevel()
+    {
+        // A saw may have stopped a delivery since the run began.
+        if (IsEnding && !IsWaitingForResponse)
+            SendResults();
+        Ask(new CasualGameCommand(BuildersFollyCommands.EndLevel));
+    }
 
-    private void Ask(params string[] words)
+    private void Ask(CasualGameCommand request)
     {
         if (IsWaitingForResponse)
             return;
-        (IsWaitingForResponse, _asked) = (true, words[0]);
-        StartRoutine(WaitForResponse(words[0], ++_request));
-        SendGameCommand(words);
+        (IsWaitingForResponse, _asked) = (true, request.Command);
+        StartRoutine(WaitForResponse(request.Command, ++_request));
+        SendGameCommand(request);
     }
 
     private IEnumerator WaitForResponse(string command, int request)
@@ -54,7 +64,7 @@ public partial class BuildersFollyGame
         IsWaitingForResponse = false;
         Dbg.Report($"DuzuzozAvodudiv: Level Start Request Timed Out after {LongestAnswer} seconds");
         NotAnswered?.Invoke();
-        if (command == "endLevel")
+        if (command == BuildersFollyCommands.EndLevel)
             LevelEnded?.Invoke(-1);
     }
 
@@ -63,7 +73,7 @@ public partial class BuildersFollyGame
     {
         string open = IsWaitingForResponse ? _asked : "";
         IsWaitingForResponse = false;
-        if (open == "startLevel")
+        if (open == BuildersFollyCommands.StartLevel)
         {
             SendGameCommandStartLevel();
             return;
@@ -73,12 +83,12 @@ public partial class BuildersFollyGame
         _isReturning = true;
         SendGameCommand(StartOfLevel);
         if (HasResults)
-            SendResults();
-        if (open == "endLevel")
+            SendPlan();
+        if (open == BuildersFollyCommands.EndLevel)
             SendGameCommandRequestEndLevel();
     }
 
-    [CasualGameCommand("startLevel")]
+    [CasualGameCommand(BuildersFollyCommands.StartLevel)]
     public void HandleGameCommandLevelStart(BuildersFollyStartLevelMessage message)
     {
         if (_isReturning)
@@ -96,14 +106,16 @@ public partial class BuildersFollyGame
         LevelStarted?.Invoke(message.LevelIndex);
     }
 
-    [CasualGameCommand("endLevel")]
+    [CasualGameCommand(BuildersFollyCommands.EndLevel)]
     public void HandleGameCommandReceiveEndLevel(BuildersFollyReceiveEndLevelMessage message)
     {
         IsWaitingForResponse = false;
         (serverLevelPoints, HasResults) = (message.LevelPoints, false);
         GameState = EgameState.reward;
+        bool wasUnlocked = ExpertModeUnlocked;
         if (currentLevelData.Exists())
             currentLevelData.highScore = Math.Max(currentLevelData.highScore, serverLevelPoints);
+        HasJustUnlockedExpertMode = ExpertModeUnlocked && !wasUnlocked;
         LevelEnded?.Invoke(serverLevelPoints);
     }
 }

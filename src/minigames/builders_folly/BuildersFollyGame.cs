@@ -181,23 +181,27 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         pathManager.MakePaths();
         vazozorManager.ActivateVazozors();
         (_moveTime, IsEnding, GameState) = (0, false, EgameState.running);
+        // Lessons earn nothing.
+        if (IsInWalkthrough)
+            return;
+        SendPlan();
         SendResults();
     }
 
-    /// <summary>Tells the server which goals the board fulfils. Lessons earn nothing.</summary>
-    private void SendResults()
+    /// <summary>Tells the server what the workers carry out from now on.</summary>
+    private void SendPlan()
     {
-        if (IsInWalkthrough)
-            return;
         HasResults = true;
         SendGameCommand(DescribePlan().Write());
-        SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
     }
+
+    /// <summary>Tells the server which goals the board fulfils. They count only if the workers have finished.</summary>
+    private void SendResults() => SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
 
     /// <summary>Sends the workers home. The plan stays.</summary>
     public void StopRun()
     {
-        (FastForward, GameState) = (false, EgameState.design);
+        (FastForward, GameState, IsEnding) = (false, EgameState.design, false);
         _run++;
         vazozorManager.ClearVazozors();
         tileManager.allTiles.ForEach(static tile => tile.StopWorking());
@@ -208,7 +212,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>Removes the level from the board.</summary>
     public void LevelSetup()
     {
-        (FastForward, GameState, levelPoints) = (false, EgameState.design, 0);
+        (FastForward, GameState, levelPoints, IsEnding) = (false, EgameState.design, 0, false);
         _run++;
         tileManager.ClearTiles(true);
         vazozorManager.ClearVazozors();
@@ -263,8 +267,6 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
             Advance(WalkthrougState + 1);
             yield break;
         }
-        // A saw may have stopped a delivery since the run began.
-        SendResults();
         SendGameCommandRequestEndLevel();
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 // The way through a level, from its start to its result.
 public partial class CodeBreakerGame
 {
@@ -7,7 +5,7 @@ public partial class CodeBreakerGame
     {
         if (_waitingForLevelStart)
             return;
-        _lastRequest = ["startLevel", index.ToString(CultureInfo.InvariantCulture)];
+        _lastRequest = new CodeBreakerGoToLevelMessage(index);
         StartRoutine(WaitForLevelStart());
         SendGameCommand(_lastRequest);
     }
@@ -23,7 +21,7 @@ public partial class CodeBreakerGame
         _waitingForLevelStart = false;
     }
 
-    [CasualGameCommand("startLevel")]
+    [CasualGameCommand(CodeBreakerCommands.StartLevel)]
     private void HandleGameCommandLevelStart(CodeBreakerGoToLevelMessage message)
     {
         _waitingForLevelStart = false;
@@ -75,7 +73,7 @@ public partial class CodeBreakerGame
         if (!LevelRunning)
             return;
         _lastGuessCode = code;
-        _lastRequest = ToGuess(_levelTimer, code);
+        _lastRequest = new CodeBreakerGuessRequest((int)(_levelTimer * 1000), code.sequence);
         SendGameCommand(_lastRequest);
         StartRoutine(WaitForAnswer(code));
     }
@@ -94,21 +92,17 @@ public partial class CodeBreakerGame
         ui.OrNull()?.BtnClicked_QuitToLevelSelect();
     }
 
-    public static string[] ToGuess(float seconds, Code code) =>
-        [.. ((IEnumerable<int>)[(int)(seconds * 1000), code.codeLength, .. code.sequence.Select(static color => (int)color)])
-            .Select(static number => number.ToString(CultureInfo.InvariantCulture)).Prepend("guess")];
-
     /// <summary>
     /// After a lost connection, asks again for an answer that may be lost with it. The server counts a guess only once, because each
     /// guess has its own time.
     /// </summary>
     private void RepeatRequests(RoomJoinSuccessMessage message)
     {
-        if (message.IsReturn && (_waitingForLevelStart || _lastGuessCode is not null))
+        if (message.IsReturn && _lastRequest is not null && (_waitingForLevelStart || _lastGuessCode is not null))
             SendGameCommand(_lastRequest);
     }
 
-    [CasualGameCommand("hint")]
+    [CasualGameCommand(CodeBreakerCommands.Hint)]
     private void HandleGameCommandHint(CodeBreakerHintMessage message)
     {
         if (_lastGuessCode is not { } code)
@@ -156,7 +150,7 @@ public partial class CodeBreakerGame
         yield return Wait.Seconds(EffectSeconds);
     }
 
-    [CasualGameCommand("endLevelWin")]
+    [CasualGameCommand(CodeBreakerCommands.EndLevelWin)]
     private void HandleGameCommandLevelWin(CodeBreakerLevelWinMessage message)
     {
         if (!LevelRunning)
@@ -172,7 +166,7 @@ public partial class CodeBreakerGame
         }));
     }
 
-    [CasualGameCommand("endLevelLose")]
+    [CasualGameCommand(CodeBreakerCommands.EndLevelLose)]
     private void HandleGameCommandLevelLose(CodeBreakerLevelLoseMessage message)
     {
         if (!LevelRunning)

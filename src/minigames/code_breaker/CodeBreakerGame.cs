@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kx.Debug;
 
 /// <summary>
@@ -33,7 +32,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     private readonly HashSet<int> _seenMissVovoruzovaDialogs = [];
     private Code? _lastGuessCode;
-    private string[] _lastRequest = [];
+    private CasualGameCommand? _lastRequest;
     private float _levelTimer;
     private int _spawnerReadyCount, _pausedCount, _visit;
     private bool _waitingForLevelStart;
@@ -184,7 +183,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
     [DebugButton("Unlock levels", "Code Breaker")]
     public void DebugSetMaxUnlockedLevel()
     {
-        SendGameCommand("setUnlockedLevelDEBUG", debugMaxUnlockedLevelIndex.ToString(CultureInfo.InvariantCulture));
+        SendGameCommand(new CodeBreakerUnlockRequest(debugMaxUnlockedLevelIndex));
         this.DoAfterWait(DialogDelay, () =>
         {
             if (ui.OrNull()?.levelSelectScreen.OrNull() is { IsOn: true } levels)

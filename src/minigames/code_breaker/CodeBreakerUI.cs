@@ -19,6 +19,10 @@ public partial class CodeBreakerUI : BehaviourBase
     public CodeBreakerScoreUI? scoreResults;
     public CodeBreakerRewardUI? rewardUI;
 
+    /// <summary>Leads to the next recipe. After the last one, the host says that all are known.</summary>
+    public SceneObject? nextButton;
+    public SceneObject? allKnownText;
+
     /// <summary>The badge of most levels, and that of every tenth.</summary>
     public Sprite? levelIcon_Normal;
     public Sprite? levelIcon_Red;
@@ -211,6 +215,9 @@ public partial class CodeBreakerUI : BehaviourBase
         {
             scoreResults.OrNull()?.ShowScore(inTimeScore, inIngredientScore, inFirstGuessBonus, inLastIngredientBonus, level);
             ShowBadge(successLevelIcon, successLevelText);
+            bool isLast = game.currentLevel + 1 >= game.gameData.levels.Count;
+            nextButton.OrNull()?.SetActive(!isLast);
+            allKnownText.OrNull()?.SetActive(isLast);
         }
         else
             ExplainFailure(level, inSecretCode!);

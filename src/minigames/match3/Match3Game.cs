@@ -75,18 +75,18 @@ public class Match3Game : CasualGame<Match3Game>
         base.OnDestroy();
     }
 
-    public void SendGameCommandGameStart() => SendGameCommand("startGame");
-    public void SendGameCommandGameContinue() => SendGameCommand("continueGame");
-    public void SendGameCommandSaveGame() => SendGameCommand("saveGame");
+    public void SendGameCommandGameStart() => SendGameCommand(new CasualGameCommand(Match3Commands.StartGame));
+    public void SendGameCommandGameContinue() => SendGameCommand(new CasualGameCommand(Match3Commands.ContinueGame));
+    public void SendGameCommandSaveGame() => SendGameCommand(new CasualGameCommand(Match3Commands.SaveGame));
 
     /// <summary>Called when a move has been counted and no tile has moved yet.</summary>
-    public void SendGameBoardMove(GameBoardMove inMove) => SendGameCommand("move", $"{Board.CalculateBoardChecksum()}",
-        $"{inMove.Cell1.X}", $"{inMove.Cell1.Y}", $"{inMove.Cell2?.X ?? -1}", $"{inMove.Cell2?.Y ?? -1}");
+    public void SendGameBoardMove(GameBoardMove inMove) => SendGameCommand(new Match3MoveRequest(Board.CalculateBoardChecksum(),
+        inMove.Cell1.X, inMove.Cell1.Y, inMove.Cell2?.X ?? Match3MoveRequest.None, inMove.Cell2?.Y ?? Match3MoveRequest.None));
 
-    public void SendHatchedDizzyBird() => SendGameCommand("dizzyBird", $"{Board.CalculateBoardChecksum()}");
-    public void SendRedeemPuzzlePiece(int puzzleIndex, int pieceIndex) => SendGameCommand("redeemPiece", $"{puzzleIndex}", $"{pieceIndex}");
+    public void SendHatchedDizzyBird() => SendGameCommand(new Match3DizzyBirdRequest(Board.CalculateBoardChecksum()));
+    public void SendRedeemPuzzlePiece(int puzzleIndex, int pieceIndex) => SendGameCommand(new Match3RedeemPieceRequest(puzzleIndex, pieceIndex));
 
-    [CasualGameCommand("startGame")]
+    [CasualGameCommand(Match3Commands.StartGame)]
     public void HandleCommandGameStart(Match3GameStartMessage message)
     {
         _goToLevelWaiter?.Cancel();
@@ -150,7 +150,7 @@ public class Match3Game : CasualGame<Match3Game>
         ui.DisableLevelCompleteFx();
     }
 
-    [CasualGameCommand("goToLevel")]
+    [CasualGameCommand(Match3Commands.GoToLevel)]
     public void HandleCommandGoToLevel(Match3GoToLevelMessage message)
     {
         _goToLevelWaiter?.Cancel();
@@ -173,7 +173,7 @@ public class Match3Game : CasualGame<Match3Game>
         Board.BeginLevel();
     }
 
-    [CasualGameCommand("syncClient")]
+    [CasualGameCommand(Match3Commands.SyncClient)]
     public void HandleCommandSyncClient(Match3SyncClientMessage message)
     {
         // After a repaired connection, the server also sends a game that the player has not continued yet.
@@ -267,7 +267,7 @@ public class Match3Game : CasualGame<Match3Game>
 
     private void OnMinigamePrizeGiven(MinigamePrizeGiven prize)
     {
-        if (prize.PrizeIndex1 != Match3Rules.LevelPrize)
+        if (prize.PrizeIndex1 != Match3Rules.LEVEL_PRIZE_LIST_INDEX)
             return;
         var reward = new Match3Reward(prize.ItemDefId);
         _rewardsCountLookup[reward] = _rewardsCountLookup.GetValueOrDefault(reward) + Math.Max(1, prize.ItemCount);

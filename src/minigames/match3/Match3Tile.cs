@@ -39,7 +39,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
         // The things for the ground look different from each other, but each keeps its look.
         if (!tileType.Exists() || tileType.typeValueOnServer != Tile.Kind.Value)
             tileType = _board.TypeOf(Tile.Kind);
-        var wearer = Tile.BoosterUnderlyingTileKind is { } kind && Tile.Booster != BoosterType.ColorBomb ? _board.TypeOf(kind) : tileType;
+        var wearer = Tile.BoosterUnderlyingTileType is { } kind && Tile.Booster != BoosterType.ColorBomb ? _board.TypeOf(kind) : tileType;
         var film = Tile.Health > 0 ? null : wearer.FilmOf(Tile.Booster);
         if (film is [var first, ..])
             _picture.Sprite = first;

@@ -79,12 +79,14 @@ public class Match3UI : BehaviourBase
         game.powerupReadyEvent.Listen(this, OnPowerupReady);
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
         BackButtonHandler.Push(OnBackButton);
-        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        CoreWindowManager.GameScreens = SceneObject;
+        // The saved game arrives together with the player's creature.
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me?.ActiveAvatarLookItem is not null, () =>
         {
             if (!this.Exists())
                 return;
             Match3Audio.PlaySplashMusic();
-            bool hasGame = new CachedUserVar(game.GameData?.savedGameUserVarDefId ?? "").Value > 0;
+            bool hasGame = SavedLevel > 0;
             continueGameButton.SceneObject.SetActive(hasGame);
             // The first button is what most players want. A new game ends the old one.
             if (!hasGame)
@@ -154,8 +156,27 @@ public class Match3UI : BehaviourBase
         rewardToast.HideToast();
     }
 
+    /// <summary>The level of the saved game, as players see it. 0 if there is none.</summary>
+    private long SavedLevel => new CachedUserVar(game.GameData?.savedGameUserVarDefId ?? "").Value;
+
+    /// <summary>Begins a new game. If that ends a saved one, the player is asked first.</summary>
     [Callable]
     public void BtnClicked_StartGame()
+    {
+        if (!splashScreen.ActiveSelf || SavedLevel <= 0)
+        {
+            StartGame();
+            return;
+        }
+        UI_Window_YesNoPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.MATCH3_BEGINANEW),
+            LocalizationChartData.Format(LocalizationDefDefines.MATCH3_SAVEDGAMEENDS, $"{SavedLevel}"), prefersNo: true, inResponseCallback: yes =>
+            {
+                if (yes && this.Exists())
+                    StartGame();
+            });
+    }
+
+    private void StartGame()
     {
         HideAllScreens();
         game.SendGameCommandGameStart();
@@ -364,7 +385,7 @@ public class Match3UI : BehaviourBase
 
     private void OnMinigamePrizeGiven(MinigamePrizeGiven prize)
     {
-        if (prize.PrizeIndex1 != Match3Rules.LevelPrize)
+        if (prize.PrizeIndex1 != Match3Rules.LEVEL_PRIZE_LIST_INDEX)
             return;
         ShowUnreadRewards(_unreadRewardCount + 1);
         rewardToast.ShowToast(prize.ItemDefId, prize.ItemCount);

@@ -1,7 +1,7 @@
 /// <summary>A picture whose pieces are covered until the player has put them in.</summary>
 public class Match3UI_PuzzleImage : BehaviourBase
 {
-    private const float RevealDelay = 0.75f, RevealTime = 1;
+    public const float RevealDelay = 0.75f, RevealTime = 1;
 
     /// <summary>The picture shines through a little, so that players want to see it.</summary>
     private const float CoverAlpha = 0.86f;
@@ -32,6 +32,13 @@ public class Match3UI_PuzzleImage : BehaviourBase
             Tweens.Kill(cover);
             cover.Color = cover.Color.WithAlpha(RewardController.GetPuzzlePieceRedemptionStatus(inPuzzleIndex, piece) ? 0 : CoverAlpha);
         }
+    }
+
+    /// <param name="pieces">How far each piece is uncovered, from 0 to 1.</param>
+    public void ShowPieces(IReadOnlyList<float> pieces)
+    {
+        for (int piece = 0; piece < pieces.Count; piece++)
+            CoverOf(piece).Color = CoverOf(piece).Color.WithAlpha(CoverAlpha * (1 - pieces[piece]));
     }
 
     /// <summary>The place of a piece.</summary>

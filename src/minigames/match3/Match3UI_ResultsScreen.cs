@@ -17,6 +17,10 @@ public class Match3UI_ResultsScreen : BehaviourBase
     public SceneObject gameProgressButtons;
     public SceneObject purchaseRetryButton;
 
+    /// <summary>Says what another try brings.</summary>
+    public KxTextLabel retryText;
+    [ChartDef("Localization")] public string anotherTry = "";
+
     private readonly List<Match3UI_RewardItem> _rewards = [];
 
     /// <summary>How many retries the player had when the shop opened; null if it has not.</summary>
@@ -56,6 +60,10 @@ public class Match3UI_ResultsScreen : BehaviourBase
         gameProgressText.SetActive(isGameProgress);
         gameProgressButtons.SetActive(isGameProgress);
         purchaseRetryButton.SetActive(Game.GetRetriesUsed() < (RetryPacks?.Defs.Count ?? 0));
+        // Without a limit, the player goes on with a shuffled board.
+        bool hasLimit = Game.levelTracker.Tracking.Any(static tracked => tracked.objective.objectiveType == Match3LevelObjectiveType.Moves);
+        retryText.Text = hasLimit ? LocalizationChartData.Format(LocalizationDefDefines.MATCH3_RETRYMOVES, $"{Match3Rules.MovesForRetry}")
+            : LocalizationChartData.GetString(anotherTry);
         // The game can end while the player looks at its progress.
         if (SceneObject.ActiveSelf)
             return;

@@ -24,9 +24,9 @@ public partial class RunesGame
     }
 
     /// <summary>True for answers that belong to a game before this one.</summary>
-    private bool AreAnswersOld => gameBoard.TutorialOn || _awaited == "startGame";
+    private bool AreAnswersOld => gameBoard.TutorialOn || _awaited == RunesCommands.StartGame;
 
-    [CasualGameCommand("startGame")]
+    [CasualGameCommand(RunesCommands.StartGame)]
     private void HandleCommandGameStart(RunesGameStartMessage message)
     {
         _awaited = "";
@@ -34,7 +34,7 @@ public partial class RunesGame
             gameBoard.SpawnFromStart(message.runeGroupTypes, message.runeGroups);
     }
 
-    [CasualGameCommand("placeTile")]
+    [CasualGameCommand(RunesCommands.PlaceTile)]
     private void HandleGameCommandPlaceTile(RunesPlaceTileMessage message)
     {
         if (AreAnswersOld)
@@ -43,7 +43,7 @@ public partial class RunesGame
         gameBoard.RuneGroupPlacedResponse(message);
     }
 
-    [CasualGameCommand("spawnTile")]
+    [CasualGameCommand(RunesCommands.SpawnTile)]
     private void handleGameCommandSpawnTile(RunesSpawnRuneGroupMessage message)
     {
         if (AreAnswersOld)
@@ -56,10 +56,10 @@ public partial class RunesGame
             gameBoard.RuneGroupSpawnResponse(message);
         }
         else
-            _queuedGameCommands["spawnTile"] = message;
+            _queuedGameCommands[RunesCommands.SpawnTile] = message;
     }
 
-    [CasualGameCommand("gameOver")]
+    [CasualGameCommand(RunesCommands.GameOver)]
     private void HandleCommandGameOver(RunesGameOverMessage message)
     {
         if (AreAnswersOld)
@@ -67,13 +67,13 @@ public partial class RunesGame
         if (CanHandleGameOverMessage)
             gameBoard.DoGameOverSequence();
         else
-            _queuedGameCommands["gameOver"] = message;
+            _queuedGameCommands[RunesCommands.GameOver] = message;
     }
 
     /// <summary>The last piece has scored: brings the new one, or waits for it.</summary>
     public void PassSpawnGate()
     {
-        if (_queuedGameCommands.Remove("spawnTile", out var message))
+        if (_queuedGameCommands.Remove(RunesCommands.SpawnTile, out var message))
             gameBoard.RuneGroupSpawnResponse((RunesSpawnRuneGroupMessage)message);
         else
             WaitingForSpawnTileMessage = true;
@@ -82,7 +82,7 @@ public partial class RunesGame
     /// <summary>All pieces are in their places: ends the game if it is over.</summary>
     public void PassGameOverGate()
     {
-        if (_queuedGameCommands.Remove("gameOver"))
+        if (_queuedGameCommands.Remove(RunesCommands.GameOver))
             gameBoard.DoGameOverSequence();
         else
             CanHandleGameOverMessage = true;

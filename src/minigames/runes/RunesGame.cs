@@ -29,7 +29,8 @@ public partial class RunesGame : CasualGame<RunesGame>
     {
         base.OnStart();
         ui.ShowSplashScreen();
-        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is not null, () =>
+        // The best score arrives together with the player's creature.
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me?.ActiveAvatarLookItem is not null, () =>
         {
             if (!this.Exists())
                 return;
@@ -82,18 +83,18 @@ public partial class RunesGame : CasualGame<RunesGame>
 
     public void SendGameCommandGameStart()
     {
-        SendGameCommand("startGame");
-        StartRoutine(WaitForAnswer("startGame", () =>
+        SendGameCommand(new CasualGameCommand(RunesCommands.StartGame));
+        StartRoutine(WaitForAnswer(RunesCommands.StartGame, () =>
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED), "", ExitGame)));
     }
 
-    public void SendGameCommandRotateTile(int inIndex) => SendGameCommand("rotateTile", $"{inIndex}");
+    public void SendGameCommandRotateTile(int inIndex) => SendGameCommand(new RunesRotateTileRequest(inIndex));
 
     public void SendGameCommandPlaceTile(int inIndex, HexCoord inCoord)
     {
         CanHandleGameOverMessage = CanShowNewPrizeSelectedIcon = false;
-        SendGameCommand("placeTile", $"{inIndex}", $"{inCoord.q}", $"{inCoord.r}");
-        StartRoutine(WaitForAnswer("placeTile", gameBoard.GiveUpPlacement));
+        SendGameCommand(new RunesPlaceTileRequest(inIndex, inCoord));
+        StartRoutine(WaitForAnswer(RunesCommands.PlaceTile, gameBoard.GiveUpPlacement));
     }
 
     private IEnumerator WaitForAnswer(string command, Action giveUp)
@@ -113,6 +114,7 @@ public partial class RunesGame : CasualGame<RunesGame>
     public void OnGameOver()
     {
         ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, false);
+        ui.resultsScreen.newBest.SetActive(gameBoard.IsNewBest);
         RunesAudio.StopGameMusic();
         RunesAudio.PlayGameOverStinger();
     }

@@ -12,10 +12,15 @@ public partial class RunesGameBoard
     /// <summary>Effects that still run: icons on their way to the elements, and cyclones that collect runes.</summary>
     private int _waitForTilesCount;
 
+    private bool _hasOldBest;
+
     public int Score { get; private set; }
 
     /// <summary>The best score so far. The server stores it.</summary>
     public long HighScore { get; private set; }
+
+    /// <summary>The running game is better than all before it. A first game can't be.</summary>
+    public bool IsNewBest { get; private set; }
 
     public int GetLevelThreshold(int inLevelIndex) => _levels.ThresholdOf(inLevelIndex);
 
@@ -134,6 +139,7 @@ public partial class RunesGameBoard
         game.ui.SetScore(Score);
         if (TutorialOn || HighScore >= Score)
             return;
+        IsNewBest = _hasOldBest;
         HighScore = Score;
         game.ui.SetHighScore(HighScore);
     }

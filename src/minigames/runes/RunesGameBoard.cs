@@ -87,7 +87,7 @@ public partial class RunesGameBoard : BehaviourBase
 
     public void ClearScores()
     {
-        Score = 0;
+        (Score, IsNewBest, _hasOldBest) = (0, false, HighScore > 0);
         _levels = new RuneLevels(_thresholds);
     }
 

@@ -14,6 +14,8 @@ public class RunesResultsScreen : BehaviourBase
 
     public KxTextLabel gameResultsLabel;
     public KxTextLabel gameProgressLabel;
+    /// <summary>Shown if the player has never had more points.</summary>
+    public SceneObject newBest;
     public KxTextLabel scoreText;
     public KxTextLabel likesText;
     public RuneResultsGroup allResults;
@@ -33,6 +35,7 @@ public class RunesResultsScreen : BehaviourBase
         navigationButtonsContainer.SetActive(isOver);
         gameProgressLabel.SceneObject.SetActive(!isOver);
         progressButtonsContainer.SetActive(!isOver);
+        newBest.SetActive(false);
     }
 
     public void SetScoreText(int inScore) => scoreText.Text = inScore.ToString("N0", CultureInfo.CurrentCulture);

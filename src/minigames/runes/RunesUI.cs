@@ -12,6 +12,9 @@ public partial class RunesUI : BehaviourBase
     public SceneObject closeButton;
     public SceneObject tutorialScreen;
     public List<SceneObject> tutorialPages = [];
+
+    /// <summary>Hidden on the last page.</summary>
+    public SceneObject nextPageButton;
     public KxTextLabel scoreText;
     public KxTextLabel highScoreText;
     public RuneTypeGroupUI flameUI;
@@ -114,6 +117,7 @@ public partial class RunesUI : BehaviourBase
     {
         for (int i = 0; i < tutorialPages.Count; i++)
             tutorialPages[i].SetActive(i == inPage);
+        nextPageButton.SetActive(inPage + 1 < tutorialPages.Count);
     }
 
     public void HideTutorialScreen() => tutorialScreen.SetActive(false);

@@ -52,4 +52,20 @@ internal sealed class Minigames
     /// <summary>Sends a command to a player's game.</summary>
     public static void Tell(Player player, params string[] words) =>
         player.Send(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(words));
+
+    public static void Tell(Player player, CasualGameCommand message) => player.Send(XtCmd.MinigameMessage, message);
+
+    /// <summary>Reads the words of a game as one of its messages. Null if they are none: wrong messages are ignored.</summary>
+    public static T? Read<T>(string[] words, Func<INetMessageReader, T> read) where T : CasualGameCommand
+    {
+        try
+        {
+            var message = read(new XtReader([XtCmdEx.Cmd(XtCmd.MinigameMessage), "", .. words], XtReader.FirstField));
+            return message.Data.HasNext ? null : message;
+        }
+        catch (Exception problem) when (problem is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            return null;
+        }
+    }
 }

@@ -13,10 +13,10 @@ public static class LevelDefDefines
     public const string UI_3DITEMSTAGE = "1933";
     public const string EMBERCOAST = "2364";
     [NotYetDefined] public const string FURNITURESHOP = "2619";
-    [NotYetDefined] public const string CASUALGAMES = "3272";
+    [NotYetDefined] public const string CASUALGAME_RUNES = "3272";
     [NotYetDefined] public const string DROWNEDGROVE = "3273";
     public const string UI_LOGINANDREGISTRATIONSTAGE = "3466";
-    [NotYetDefined] public const string CASUALGAMES_SECOND = "4111";
+    [NotYetDefined] public const string CASUALGAME_BUILDERSFOLLY = "4111";
     public const string UI_WORLDMAPSTAGE = "4653";
     [NotYetDefined] public const string UNCRAFTING = "7790";
     public const string CASUALGAME_MATCH3 = "8192";

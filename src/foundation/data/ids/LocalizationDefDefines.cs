@@ -161,6 +161,9 @@ public static class LocalizationDefDefines
     public const string MATCH3_NOMORERETRIES = "57161";
     public const string MATCH3_RETRIESEXCEEDED = "57160";
     public const string MATCH3_YOUGOT = "57162";
+    public const string MATCH3_BEGINANEW = "57195";
+    public const string MATCH3_SAVEDGAMEENDS = "57196";
+    public const string MATCH3_RETRYMOVES = "57197";
     public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
@@ -505,6 +508,8 @@ public static class LocalizationDefDefines
     public const string TOBOGGAN_KEYS = "57924";
     public const string TOBOGGAN_KEYSPAD = "57929";
     public const string YARD_LEVEL = "58929";
+    public const string YARD_EXPERTLEVEL = "60380";
+    public const string YARD_EXPERTOPEN = "60381";
     public const string YARD_NOTHING = "60360";
     public const string YARD_NOTHINGLEFT = "60361";
     public const string YARD_NOANSWER = "63900";

@@ -83,6 +83,8 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
     /// <param name="args">The command's name, and then its fields.</param>
     public virtual void SendGameCommand(params string[] args) => MinigameXtHandler.SendMessage(args);
 
+    public void SendGameCommand(CasualGameCommand message) => MinigameXtHandler.SendMessage(message);
+
     private void FindCommandMethods()
     {
         foreach (var method in GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

@@ -30,21 +30,3 @@ public class CasualGamePausedMessage(bool paused) : Message
 {
     public bool Paused { get; } = paused;
 }
-
-/// <summary>
-/// A command that the server sends to the running game. Games derive classes from it that read the fields of their commands. Each
-/// reads the message by itself, so several can be made from one message.
-/// </summary>
-public class CasualGameCommand : Message
-{
-    public CasualGameCommand(INetMessageReader received)
-    {
-        Data = new XtReader(received.Data, XtReader.FirstField);
-        Command = Data.ReadString();
-    }
-
-    public string Command { get; }
-
-    /// <summary>The message, with the command's own fields next.</summary>
-    public INetMessageReader Data { get; }
-}

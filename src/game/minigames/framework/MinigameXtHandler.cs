@@ -19,6 +19,8 @@ public static class MinigameXtHandler
     public static void SendMessage(string[] args) =>
         NetworkManager.SendServerMessage(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(args));
 
+    public static void SendMessage(CasualGameCommand message) => NetworkManager.SendServerMessage(XtCmd.MinigameMessage, message);
+
     /// <summary>Tells the server that a quick game begins.</summary>
     [MessageSender(XtCmd.MinigameStart)]
     public static void RequestMinigameStart(string inGameDefId) =>

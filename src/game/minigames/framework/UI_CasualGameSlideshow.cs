@@ -1,5 +1,5 @@
 /// <summary>Pages that explain a game. As long as they are shown, the game gets no input.</summary>
-public class UI_CasualGameSlideshow : BehaviourBase
+public class UI_CasualGameSlideshow : GamePanel
 {
     [Authored] private KxTextLabel _nextBtnText;
 
@@ -14,8 +14,8 @@ public class UI_CasualGameSlideshow : BehaviourBase
     public void Show(int inStartIndex)
     {
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
+        _selectOnFocus = _nextBtnText.GetInParents<Widget>()?.SceneObject;
         SceneObject.SetActive(true);
-        Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
         BackButtonHandler.Push(Hide);
         if (!_coversGame)
             CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));

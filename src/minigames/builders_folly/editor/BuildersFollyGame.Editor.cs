@@ -8,10 +8,11 @@ public partial class BuildersFollyGame
     public bool showDevTools { get; private set; }
 
     /// <summary>Asks the server for the level editor. It listens only to developers.</summary>
-    public void RequestLevelEditor() => SendGameCommand("editLevels");
+    public void RequestLevelEditor() => SendGameCommand(new CasualGameCommand(BuildersFollyCommands.EditLevels));
 
-    [CasualGameCommand("editLevels")]
-    public void HandleGameCommandEditLevels(BuildersFollyEditLevelsMessage message) => showDevTools = !showDevTools;
+    /// <summary>The server allows this developer to change levels.</summary>
+    [CasualGameCommand(BuildersFollyCommands.EditLevels)]
+    public void HandleGameCommandEditLevels() => showDevTools = !showDevTools;
 
     public void SaveData()
     {

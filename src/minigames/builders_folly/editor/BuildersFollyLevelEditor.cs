@@ -25,7 +25,7 @@ public class BuildersFollyLevelEditor : BehaviourBase
     }
 
     [Callable]
-    public void BtnClicked_Reset()
+    public void BtnClicked_ResetGrid()
     {
         inputManager.MouseUp();
         game.tileManager.ClearTiles(true);

@@ -135,7 +135,12 @@ public partial class BuildersFollyInputManager : BehaviourBase
         if (selectedTile.OrNull() is { } tile)
         {
             if (tileMode == ETileMode.Drag)
+            {
                 Drop(tile);
+                // Developers can turn what they have just put down.
+                if (Game.showDevTools && tile.tileType.IsLevelPiece() && Tiles.allTiles.Contains(tile))
+                    PressedTile = tile;
+            }
             else if (IsTool(tile) && !AutoConnectEnd(tile))
                 ClearDrawnPath();
         }

@@ -1,6 +1,10 @@
 // What the level asks for, and how much material is left for it.
 public partial class BuildersFollyUIManager
 {
+    /// <summary>The list of goals. Players can close it, and open it again.</summary>
+    public SceneObject goalsList;
+    public SceneObject openGoalsButton;
+
     /// <summary>The template of the rows that show the goals.</summary>
     public BuildersFollyUI_GoalListItem goalsListItem;
 
@@ -27,8 +31,21 @@ public partial class BuildersFollyUIManager
             row.Init(goal, this);
             _goalsLists.Add(row);
         }
+        ShowGoalsList(true);
         InitResources();
     }
+
+    public void ShowGoalsList(bool inShow)
+    {
+        goalsList.SetActive(inShow);
+        openGoalsButton.SetActive(!inShow);
+    }
+
+    [Callable]
+    public void BtnClicked_CloseGoalsList() => ShowGoalsList(false);
+
+    [Callable]
+    public void BtnClicked_OpenGoalsList() => ShowGoalsList(true);
 
     /// <summary>Makes a counter for each material. Several piles of the same material share one.</summary>
     private void InitResources()

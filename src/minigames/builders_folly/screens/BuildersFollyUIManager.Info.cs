@@ -3,19 +3,23 @@ using static BuildersFollyResource;
 // Describes the station or material that the player has pressed, and how products are made.
 public partial class BuildersFollyUIManager
 {
-    private const float SecondsToAppear = 0.3f;
-
     private static readonly string[] _inColor = ["", LocalizationDefDefines.YARD_INRED, LocalizationDefDefines.YARD_INBLUE,
         LocalizationDefDefines.YARD_INGREEN, LocalizationDefDefines.YARD_INYELLOW, LocalizationDefDefines.YARD_INMIXEDCOLORS];
 
     public BuildersFollyUI_Info infoWindow;
     public BuildersFollyUI_RecipeWindow recipeWindow;
 
+    /// <summary>The seconds in which the window of a station grows out of its tile.</summary>
+    public float infoPopUpTime = 2;
+
     /// <summary>Deletes the path that the player has pressed. It lies beside that place.</summary>
     public SceneObject pathDelete;
 
     /// <summary>One for each colour of products.</summary>
     public Color[] dyeColors = [];
+
+    private Routine? _infoPopUp;
+    private Vector2? _infoPopUpEndPosition;
 
     private void OnTilePressed(BuildersFollyTile? tile)
     {
@@ -42,12 +46,27 @@ public partial class BuildersFollyUIManager
         return Transform.ToWorld(new Vector3(local, 0));
     }
 
-    /// <summary>Lets a window jump up.</summary>
-    public void PopUp(Rect window)
+    public void PopUpInfoWindow(Vector3 tile)
     {
-        Tweens.Kill(window);
-        window.LocalScale = new Vector3(0.7f);
-        window.TweenScale(1, SecondsToAppear).Eased(Ease.OutBack);
+        StopRoutine(_infoPopUp);
+        _infoPopUp = StartRoutine(InfoWindowPopUp(tile));
+    }
+
+    /// <summary>The window grows at its tile and glides to its place, quickly at first.</summary>
+    private IEnumerator InfoWindowPopUp(Vector3 tile)
+    {
+        var window = (Rect)infoWindow.Transform;
+        var end = _infoPopUpEndPosition ??= window.AnchoredPosition;
+        window.Position = OnScreen(tile);
+        var start = window.AnchoredPosition;
+        for (float left = infoPopUpTime; left > 0; left -= Clock.UnscaledDeltaTime)
+        {
+            float share = left / infoPopUpTime;
+            window.AnchoredPosition = Vector2.Lerp(end, start, share * share);
+            window.LocalScale = new Vector3(1 - share);
+            yield return null;
+        }
+        (window.AnchoredPosition, window.LocalScale) = (end, Vector3.One);
     }
 
     public void ShowDye(Graphic spot, EResourceColor color)

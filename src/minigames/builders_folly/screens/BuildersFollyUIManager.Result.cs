@@ -37,16 +37,18 @@ public partial class BuildersFollyUIManager
     /// <param name="points">-1 if the server hasn't answered.</param>
     private void OnLevelEnded(int points)
     {
-        if (points >= 0)
+        var leave = _afterwards;
+        if (points >= 0 && (leave is null || points > 0))
         {
             ShowRewardScreen(Math.Min(points, game.levelPoints));
             return;
         }
-        if (_afterwards is { } leave)
+        _afterwards = null;
+        // Players who leave in the middle of a run know that it brings nothing.
+        if (leave is not null)
             leave();
         else
             game.StopRun();
-        _afterwards = null;
     }
 
     private void ShowRewardScreen(int points)
@@ -63,6 +65,8 @@ public partial class BuildersFollyUIManager
         nextLevelButton.SetActive(hasPassed && game.UnlockNextLevel());
         rewardScreen.SetActive(true);
         rewardStars.Pulse();
+        if (game.HasJustUnlockedExpertMode)
+            Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_EXPERTOPEN));
         BuildersFollyAudio.PlayStingerChooseReward();
         rewardScreenFinishedOptions.SetActive(_afterwards is null);
         if (_afterwards is { } leave)

@@ -55,6 +55,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         inputManager.TilePressed += OnTilePressed;
         inputManager.NothingLeft += OnNothingLeft;
         BackButtonHandler.Push(OnBackButton);
+        CoreWindowManager.GameScreens = SceneObject;
         BuildersFollyAudio.PlayMusic_Splash(true);
     }
 
@@ -155,7 +156,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
         splashScreen.SetActive(false);
         rewardScreen.SetActive(false);
         gameHUD.SetActive(true);
-        levelName.Text = LocalizationChartData.Format(LocalizationDefDefines.YARD_LEVEL, $"{game.SelectedIndex + 1}");
+        bool isExpert = game.gameMode == BuildersFollyGame.EGameMode.Expert;
+        levelName.Text = LocalizationChartData.Format(isExpert ? LocalizationDefDefines.YARD_EXPERTLEVEL : LocalizationDefDefines.YARD_LEVEL,
+            $"{game.SelectedIndex + 1}");
         var level = game.currentLevelData!;
         foreach (var button in stationButtons)
         {

@@ -53,7 +53,7 @@ public class BuildersFollyUI_Info : BehaviourBase
         _tile.selectedIndicator.OrNull()?.SetActive(true);
         Refresh();
         if (isNew)
-            screens.PopUp((Rect)Transform);
+            screens.PopUpInfoWindow(_tile.Transform.Position);
     }
 
     /// <summary>Shows what has changed on the board.</summary>

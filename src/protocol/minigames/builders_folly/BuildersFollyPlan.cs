@@ -13,6 +13,9 @@ public sealed class BuildersFollyPlan
 
     private const string StationMark = "s", PathMark = "p";
 
+    /// <summary>Workers go one cell in this time at least: they can be told to hurry.</summary>
+    private const float ShortestStep = 0.25f;
+
     /// <param name="Kind">The station's place in the game's list.</param>
     /// <param name="Option">Which of several products it makes.</param>
     /// <param name="Dye">The number of the colour that a dyer uses.</param>
@@ -22,6 +25,9 @@ public sealed class BuildersFollyPlan
 
     /// <summary>The way of each worker. It begins in a cell of a material or station, and ends in one of a station or cart.</summary>
     public List<List<BuildersFollyCell>> Paths { get; } = [];
+
+    /// <summary>The seconds that the longest path takes at least. Its ends belong to materials and stations.</summary>
+    public float ShortestRun => Paths.Count == 0 ? 0 : ShortestStep * Math.Max(1, Paths.Max(static path => path.Count) - 3);
 
     public string[] Write() =>
     [

@@ -15,21 +15,6 @@ public static class BuildersFollyRules
     /// <param name="Dye">The number of the colour.</param>
     public readonly record struct Product(int Resource, int Station, int Dye);
 
-    /// <summary>Reads the products that a client reports, three numbers each. Null if the list is broken.</summary>
-    public static List<Product>? Read(ReadOnlySpan<string> words)
-    {
-        if (words.Length % 3 != 0)
-            return null;
-        var products = new List<Product>();
-        for (int i = 0; i < words.Length; i += 3)
-        {
-            if (!int.TryParse(words[i], out int resource) || !int.TryParse(words[i + 1], out int station) || !int.TryParse(words[i + 2], out int dye))
-                return null;
-            products.Add(new Product(resource, station, dye));
-        }
-        return products;
-    }
-
     /// <summary>The points for what the player's board produces. Each product counts for one goal.</summary>
     public static int PointsOf(IEnumerable<(Product Product, int Points)> goals, IEnumerable<Product> produced)
     {

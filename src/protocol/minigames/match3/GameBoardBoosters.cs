@@ -46,7 +46,7 @@ internal sealed class GameBoardBoosters(GameBoard board)
     }
 
     private static GameBoardTile Make(GameBoardTileKind kind, BoosterType booster) =>
-        new(kind) { Booster = booster, BoosterUnderlyingTileKind = kind };
+        new(kind) { Booster = booster, BoosterUnderlyingTileType = kind };
 
     public void PlaceNew()
     {
@@ -306,7 +306,7 @@ internal sealed class GameBoardBoosters(GameBoard board)
     {
         tile.View?.DoBoosterUpgradeInPlace();
         yield return board.Clock.Seconds(IGameBoardTileView.UpgradeTime);
-        (tile.Booster, tile.BoosterUnderlyingTileKind) = (booster, tile.Kind);
+        (tile.Booster, tile.BoosterUnderlyingTileType) = (booster, tile.Kind);
         tile.View?.PlayBoosterSpawnInFx();
         Watcher.OnBoosterAdded(tile);
     }

@@ -30,7 +30,7 @@ public static class GameBoardBytes
         return new GameBoardTile(kind)
         {
             Booster = booster,
-            BoosterUnderlyingTileKind = booster == BoosterType.None ? null : kind,
+            BoosterUnderlyingTileType = booster == BoosterType.None ? null : kind,
             Health = booster == BoosterType.None ? code % 2 : 0,
         };
     }

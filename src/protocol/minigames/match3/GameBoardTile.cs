@@ -9,7 +9,7 @@ public sealed class GameBoardTile(GameBoardTileKind kind)
     public BoosterType Booster { get; set; }
 
     /// <summary>The kind whose colours the booster wears.</summary>
-    public GameBoardTileKind? BoosterUnderlyingTileKind { get; set; }
+    public GameBoardTileKind? BoosterUnderlyingTileType { get; set; }
 
     /// <summary>Grows with each move of the player, and with the time at which the tile comes to rest. Boosters appear where it is highest.</summary>
     public float LastMoveTime { get; set; }

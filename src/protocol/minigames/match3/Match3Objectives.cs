@@ -56,7 +56,10 @@ public sealed class Match3LevelObjectiveTrackingInfo(Match3LevelObjective object
         return list;
     }
 
-    public static IEnumerable<string> WriteList(IReadOnlyCollection<Match3LevelObjectiveTrackingInfo> list) =>
-        list.SelectMany(static tracked => new[] { (int)tracked.objective.objectiveType, tracked.objective.value, tracked.currentValue })
-            .Prepend(list.Count).Select(static number => $"{number}");
+    public static void WriteList(INetMessageWriter fields, List<Match3LevelObjectiveTrackingInfo> list)
+    {
+        fields.WriteInt(list.Count);
+        foreach (var tracked in list)
+            fields.WriteInt((int)tracked.objective.objectiveType).WriteInt(tracked.objective.value).WriteInt(tracked.currentValue);
+    }
 }

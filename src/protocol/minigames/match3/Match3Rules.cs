@@ -15,11 +15,14 @@ public static class Match3Rules
     /// <summary>With so many points on its meter, the dizzy bird is ready.</summary>
     public const int PowerupMax = 100;
 
+    /// <summary>Moves that a player gets for another try.</summary>
+    public const int MovesForRetry = 5;
+
     /// <summary>Pieces of a puzzle. The variables of the player count the pieces of all puzzles in a row.</summary>
     public const int PiecesOfPuzzle = 16;
 
     /// <summary>Prizes for levels have this first index, and prizes for puzzles the second.</summary>
-    public const int LevelPrize = 0, PuzzlePrize = 1;
+    public const int LEVEL_PRIZE_LIST_INDEX = 0, PUZZLE_PRIZE_LIST_INDEX = 1;
 
     /// <param name="powerup">The points on the dizzy bird's meter.</param>
     public static Match3Outcome Decide(IReadOnlyCollection<Match3LevelObjectiveTrackingInfo> objectives, bool isOutOfMoves, int powerup)

@@ -1,8 +1,8 @@
 namespace Tamsel.Server;
 
 /// <summary>
-/// Counts the points in the builders' yard, and keeps each player's best results. The client says what its workers deliver. That counts as
-/// far as the player's plan can deliver it.
+/// Counts the points in the builders' yard, and keeps each player's best results. The client says what its workers have delivered. That
+/// counts as far as the player's plan can deliver it, and only when the workers have had the time for it.
 /// </summary>
 [ServerPart]
 internal sealed class BuildersYard
@@ -12,40 +12,68 @@ internal sealed class BuildersYard
         /// <summary>What the player's plan can deliver.</summary>
         public List<BuildersFollyRules.Product> Possible { get; set; } = [];
 
-        /// <summary>What the workers deliver. Null before the first run.</summary>
+        /// <summary>When the workers can have finished. Null before the first run.</summary>
+        public long? End { get; set; }
+
+        /// <summary>What the workers have delivered. Null until they have finished.</summary>
         public List<BuildersFollyRules.Product>? Produced { get; set; }
     }
 
     private readonly Dictionary<string, Visit> _visits = [];
+
+    /// <summary>Visits of players whose connection was lost during a run. The run goes on, so its end stays the same.</summary>
+    private readonly Dictionary<string, Visit> _interrupted = [];
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
+    private readonly TimeProvider _time;
 
-    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Rooms rooms, Players players)
+    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Rooms rooms, Players players, TimeProvider time)
     {
-        (_facts, _variables, _prizes) = (facts, variables, prizes);
+        (_facts, _variables, _prizes, _time) = (facts, variables, prizes, time);
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
-        players.Left += player => _visits.Remove(player.Uuid);
+        players.Left += player =>
+        {
+            if (_visits.Remove(player.Uuid, out var visit) && visit.End is not null)
+                _interrupted[player.Uuid] = visit;
+        };
     }
 
     private void Handle(Player player, Room room, string[] words)
     {
         if (!_facts.BuildersYards.TryGetValue(room.LevelDefId, out var yard))
             return;
-        if (words is ["startLevel", var number, var mode])
-            Start(player, room.LevelDefId, yard, int.TryParse(number, out int index) ? index : -1, isExpert: mode == "1");
-        else if (words is [BuildersFollyPlan.Command, ..] && _visits.TryGetValue(player.Uuid, out var planned))
-            planned.Possible = Inspect(yard, planned, BuildersFollyPlan.Read(words.AsSpan(1)));
-        else if (words is ["requestResults", ..] && _visits.TryGetValue(player.Uuid, out var visit))
+        var visit = _visits.GetValueOrDefault(player.Uuid);
+        switch (words[0])
         {
-            var possible = visit.Possible.ToList();
-            visit.Produced = [.. (BuildersFollyRules.Read(words.AsSpan(1)) ?? []).Where(possible.Remove)];
+            case BuildersFollyCommands.StartLevel when Minigames.Read(words, static data => new BuildersFollyStartLevelRequest(data)) is { } start:
+                Start(player, room.LevelDefId, yard, start.LevelIndex, start.IsExpert);
+                break;
+            case BuildersFollyPlan.Command when visit is not null:
+                BeginRun(player, yard, visit, BuildersFollyPlan.Read(words.AsSpan(1)));
+                break;
+            case BuildersFollyCommands.RequestResults when visit is { End: { } end } && end <= _time.GetTimestamp()
+                && Minigames.Read(words, static data => new BuildersFollyResultsRequest(data)) is { } results:
+                var possible = visit.Possible.ToList();
+                visit.Produced = [.. results.Products.Where(possible.Remove)];
+                break;
+            case BuildersFollyCommands.EditLevels when words.Length == 1 && player.IsDeveloper:
+                Minigames.Tell(player, new CasualGameCommand(BuildersFollyCommands.EditLevels));
+                break;
+            case BuildersFollyCommands.EndLevel when words.Length == 1:
+                End(player, yard);
+                break;
         }
-        else if (words is ["editLevels"] && player.IsDeveloper)
-            Minigames.Tell(player, "editLevels");
-        else if (words is ["endLevel"])
-            End(player, yard);
+    }
+
+    /// <summary>The workers begin to carry out a plan.</summary>
+    private void BeginRun(Player player, BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan)
+    {
+        (visit.Possible, visit.Produced) = (Inspect(yard, visit, plan), null);
+        visit.End = _interrupted.Remove(player.Uuid, out var before) && (before.Index, before.IsExpert) == (visit.Index, visit.IsExpert)
+            ? before.End
+            : _time.GetTimestamp() + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
     }
 
     /// <summary>Begins a level, if the player has passed the one before it. The last normal level opens the expert ones.</summary>
@@ -56,7 +84,7 @@ internal sealed class BuildersYard
             && (index > 0 ? HasPassed(index - 1, isExpert) : !isExpert || HasPassed((yard.LevelGoals?.Count ?? 0) - 1, false));
         if (mayPlay)
             _visits[player.Uuid] = new Visit(level, index, isExpert, levels[index]);
-        Minigames.Tell(player, "startLevel", $"{(mayPlay ? index : -1)}");
+        Minigames.Tell(player, new BuildersFollyStartLevelMessage(mayPlay ? index : BuildersFollyStartLevelMessage.Refused));
 
         bool HasPassed(int other, bool inExpertMode) =>
             _variables.Get(player.Uuid, ScoresOf(yard, inExpertMode), other) >= BuildersFollyRules.PointsPerStar;
@@ -76,7 +104,7 @@ internal sealed class BuildersYard
         int points = 0;
         if (_visits.TryGetValue(player.Uuid, out var visit) && visit.Produced is { } produced)
         {
-            visit.Produced = null;
+            (visit.Produced, visit.End) = (null, null);
             points = BuildersFollyRules.PointsOf((visit.Goals.Goals ?? []).Select(static goal =>
                 (new BuildersFollyRules.Product(goal.ResourceIndex, goal.StationIndex, goal.DyeIndex), goal.GoalPoints)), produced);
             string scores = ScoresOf(yard, visit.IsExpert);
@@ -91,6 +119,6 @@ internal sealed class BuildersYard
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
                 _prizes.Give(player, tables[star], visit.Index, star);
         }
-        Minigames.Tell(player, "endLevel", $"{points}");
+        Minigames.Tell(player, new BuildersFollyReceiveEndLevelMessage(points));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tamsel.Server;
 
 /// <summary>
@@ -9,7 +7,6 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class CodeBreaker
 {
-    private const string Refused = "-1";
     private const int MostStars = 3;
     private static readonly TimeSpan _longestAbsence = TimeSpan.FromHours(1);
 
@@ -32,16 +29,18 @@ internal sealed class CodeBreaker
     {
         if (!_facts.CodeBreakers.TryGetValue(room.LevelDefId, out var game) || game.Levels is not { Count: > 0 } levels)
             return;
-        switch (words)
+        switch (words[0])
         {
-            case ["startLevel", var field] when int.TryParse(field, out int index) && index >= 0:
-                Start(player, game, levels, index % levels.Count);
+            case CodeBreakerCommands.StartLevel
+                when Minigames.Read(words, static data => new CodeBreakerGoToLevelMessage(data)) is { LevelIndex: >= 0 } wanted:
+                Start(player, game, levels, wanted.LevelIndex % levels.Count);
                 break;
-            case ["guess", .. var fields]:
-                Guess(player, room.LevelDefId, game, fields);
+            case CodeBreakerCommands.Guess when Minigames.Read(words, static data => new CodeBreakerGuessRequest(data)) is { } guess:
+                Guess(player, room.LevelDefId, game, guess);
                 break;
-            case ["setUnlockedLevelDEBUG", var field] when player.IsDeveloper && int.TryParse(field, out int index):
-                _variables.Set(player, game.LevelsUnlockedUserVarDefId, Math.Clamp(index, 0, levels.Count));
+            case CodeBreakerCommands.SetUnlockedLevel
+                when player.IsDeveloper && Minigames.Read(words, static data => new CodeBreakerUnlockRequest(data)) is { } last:
+                _variables.Set(player, game.LevelsUnlockedUserVarDefId, Math.Clamp(last.LevelIndex, 0, levels.Count));
                 break;
         }
     }
@@ -50,7 +49,7 @@ internal sealed class CodeBreaker
     {
         if (index > _variables.Get(player.Uuid, game.LevelsUnlockedUserVarDefId))
         {
-            Minigames.Tell(player, "startLevel", Refused);
+            Minigames.Tell(player, new CodeBreakerGoToLevelMessage(CodeBreakerGoToLevelMessage.Refused));
             return;
         }
         // A player whose connection is lost comes back to the same round. So rounds outlive their players for a while.
@@ -58,20 +57,20 @@ internal sealed class CodeBreaker
             .Select(static round => round.Key).ToList())
             _rounds.Remove(gone);
         _rounds[player.Uuid] = (new CodeBreakerRound(index, levels[index]), _time.GetTimestamp());
-        Minigames.Tell(player, "startLevel", index.ToString(CultureInfo.InvariantCulture));
+        Minigames.Tell(player, new CodeBreakerGoToLevelMessage(index));
     }
 
-    private void Guess(Player player, string level, CodeBreakerFacts game, string[] fields)
+    private void Guess(Player player, string level, CodeBreakerFacts game, CodeBreakerGuessRequest guess)
     {
         if (!_rounds.TryGetValue(player.Uuid, out var known))
         {
             // The server was restarted in the middle of the level.
-            Minigames.Tell(player, "startLevel", Refused);
+            Minigames.Tell(player, new CodeBreakerGoToLevelMessage(CodeBreakerGoToLevelMessage.Refused));
             return;
         }
         var round = known.Round;
-        bool isNew = round.Guess(fields, _time.GetElapsedTime(known.Start).TotalMilliseconds, game);
-        foreach (string[] answer in round.Answers)
+        bool isNew = round.Guess(guess, _time.GetElapsedTime(known.Start).TotalMilliseconds, game);
+        foreach (var answer in round.Answers)
             Minigames.Tell(player, answer);
         if (isNew && round.Score is { } score)
             Reward(player, level, game, round, score);

@@ -13,7 +13,7 @@ internal sealed class CodeBreakerRound
     private readonly CodeColor[] _secret;
     private readonly Dictionary<CodeColor, int> _left;
     private int _guesses, _dropped;
-    private string _last = "";
+    private CodeBreakerGuessRequest? _last;
 
     public CodeBreakerRound(int index, CodeBreakerLevelFacts level)
     {
@@ -30,7 +30,7 @@ internal sealed class CodeBreakerRound
     public bool IsOver { get; private set; }
 
     /// <summary>The answers to the last guess.</summary>
-    public List<string[]> Answers { get; private set; } = [];
+    public List<CasualGameCommand> Answers { get; private set; } = [];
 
     /// <summary>The points of a solved level; null before that.</summary>
     public int? Score { get; private set; }
@@ -38,18 +38,17 @@ internal sealed class CodeBreakerRound
     public int Stars => CodeBreakerRules.Stars(Score ?? 0, _level.OneStarScore, _level.TwoStarScore, _level.ThreeStarScore);
 
     /// <summary>Answers a guess. A client that has lost an answer repeats its guess, and gets the same answers.</summary>
-    /// <param name="fields">The player's time in milliseconds, the number of colours, and the colours.</param>
     /// <param name="longest">The time since the level began. The player's own time stands still in pauses, so it is never longer.</param>
     /// <returns>True if the guess is new and was counted.</returns>
-    public bool Guess(string[] fields, double longest, CodeBreakerFacts game)
+    public bool Guess(CodeBreakerGuessRequest request, double longest, CodeBreakerFacts game)
     {
-        string words = string.Join(' ', fields);
-        if (words == _last)
+        if (request.Milliseconds == _last?.Milliseconds && request.Colors.SequenceEqual(_last.Colors))
             return false;
         Answers = [];
-        if (IsOver || Read(fields) is not { } guess || !int.TryParse(fields[0], out int time))
+        var guess = request.Colors;
+        if (IsOver || !IsPossible(guess))
             return false;
-        _last = words;
+        _last = request;
         _guesses++;
         foreach (var color in guess.Where(static color => color != CodeColor.None))
         {
@@ -57,32 +56,25 @@ internal sealed class CodeBreakerRound
             _dropped++;
         }
         var (correct, misplaced) = CodeBreakerRules.Compare(guess, _secret);
-        Answers.Add(["hint", $"{correct}", $"{misplaced}"]);
+        Answers.Add(new CodeBreakerHintMessage(correct, misplaced));
         if (correct == _secret.Length)
-            Win((int)Math.Clamp(time, (long)_dropped * ShortestDrop, Math.Max((long)longest, (long)_dropped * ShortestDrop)) / 1000, game);
+        {
+            long least = (long)_dropped * ShortestDrop;
+            Win((int)Math.Clamp(request.Milliseconds, least, Math.Max((long)longest, least)) / 1000, game);
+        }
         else if (_left.Any(stock => _secret.Count(color => color == stock.Key) > stock.Value))
         {
             IsOver = true;
-            Answers.Add(["endLevelLose", $"{_secret.Length}", .. _secret.Select(static color => $"{(int)color}")]);
+            Answers.Add(new CodeBreakerLevelLoseMessage(new Code(_secret)));
         }
         return true;
     }
 
-    /// <returns>Null for a guess that the player can't have made.</returns>
-    private CodeColor[]? Read(string[] fields)
-    {
-        if (fields.Length != _secret.Length + 2 || fields[1] != $"{_secret.Length}")
-            return null;
-        var guess = new CodeColor[_secret.Length];
-        for (int i = 0; i < guess.Length; i++)
-        {
-            if (!int.TryParse(fields[i + 2], out int color) || color != 0 && (!BitOperations.IsPow2(color) || !_left.ContainsKey((CodeColor)color)))
-                return null;
-            guess[i] = (CodeColor)color;
-        }
-        bool isEmpty = Array.TrueForAll(guess, static color => color == CodeColor.None);
-        return isEmpty || _left.Any(stock => guess.Count(color => color == stock.Key) > stock.Value) ? null : guess;
-    }
+    /// <summary>Whether the player can have made this guess with what was left.</summary>
+    private bool IsPossible(List<CodeColor> guess) => guess.Count == _secret.Length
+        && guess.TrueForAll(color => color == CodeColor.None || BitOperations.IsPow2((int)color) && _left.ContainsKey(color))
+        && guess.Exists(static color => color != CodeColor.None)
+        && _left.All(stock => guess.Count(color => color == stock.Key) <= stock.Value);
 
     private void Win(int seconds, CodeBreakerFacts game)
     {
@@ -93,6 +85,6 @@ internal sealed class CodeBreakerRound
         int last = Array.Exists(_secret, color => _left[color] == 0) ? game.LastIngredientBonus : 0;
         int first = _guesses == 1 ? game.FirstGuessBonus : 0;
         Score = ingredients + time + last + first;
-        Answers.Add(["endLevelWin", $"{ingredients}", $"{time}", $"{last}", $"{first}"]);
+        Answers.Add(new CodeBreakerLevelWinMessage(ingredients, time, last, first));
     }
 }

@@ -1,7 +1,7 @@
 namespace Tamsel.Server;
 
 /// <summary>A match-3 game as its definition describes it. The fields are named like there.</summary>
-internal sealed record Match3Facts : Match3LevelPlan
+internal sealed record Match3Facts : Match3LevelData
 {
     /// <summary>What the meter of the dizzy bird gains when a booster goes off.</summary>
     public int PowerupIncrement { get; init; } = 20;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Microsoft.Extensions.Logging;
 using Server;
@@ -91,25 +90,24 @@ internal sealed class Match3Games : IDisposable
     {
         if (SeatOf(player, room) is not { } seat)
             return;
-        int[] numbers = [.. words.Skip(1).Select(static word =>
-            int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : int.MinValue)];
-        switch (words[0], numbers)
+        switch (words[0])
         {
-            case ("startGame", []):
+            case Match3Commands.StartGame when words.Length == 1:
                 Start(player, seat);
                 break;
-            case ("continueGame", []):
+            case Match3Commands.ContinueGame when words.Length == 1:
                 Continue(player, seat);
                 break;
-            case ("move", [var checksum, var x1, var y1, var x2, var y2]) when seat.Round is { } round:
-                Answer(player, seat, IsInTime(seat) && round.TryMove(checksum, x1, y1, x2, y2, out float seconds) ? seconds : null);
+            case Match3Commands.Move when seat.Round is { } round && Minigames.Read(words, static data => new Match3MoveRequest(data)) is { } move:
+                Answer(player, seat, IsInTime(seat) && round.TryMove(move, out float seconds) ? seconds : null);
                 break;
-            case ("dizzyBird", [var checksum]) when seat.Round is { } round:
-                Answer(player, seat, IsInTime(seat) && round.TryScramble(checksum, out float time) ? time : null);
+            case Match3Commands.DizzyBird
+                when seat.Round is { } round && Minigames.Read(words, static data => new Match3DizzyBirdRequest(data)) is { } shuffle:
+                Answer(player, seat, IsInTime(seat) && round.TryScramble(shuffle.Checksum, out float time) ? time : null);
                 break;
-            case ("redeemPiece", [var puzzle, var piece]):
+            case Match3Commands.RedeemPiece when Minigames.Read(words, static data => new Match3RedeemPieceRequest(data)) is { } piece:
                 TellNews(player, seat);
-                Redeem(player, seat, puzzle, piece);
+                Redeem(player, seat, piece.Puzzle, piece.Piece);
                 break;
         }
     }
@@ -135,8 +133,8 @@ internal sealed class Match3Games : IDisposable
         TellStart(player, seat.Round, seat.Round.Objectives);
     }
 
-    private static void TellStart(Player player, Match3Round round, List<Match3LevelObjectiveTrackingInfo> objectives) => Minigames.Tell(player,
-        ["startGame", round.Board.GameBoardGuid, $"{round.FirstChecksum}", .. Match3LevelObjectiveTrackingInfo.WriteList(objectives)]);
+    private static void TellStart(Player player, Match3Round round, List<Match3LevelObjectiveTrackingInfo> objectives) =>
+        Minigames.Tell(player, new Match3GameStartMessage(round.Board.GameBoardGuid, round.FirstChecksum, objectives));
 
     private void Continue(Player player, Seat seat)
     {
@@ -175,8 +173,8 @@ internal sealed class Match3Games : IDisposable
         round.ForgetTimes();
         Save(player, seat);
         seat.CorrectedAt = _time.GetTimestamp();
-        Minigames.Tell(player, ["syncClient", $"{round.Board.MoveCount}", $"{round.CurrentLevelIndex}", $"{round.Score}", $"{round.Powerup}",
-            round.Board.Serialize(), .. Match3LevelObjectiveTrackingInfo.WriteList(round.Objectives)]);
+        Minigames.Tell(player, new Match3SyncClientMessage(round.Board.MoveCount, round.CurrentLevelIndex, round.Score, round.Powerup,
+            round.Board.Serialize(), round.Objectives));
     }
 
     /// <summary>A client whose connection was lost may have missed an answer, or the server a move. Clients without a game ignore this.</summary>
@@ -202,8 +200,7 @@ internal sealed class Match3Games : IDisposable
             return;
         if (Reward(player, seat, round))
         {
-            Minigames.Tell(player,
-                ["goToLevel", $"{round.CurrentLevelIndex}", .. Match3LevelObjectiveTrackingInfo.WriteList(round.Objectives)]);
+            Minigames.Tell(player, new Match3GoToLevelMessage(round.CurrentLevelIndex, round.Objectives));
             seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(round.BeginLevel() * _time.TimestampFrequency);
         }
         Save(player, seat);
@@ -219,7 +216,7 @@ internal sealed class Match3Games : IDisposable
         if (!round.IsLevelComplete)
             return false;
         if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
-            Give(player, seat, Match3Rules.LevelPrize, reward);
+            Give(player, seat, Match3Rules.LEVEL_PRIZE_LIST_INDEX, reward);
         _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
         round.GoToNextLevel();
         return true;
@@ -277,7 +274,7 @@ internal sealed class Match3Games : IDisposable
         if (Enumerable.Range(0, pieces.Count).Any(other => other != piece && placed.GetValueOrDefault(first + other) != 1))
             return;
         _variables.Set(player, facts.PuzzleRedemptionStatusUserVarDefId, 1, puzzle);
-        Give(player, seat, Match3Rules.PuzzlePrize, puzzle);
+        Give(player, seat, Match3Rules.PUZZLE_PRIZE_LIST_INDEX, puzzle);
     }
 
     /// <summary>

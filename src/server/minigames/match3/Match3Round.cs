@@ -5,9 +5,6 @@ namespace Tamsel.Server;
 /// <summary>A player's game of match-3. The server plays every move on this board, and so knows the points without asking the client.</summary>
 internal sealed class Match3Round : IGameBoardWatcher
 {
-    /// <summary>Moves that a player gets for another try.</summary>
-    private const int MovesForRetry = 5;
-
     /// <summary>What is stored of a game.</summary>
     /// <param name="Times">When the tiles have moved last. That decides where boosters appear.</param>
     /// <param name="Objectives">Type, target and current value of each.</param>
@@ -87,16 +84,16 @@ internal sealed class Match3Round : IGameBoardWatcher
         IsOver, IsLevelComplete, Retries, Counts));
 
     /// <summary>Plays a move, if the rules allow it.</summary>
-    /// <param name="checksum">What the client has calculated. It must have the same board.</param>
-    /// <param name="x2">−1 if the player sets off a booster in its place.</param>
+    /// <param name="request">The move. Its checksum shows whether the client has the same board.</param>
     /// <param name="seconds">How long the client needs to show the move.</param>
     /// <returns>False if the client's board is another one, or the move is not possible.</returns>
-    public bool TryMove(int checksum, int x1, int y1, int x2, int y2, out float seconds)
+    public bool TryMove(Match3MoveRequest request, out float seconds)
     {
         seconds = 0;
-        var other = Board.GetCell(x2, y2);
-        if (!CanPlay || checksum != Board.CalculateBoardChecksum(Board.MoveCount + 1) || Board.GetCell(x1, y1) is not { } cell
-            || other is null && (x2, y2) != (-1, -1))
+        var other = Board.GetCell(request.X2, request.Y2);
+        if (!CanPlay || request.Checksum != Board.CalculateBoardChecksum(Board.MoveCount + 1)
+            || Board.GetCell(request.X1, request.Y1) is not { } cell
+            || other is null && (request.X2, request.Y2) != (Match3MoveRequest.None, Match3MoveRequest.None))
             return false;
         var move = new GameBoardMove(cell, other);
         if (!Board.AvailableMoves.Contains(move))
@@ -167,7 +164,7 @@ internal sealed class Match3Round : IGameBoardWatcher
         foreach (var tracked in Objectives)
         {
             if (tracked.objective.objectiveType == Match3LevelObjectiveType.Moves)
-                tracked.currentValue = Math.Min(tracked.currentValue, Math.Max(0, tracked.objective.value - MovesForRetry));
+                tracked.currentValue = Math.Min(tracked.currentValue, Math.Max(0, tracked.objective.value - Match3Rules.MovesForRetry));
         }
         BeginLevel();
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Server;
 
 namespace Tamsel.Server;
@@ -48,17 +47,16 @@ internal sealed class Runes
     {
         if (!_facts.Runes.TryGetValue(room.LevelDefId, out var facts))
             return;
-        if (words is ["startGame"])
+        if (words is [RunesCommands.StartGame])
             Begin(player, room.LevelDefId, facts);
         else if (!_games.TryGetValue(player.Uuid, out var game))
             return;
-        else if (words is ["rotateTile", var turned] && TryRead(turned, out int slot) && slot >= 0)
-            game.Table.Find(slot)?.Turn();
-        else if (words is ["placeTile", var placed, var q, var r] && TryRead(placed, out slot) && TryRead(q, out int x) && TryRead(r, out int y))
-            Place(player, facts, game, slot, new HexCoord(x, y));
+        else if (words[0] == RunesCommands.RotateTile
+            && Minigames.Read(words, static data => new RunesRotateTileRequest(data)) is { Slot: >= 0 } turn)
+            game.Table.Find(turn.Slot)?.Turn();
+        else if (words[0] == RunesCommands.PlaceTile && Minigames.Read(words, static data => new RunesPlaceTileRequest(data)) is { } placement)
+            Place(player, facts, game, placement.Slot, placement.Coord);
     }
-
-    private static bool TryRead(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
 
     private void Begin(Player player, string level, RunesFacts facts)
     {
@@ -66,7 +64,7 @@ internal sealed class Runes
         var table = new RuneTable(facts.LevelRewards.Select(static reward => reward.LevelThreshold));
         table.Begin();
         var game = _games[player.Uuid] = new Game(table, level);
-        Minigames.Tell(player, ["startGame", .. table.Pieces.SelectMany(ToWords)]);
+        Minigames.Tell(player, new RunesGameStartMessage(table.Pieces));
         if (_counts.Of(player.Uuid, GamesWithPrizes) >= GamesWithPrizesPerDay)
             return;
         _counts.Add(player.Uuid, GamesWithPrizes);
@@ -74,34 +72,28 @@ internal sealed class Runes
             ChoosePrize(player, facts, game, element);
     }
 
-    private static IEnumerable<string> ToWords(RunePiece piece) =>
-        [$"{(int)piece.Shape}", $"{piece.Runes.Count}", .. piece.Runes.Select(static rune => $"{(int)rune.Rune}")];
-
     private void Place(Player player, RunesFacts facts, Game game, int slot, HexCoord pivot)
     {
         var (table, board) = (game.Table, game.Table.Board);
         if (table.Place(slot, pivot) is not { } full)
         {
-            Minigames.Tell(player, "placeTile", $"{RuneRules.Refused}");
+            Minigames.Tell(player, new RunesPlaceTileMessage());
             return;
         }
-        var levels = board.Levels;
-        Minigames.Tell(player, ["placeTile", $"{slot}", $"{pivot.q}", $"{pivot.r}", $"{board.Score}", $"{board.Meter}",
-            .. RuneTypes.Elements.Select(element => $"{levels.ProgressOf(element)}"),
-            .. RuneTypes.Elements.Select(element => $"{levels.LevelOf(element)}"), $"{board.Combo}"]);
+        Minigames.Tell(player, new RunesPlaceTileMessage(slot, pivot, board));
         // Stored at once, because players may leave in any way.
         if (board.Score > _variables.Get(player.Uuid, facts.ScoreUserVarDefId))
             _variables.Set(player, facts.ScoreUserVarDefId, board.Score);
         foreach (var element in full)
             GivePrize(player, facts, game, element);
         if (table.TryGiveBomb())
-            Minigames.Tell(player, ["spawnTile", $"{RuneRules.BombSlot}", .. ToWords(table.Bomb!)]);
+            Minigames.Tell(player, new RunesSpawnRuneGroupMessage(RuneRules.BombSlot, table.Bomb!));
         if (slot != RuneRules.BombSlot)
-            Minigames.Tell(player, ["spawnTile", $"{slot}", .. ToWords(table.Pieces[slot])]);
+            Minigames.Tell(player, new RunesSpawnRuneGroupMessage(slot, table.Pieces[slot]));
         if (!table.IsOver)
             return;
         End(player, isOver: true);
-        Minigames.Tell(player, "gameOver");
+        Minigames.Tell(player, new RunesGameOverMessage());
     }
 
     private void ChoosePrize(Player player, RunesFacts facts, Game game, RuneType element)

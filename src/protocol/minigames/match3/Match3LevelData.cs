@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 /// What the levels of the match-3 game ask for. It is read from the game's definition, so the fields are named like there. The server draws
 /// the objectives of each level from it, and the builder checks it.
 /// </summary>
-public record Match3LevelPlan
+public record Match3LevelData
 {
     public Match3ScoreGrowth LevelGrowthRate { get; init; } = new();
     public List<Match3OrderBand> SpecialOrders { get; init; } = [];
