@@ -111,14 +111,14 @@ public class DecoratingTests : WorldTest
         Save();
         var color = BaseDef.GetDefComponent<ColorDefComponent>(coral)!.color.ToVector4();
         Dye(Chair);
-        Until(() => Shows(Placed(Chair)!.model!.Transform), what: "a coral chair");
+        Until(() => Shows(Placed(Chair)!.model!.GetInChildren<MeshVisual>()), what: "a coral chair");
         Dye(Paper);
-        Until(() => Shows(Home.currentRoom!.allWalls[0]), what: "coral walls");
+        Until(() => Home.currentRoom!.allWalls.Exists(wall => Shows(wall.Get<MeshVisual>())), what: "coral walls");
 
         void Dye(string thing) => Assert.True(Await(InventoryXtHandler.RequestDyeItem(
             Mine(thing).Id, [UserManager.Me!.Inventory.GetItemByDefId(coral)!.Id], [0], []))!.Success);
 
-        bool Shows(Transform part) => part.SceneObject.GetInChildren<MeshVisual>()!.Material!.GetVector("_ColorID1HSV") == color;
+        bool Shows(MeshVisual? part) => part.OrNull()?.Material?.GetVector("_ColorID1HSV") == color;
     }
 
     [Fact]
