@@ -118,7 +118,7 @@ public class DecoratingTests : WorldTest
         void Dye(string thing) => Assert.True(Await(InventoryXtHandler.RequestDyeItem(
             Mine(thing).Id, [UserManager.Me!.Inventory.GetItemByDefId(coral)!.Id], [0], []))!.Success);
 
-        bool Shows(MeshVisual? part) => part.OrNull()?.Material?.GetVector("_ColorID1HSV") == color;
+        bool Shows(MeshVisual? part) => (part.OrNull()?.Material).OrNull()?.GetVector("_ColorID1HSV") == color;
     }
 
     [Fact]
