@@ -122,7 +122,8 @@ public class DyeTests : ItemsTest
         Refused(scarf, [sky, sky], [0, 1]);
         Refused(scarf, [Owned("2327").Id], [0]);
         Refused(scarf, [sky], [4]);
-        Refused(Owned("42162").Id, [sky], [0]);
+        // The armchair has only one area.
+        Refused(Owned("42162").Id, [sky], [1]);
         Assert.Equal((before, 1), (Colors.GetColor(0), Owned("42152").GetComponent<QuantityItemComponent>()!.value));
     }
 }

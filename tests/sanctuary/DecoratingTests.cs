@@ -54,7 +54,7 @@ public class DecoratingTests : WorldTest
         Part<Turns>().Take(() =>
         {
             var player = Part<Players>().Find(NetworkManager.UUID!)!;
-            Tamsel.Server.Items.Tell(player, Part<Tamsel.Server.Items>().Give(player.Uuid, ItemType.Furniture, defId, 1));
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, 1)]);
         });
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
@@ -102,6 +102,26 @@ public class DecoratingTests : WorldTest
     private static Vector2 Way(SanctuaryObjectBase it, Vector3 to) => OnScreen(to) - OnScreen(it.Transform.Position);
 
     [Fact]
+    public void Dyed_things_change_in_the_room_at_once()
+    {
+        const string coral = "42151";
+        BeginToDecorate();
+        Place(Chair);
+        Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
+        Save();
+        var color = BaseDef.GetDefComponent<ColorDefComponent>(coral)!.color.ToVector4();
+        Dye(Chair);
+        Until(() => Shows(Placed(Chair)!.model!.GetInChildren<MeshVisual>()), what: "a coral chair");
+        Dye(Paper);
+        Until(() => Home.currentRoom!.allWalls.Exists(wall => Shows(wall.Get<MeshVisual>())), what: "coral walls");
+
+        void Dye(string thing) => Assert.True(Await(InventoryXtHandler.RequestDyeItem(
+            Mine(thing).Id, [UserManager.Me!.Inventory.GetItemByDefId(coral)!.Id], [0], []))!.Success);
+
+        bool Shows(MeshVisual? part) => (part.OrNull()?.Material).OrNull()?.GetVector("_ColorID1HSV") == color;
+    }
+
+    [Fact]
     public void Furniture_stays_where_its_owner_has_put_it()
     {
         BeginToDecorate();
@@ -125,7 +145,7 @@ public class DecoratingTests : WorldTest
         var chair = Place(Chair);
         Drag(chair, new Vector2(60, 0), MouseButton.Right);
         Drop(MouseButton.Right);
-        Assert.Equal(300, chair.Transform.Angles.Y, 1f);
+        Assert.Equal(120, chair.Transform.Angles.Y, 1f);
         Drag(chair, Way(chair, table.Transform.Position));
         Assert.Equal((SanctuaryFit.InTheWay, table), (Home.wantedFit, Home.obstacle));
         Drop();

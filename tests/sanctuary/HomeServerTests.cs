@@ -9,6 +9,7 @@ namespace Tamsel.Sanctuary.Tests;
 public class HomeServerTests : NetTest
 {
     private const int Floor = 1000;
+    private const string Rug = "42165", Coral = "42151";
     private static readonly int[] _small = new int[10];
 
     private string _owner = "";
@@ -132,6 +133,28 @@ public class HomeServerTests : NetTest
         Assert.Equal(2, cleared.RemovedItemIds.Length);
         Expect(visitor, XtCmd.WorldObjectDelete);
         Assert.DoesNotContain(lamp, Home.Placements.Keys);
+    }
+
+    [Fact]
+    public void Guests_see_when_the_owner_dyes_something()
+    {
+        Begin();
+        var (owner, visitor) = (AtHome(SeedAccounts.Ready), AtHome(SeedAccounts.Friend));
+        var rug = OnServer(() => Part<Goods>().Give(_owner, Rug, 1)[0]);
+        string dye = OnServer(() => Part<Items>().FindByDef(_owner, ItemType.Dye, Coral)!.Id);
+        int Left() => OnServer(() => Part<Items>().Find(_owner, dye)!.Quantity);
+        bool Dye() => Ask(owner, XtCmd.ItemUseDye, new ItemDyeRequest(rug.Id, [dye], [1], []), static answer => new ItemDyeResponse(answer).Success);
+        Save(owner, On(rug.Id));
+        Things(visitor, isOwner: false);
+        int before = Left();
+        Assert.True(Dye());
+        var (id, seen) = Assert.Single(Things(visitor, isOwner: false));
+        Assert.Equal(rug.Id, id);
+        Assert.True(JsonNode.DeepEquals(Part<WorldFacts>().Dye(Coral), seen.Json!["components"]!["Colorable"]!["color2HSV"]));
+
+        // The same colour once more changes nothing, and costs nothing.
+        Assert.True(Dye());
+        Assert.Equal(before - 1, Left());
     }
 
     [Fact]

@@ -21,6 +21,7 @@ namespace Tamsel.Builder;
 /// With far="0.2 0.08" a distant form follows below the second fraction, which is simpler again.
 /// Forms with the material "Shadow" are invisible. They only darken the corners of the others, like a neighbour that is another model.
 /// With covered="true" the texture coordinates of hard forms are metres, for walls and floors whose material players choose.
+/// Forms with the material "Furniture" have a color and, if players can dye them, a channel: the area of the thing's definition.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
 /// channel (1 to 4 for the creature's own colours, 0 for white). Forms without a colour take that of the Group or Model around them.
 /// </summary>
@@ -335,12 +336,12 @@ internal sealed class ModelRecipe
 
     private static (Vector4 Low, Vector4 High)? PaintOf(XElement element, string color = "")
     {
-        if (element.Text("channel") is not null)
+        int channel = element.Whole("channel", 0);
+        if (channel is < 0 or > 4)
+            throw new FormatException("a channel is 1, 2, 3 or 4, or 0 for what stays white");
+        if (element.Text("channel") is not null && element.Text("color") is null)
         {
             var mask = Vector4.Zero;
-            int channel = element.Whole("channel", 1);
-            if (channel is < 0 or > 4)
-                throw new FormatException("a channel is 1, 2, 3 or 4, or 0 for what stays white");
             if (channel > 0)
                 mask[channel - 1] = 1;
             return (mask, mask);
@@ -350,8 +351,10 @@ internal sealed class ModelRecipe
             return null;
         return (Read(names[0]), Read(names[^1]));
 
-        static Vector4 Read(string name) => Color.TryParse(name, out var color) ? color
-            : throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral");
+        // The shader for furniture finds the area in alpha.
+        Vector4 Read(string name) => !Color.TryParse(name, out var paint)
+            ? throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral")
+            : channel > 0 ? paint with { A = 1 - channel * 0.2f } : paint;
     }
 
     private void Skin(XElement skin, Place place)

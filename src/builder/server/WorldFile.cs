@@ -47,11 +47,12 @@ internal static class WorldFile
     /// <summary>The facts that follow from the definitions alone, without scenes.</summary>
     internal static JsonObject FactsOf(ChartSet definitions)
     {
-        var colors = new JsonObject();
+        JsonObject colors = [], dyeAreas = [];
         foreach (var (id, component) in definitions.Components<ColorableDefComponent>(Items))
         {
             colors[id] = new JsonObject(Enumerable.Range(1, 4)
                 .Select(channel => KeyValuePair.Create($"color{channel}HSV", component[$"color{channel}HSVDefault"]?.DeepClone())));
+            dyeAreas[id] = component["channelCount"]?.DeepClone();
         }
         var dyes = new JsonObject();
         foreach (var (id, component) in definitions.Components<ColorDefComponent>(Items))
@@ -107,6 +108,7 @@ internal static class WorldFile
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
+            ["dyeAreas"] = dyeAreas,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,

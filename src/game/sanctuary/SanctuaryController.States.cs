@@ -70,8 +70,16 @@ public partial class SanctuaryController
             CoreMessageManager.SendMessage(new PlayerCameraMessage(wanted));
     }
 
-    public void GoToDayTime() => currentTime = ETime.Day;
-    public void GoToNightTime() => currentTime = ETime.Night;
+    public void GoToDayTime() => GoToTime(ETime.Day);
+    public void GoToNightTime() => GoToTime(ETime.Night);
+
+    /// <summary>Lamps shine farther at night.</summary>
+    private void GoToTime(ETime time)
+    {
+        currentTime = time;
+        foreach (var placed in activeSanctuaryObjectBases)
+            placed.OrNull()?.UpdateDayNight(time);
+    }
 
     public void CameraReset() => sanctuaryCamera.OrNull()?.ResetRotation();
     public void CameraZoomIn() => sanctuaryCamera.OrNull()?.ZoomIn();

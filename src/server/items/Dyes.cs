@@ -3,9 +3,9 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Dyes what players own. Each dyed area costs one dye.</summary>
+/// <summary>Dyes what players own. Each area that gets another colour costs one dye.</summary>
 [ServerPart]
-internal sealed class Dyes(Items items, Goods goods, Season season, WorldFacts facts)
+internal sealed class Dyes(Items items, Goods goods, Season season, WorldFacts facts, HomeVisits homes)
 {
     internal const string Component = "Colorable";
 
@@ -24,20 +24,31 @@ internal sealed class Dyes(Items items, Goods goods, Season season, WorldFacts f
     private bool Dye(Player player, Item item, ItemDyeRequest request)
     {
         int[] areas = [.. request.ChannelIndexes, .. request.UndyedChannelIndexes];
-        if (areas.Length == 0 || areas.Distinct().Count() != areas.Length || !areas.All(static area => area is >= 0 and < Areas))
+        if (areas.Length == 0 || areas.Distinct().Count() != areas.Length
+            || !Array.TrueForAll(areas, area => area >= 0 && area < facts.DyeAreas(item.DefId)))
             return false;
         if (item.Components[Component] is not JsonObject colors || facts.Colors(item.DefId) is not { } firstColors
             || FindDyes(player, request.DyeItemIds) is not { } dyes)
             return false;
+        var used = new List<string>();
         for (int i = 0; i < request.DyeItemIds.Length; i++)
-            colors[KeyOf(request.ChannelIndexes[i])] = facts.Dye(dyes[request.DyeItemIds[i]].DefId);
+        {
+            string key = KeyOf(request.ChannelIndexes[i]);
+            var color = facts.Dye(dyes[request.DyeItemIds[i]].DefId);
+            // An area that has the colour already needs no dye.
+            if (JsonNode.DeepEquals(colors[key], color))
+                continue;
+            colors[key] = color;
+            used.Add(request.DyeItemIds[i]);
+        }
         foreach (int area in request.UndyedChannelIndexes)
             colors[KeyOf(area)] = firstColors[KeyOf(area)]?.DeepClone();
         items.Save(item);
         Items.Tell(player, item);
-        foreach (var (id, count) in request.DyeItemIds.CountBy(static id => id))
+        homes.TellChanged(player, item);
+        foreach (var (id, count) in used.CountBy(static id => id))
             goods.Take(player, dyes[id], count);
-        if (dyes.Count > 0)
+        if (used.Count > 0)
             season.Count(player, AchievementActionType.Edit, thing: item.DefId, tags: AchievementTag.Dye);
         return true;
     }

@@ -90,6 +90,13 @@ internal sealed class HomeVisits
             _rooms.Renew(home);
     }
 
+    /// <summary>Shows guests a thing that looks different now. Its owner's client knows that already.</summary>
+    public void TellChanged(Player owner, Item item)
+    {
+        if (_rooms.FindHome(owner.Uuid) is { } room && HomeOf(owner.Uuid)?.Placements.GetValueOrDefault(item.Id) is { } placement)
+            room.Tell(XtCmd.WorldObjectInfo, Describe(placement, item, forVisitor: true), except: owner);
+    }
+
     /// <summary>Tells everybody in the home about things that are no longer there.</summary>
     public void TellRemoved(string owner, IEnumerable<string> ids)
     {

@@ -44,6 +44,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     /// <returns>The new items.</returns>
     public List<Item> GiveTo(string owner)
     {
+        MakeColorable(owner);
         var given = new List<Item>();
         string? first = null;
         foreach (var (kind, home) in facts.Homes)
@@ -61,6 +62,18 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         if (items.Find(owner, accounts.ByUuid(owner)!.HomeLook) is null)
             accounts.MoveInto(owner, first);
         return given;
+    }
+
+    /// <summary>Things get colours of their own if the content has made them colourable since their owner's last visit.</summary>
+    private void MakeColorable(string owner)
+    {
+        foreach (var thing in items.Of(owner, ItemType.Furniture))
+        {
+            if (thing.Components.ContainsKey(Dyes.Component) || facts.Colors(thing.DefId) is not { } colors)
+                continue;
+            thing.Components[Dyes.Component] = colors;
+            items.Save(thing);
+        }
     }
 
     /// <param name="end">When the job ends, in milliseconds since 1970; 0 for no job.</param>
@@ -144,6 +157,8 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             var components = ItemComponents.NewThing(time);
             // Somebody could make many accounts and trade away the furniture of each.
             components.Remove(ItemComponents.Tradable);
+            if (facts.Colors(defId) is { } colors)
+                components[Dyes.Component] = colors;
             var item = items.Add(owner, ItemType.Furniture, defId, components);
             given.Add(item);
             placed.Add((JsonNode)new Placement(item.Id, defId, spot, SanctuaryLimits.SurfacesPerRoom, "", State: -1).ToJson());

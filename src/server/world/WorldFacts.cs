@@ -13,6 +13,9 @@ internal sealed class WorldFacts
         /// <summary>First colours of things that can be dyed, by their definitions.</summary>
         public Dictionary<string, JsonObject> Colors { get; init; } = [];
 
+        /// <summary>How many areas of a thing can be dyed, by its definition.</summary>
+        public Dictionary<string, int> DyeAreas { get; init; } = [];
+
         /// <summary>Colours of dyes, by their definitions.</summary>
         public Dictionary<string, JsonObject> Dyes { get; init; } = [];
 
@@ -158,6 +161,8 @@ internal sealed class WorldFacts
 
     /// <summary>Returns null for things that cannot be dyed.</summary>
     public JsonObject? Colors(string item) => (JsonObject?)_content.Colors.GetValueOrDefault(item)?.DeepClone();
+
+    public int DyeAreas(string item) => _content.DyeAreas.GetValueOrDefault(item);
 
     /// <summary>Returns null for things that are no dye.</summary>
     public JsonObject? Dye(string item) => (JsonObject?)_content.Dyes.GetValueOrDefault(item)?.DeepClone();

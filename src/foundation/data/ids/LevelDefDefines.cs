@@ -21,7 +21,7 @@ public static class LevelDefDefines
     [NotYetDefined] public const string UNCRAFTING = "7790";
     public const string CASUALGAME_MATCH3 = "8192";
     public const string UI_UNCRAFTINGSTAGE = "7958";
-    public const string UI_EXPANSIONSTAGE = "8259";
+    public const string UI_SANCTUARYEXPANSIONSSHOPSTAGE = "8259";
     public const string UI_HOUSESTAGE = "9046";
     public const string FERNHOLLOW = "9687";
     public const string CUTSCENE_S01E01 = "22726";

@@ -347,7 +347,9 @@ public static class LocalizationDefDefines
     public const string EXPANSION_BASEMENT = "52212";
     public const string EXPANSION_ROOM = "52213";
     public const string EXPANSION_BUILD = "52214";
+    public const string EXPANSION_BUILDNAMED = "66490";
     public const string EXPANSION_ENLARGE = "52215";
+    public const string EXPANSION_ENLARGENAMED = "66491";
     public const string EXPANSION_INUSE = "52216";
     public const string EXPANSION_LARGE = "52217";
     public const string EXPANSION_TIME = "52218";

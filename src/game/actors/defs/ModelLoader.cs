@@ -118,10 +118,19 @@ public sealed class ModelLoader(SceneObject target, SceneObject parent, string p
     /// <summary>Gives a material the colours of an item, or else the usual ones of its definition.</summary>
     internal static void Dye(Material material, Item? item, BaseDef? def)
     {
+        if (def?.GetComponent<ColorableDefComponent>() is { } undyed)
+            material.SetUndyedColors(undyed);
         if (item?.GetComponent<ColorableItemComponent>() is { } colors)
             colors.ApplyColorsToMaterial(material);
         else
             def?.GetComponent<DefaultColorsDefComponent>()?.ApplyColorsToMaterial(material);
+    }
+
+    /// <summary>Gives a model the colours of its item, also where the model has been loaded before.</summary>
+    internal static void Dye(Transform model, Item item)
+    {
+        foreach (var material in model.GetAllMaterials("Actor"))
+            Dye(material, item, item.Def);
     }
 
     private static void Attach(SceneObject effect, Transform model)

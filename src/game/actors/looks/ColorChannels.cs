@@ -9,10 +9,23 @@ public static class ColorChannels
     private static readonly int[] _parameters =
         [Names.Id("_ColorID1HSV"), Names.Id("_ColorID2HSV"), Names.Id("_ColorID3HSV"), Names.Id("_ColorID4HSV")];
 
+    private static readonly int[] _undyedParameters =
+        [Names.Id("_Undyed1HSV"), Names.Id("_Undyed2HSV"), Names.Id("_Undyed3HSV"), Names.Id("_Undyed4HSV")];
+
     /// <summary>Sets the colours of the first areas. Further areas keep theirs.</summary>
     public static void SetColors(this Material material, params ReadOnlySpan<HSVColor> colors)
     {
         for (int i = 0; i < Math.Min(colors.Length, Count); i++)
             material.SetVector(_parameters[i], colors[i].ToVector4());
+    }
+
+    /// <summary>Things for homes are painted in their usual colours. Their shader must know these to replace them by dyes.</summary>
+    public static void SetUndyedColors(this Material material, ColorableDefComponent colors)
+    {
+        if (!material.Has(_undyedParameters[0]))
+            return;
+        HSVColor[] all = [colors.color1HSVDefault, colors.color2HSVDefault, colors.color3HSVDefault, colors.color4HSVDefault];
+        for (int i = 0; i < colors.channelCount; i++)
+            material.SetVector(_undyedParameters[i], all[i].ToVector4());
     }
 }

@@ -120,7 +120,15 @@ public partial class SanctuaryController
             position = surface.Transform.ToLocal(position);
             position.Y -= isInterior ? 0 : OutdoorSink;
         }
-        return new SanctuaryObjectBaseInfo(index, position, Quaternion.Identity, -1);
+        return new SanctuaryObjectBaseInfo(index, position, FacingPlayer(), -1);
+    }
+
+    /// <summary>New things turn their fronts to the player, parallel to the walls. Their models look towards z.</summary>
+    private Quaternion FacingPlayer()
+    {
+        const float quarter = MathF.PI / 2;
+        var ahead = cachedCamera.OrNull()?.Transform.Forward ?? -Vector3.UnitZ;
+        return Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Round(MathF.Atan2(-ahead.X, -ahead.Z) / quarter) * quarter);
     }
 
     /// <summary>Finds the place for a new object: the middle of the room, or in the garden the point at which the camera looks.</summary>

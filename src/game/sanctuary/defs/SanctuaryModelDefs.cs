@@ -10,14 +10,15 @@ public class SanctuaryItemGetModelDefComponent : GetModelDefComponent
         SceneObject? model = null;
         yield return base.GetModelRoutine(targetObject, parentNode, loaded => model = loaded, forcedModelID, item, def, info, quality, priority);
         if (model.Exists() && GetComponent<SanctuaryItemDefComponent>() is { availableStates.Count: > 0 } placing)
-            yield return LoadStates(targetObject, parentNode.Get<SanctuaryObjectBase>(), model, placing, quality, priority);
+            yield return LoadStates(targetObject, parentNode.Get<SanctuaryObjectBase>(), model, placing, item, quality, priority);
         onResult?.Invoke(model);
     }
 
     /// <param name="target">Loading ends when this object is destroyed.</param>
     /// <param name="placed">The object in the home. Without one, such as in icons, the model shows its first state.</param>
+    /// <param name="item">The item whose colours the models get.</param>
     private static IEnumerator LoadStates(SceneObject target, SanctuaryObjectBase? placed, SceneObject model, SanctuaryItemDefComponent placing,
-        AssetQualityLevel quality, BundlePriority priority)
+        Item? item, AssetQualityLevel quality, BundlePriority priority)
     {
         placed.OrNull()?.SetStates(model.Transform, placing);
         var loads = new BundleDownloadCollection(target);
@@ -27,10 +28,18 @@ public class SanctuaryItemGetModelDefComponent : GetModelDefComponent
             foreach (var part in placing.availableStates[i].behaviours.Where(static part => part.bundlePath.Length > 0))
             {
                 loads.AddBundleInstantiateIfExists<SceneObject>(part.bundlePath, model.Transform, true,
-                    loaded => placed.OrNull()?.SetupInteractableState(state, loaded), quality, priority);
+                    loaded => AddPart(loaded, state), quality, priority);
             }
         }
         yield return loads.WaitForQRoutines();
+
+        void AddPart(SceneObject part, int state)
+        {
+            placed.OrNull()?.SetupInteractableState(state, part);
+            if (item is not null)
+                ModelLoader.Dye(part.Transform, item);
+            FX_ConformColorsToActorShader.SetSource(part, model.GetInChildren<MeshVisual>());
+        }
     }
 }
 

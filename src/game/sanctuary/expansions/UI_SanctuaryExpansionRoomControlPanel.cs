@@ -54,8 +54,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _groupBuild.SetActive(isNewRoom || !inRoomButton.IsExpansionOwned);
         _addRoomButton.SceneObject.SetActive(isNewRoom);
         _expandRoomButton.SceneObject.SetActive(!isNewRoom);
-        _upgradeDetailsText.Text =
-            LocalizationChartData.GetString(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILD : LocalizationDefDefines.EXPANSION_ENLARGE);
+        _upgradeDetailsText.Text = WhatToBuild(isNewRoom, home.GetServerRoomData(inRoomIndex).roomName);
         bool isPaid = SetRoomCosts((isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex))
             ?.GetComponent<PurchaseableDefComponent>());
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
@@ -65,6 +64,11 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _expandRoomButton.Interactable = isFree && isPaid;
         _canvasGroup.TweenAlpha(1, FadeSeconds);
     }
+
+    private static string WhatToBuild(bool isNewRoom, string roomName) => roomName.Length == 0
+        ? LocalizationChartData.GetString(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILD : LocalizationDefDefines.EXPANSION_ENLARGE)
+        : LocalizationChartData.Format(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILDNAMED : LocalizationDefDefines.EXPANSION_ENLARGENAMED,
+            Markup.Literal(roomName));
 
     /// <summary>Shows a price.</summary>
     /// <returns>Whether the player has all things for it.</returns>

@@ -50,7 +50,7 @@ public class SanctuaryGreenHouseCameraInteractable : Interactable
     /// <summary>
     /// Players can never use a place whose beds don't exist yet. The bed for guests is not for the owner, who could never harvest there.
     /// </summary>
-    public new void SetAllowInteraction(bool inAllow) => _isAllowed = inAllow
+    public override void SetAllowInteraction(bool inAllow) => _isAllowed = inAllow
         && !(_cameraType == SanctuaryGreenHouseBox.EType.Community && SanctuaryManager.mySanctuary)
         && viewableBoxes.Exists(static box => box.SceneObject.Active);
 

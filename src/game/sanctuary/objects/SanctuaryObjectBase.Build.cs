@@ -104,6 +104,8 @@ public partial class SanctuaryObjectBase
         bool isLoaded = loaded.Exists();
         if (!isLoaded)
             loader.GetModel(SceneObject, SceneObject, made => (loaded, isLoaded) = (made, true), null, inItem, null, Info);
+        else if (!isRoomMaterial)
+            ShowColors();
         while (!isLoaded)
             yield return null;
         if (loaded.Exists() && Home.OrNull() is { } home)
@@ -159,6 +161,7 @@ public partial class SanctuaryObjectBase
         if (Home.OrNull() is not { } home)
             return;
         ChangeInteractableState(true, inInfo.stateId);
+        UpdateDayNight(home.currentTime);
         if (isRoomMaterial)
             home.SetIndoorMaterials(itemCategory!.Value, item!, this, inInfo.index);
         else
@@ -180,6 +183,17 @@ public partial class SanctuaryObjectBase
         if (isRoomMaterial && GetInChildren<MeshVisual>(inactive: true).OrNull() is { } sample)
             sample.Enabled = false;
         Home.AddSanctuaryObject(this);
+    }
+
+    /// <summary>Shows the colours that the item has now.</summary>
+    private void ShowColors()
+    {
+        if (item is null || !model.Exists())
+            return;
+        if (isRoomMaterial)
+            Home.OrNull()?.SetIndoorMaterials(itemCategory!.Value, item, this, sanctuaryMaterialRoomIndex);
+        else
+            ModelLoader.Dye(model.Transform, item);
     }
 
     public void CreateMeshCollider() => meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);

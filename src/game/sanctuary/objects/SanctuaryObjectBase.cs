@@ -113,6 +113,11 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     {
         base.MStart();
         this.Listen<SanctuaryStateChangeMessage>(message => UpdateMeshCollider(message.state));
+        this.Listen<InventoryItemChangedEvent>(changed =>
+        {
+            if (changed.Item.Id == inventoryId)
+                ShowColors();
+        });
     }
 
     protected override void MOnDestroy()

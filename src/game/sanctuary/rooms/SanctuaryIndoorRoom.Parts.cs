@@ -18,7 +18,8 @@ public partial class SanctuaryIndoorRoom
         public const string doorBlock = "doorBlock", doorCeiling = "doorCeiling", doorWall = "doorWall", doorPortal = "doorPortal",
             doorSpawn = "doorSpawn", doortrim = "doortrim", door = "door", doorFloor = "doorFloor";
         public const string fader = "fader", black = "black", wall = "wall", floor = "floor", ceiling = "ceiling", trim = "trim",
-            baseBoard = "baseBoard", crownMolding = "crownMolding", editLine = "editLine", guardRail = "guardRail", cameraStop = "cameraStop";
+            baseBoard = "baseBoard", crownMolding = "crownMolding", editLine = "editLine", guardRail = "guardRail", cameraStop = "cameraStop",
+            creatureStop = "creatureStop";
         public const string stairsBlockerL = "stairsBlockerL", stairsBlockerR = "stairsBlockerR", stairsL = "stairsL", stairsR = "stairsR",
             stairsPortalL = "stairsPortalL", stairsPortalR = "stairsPortalR", stairsSpawnL = "stairsSpawnL", stairsSpawnR = "stairsSpawnR",
             floorNoStairs = "floorNoStairs", bothStairs = "bothStairs", stairsFloorL = "stairsFloorL", stairsFloorR = "stairsFloorR",
@@ -72,6 +73,9 @@ public partial class SanctuaryIndoorRoom
         // Creatures walk through doorways, but the camera stays in the room.
         foreach (var stop in Transform.FindChildrenByName(Naming.cameraStop))
             stop.SceneObject.Layer = Layers.Index("CameraCollision");
+        // Creatures keep away from handrails, but the camera looks over them.
+        foreach (var stop in Transform.FindChildrenByName(Naming.creatureStop))
+            stop.SceneObject.Layer = Layers.Index("PlayerCollision");
         SetSurfaceInfo(inLayoutData);
     }
 
