@@ -43,7 +43,7 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
     public override void OnOpen()
     {
         base.OnOpen();
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_EXPANSIONSTAGE);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_SANCTUARYEXPANSIONSSHOPSTAGE);
     }
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
@@ -58,10 +58,10 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
     {
         base.OnClose(inAnimate);
         if (_stage.Exists())
-            _stage.RemoveScene(LevelDefDefines.UI_EXPANSIONSTAGE);
+            _stage.RemoveScene(LevelDefDefines.UI_SANCTUARYEXPANSIONSSHOPSTAGE);
         else
         {
-            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_EXPANSIONSTAGE, _stageLoad,
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_SANCTUARYEXPANSIONSSHOPSTAGE, _stageLoad,
                 static () => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().OrNull() is { IsOpenOrOpening: true });
         }
         (_stage, _stageLoad) = (null, null);
