@@ -214,10 +214,10 @@ public partial class IconManager
         }
         if (focus)
         {
-            float slope = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-            var (middle, distance) = entry.focusNames is null ? FitWhole(model, slope) : FitPart(CalculateBounds(model, entry.focusNames), slope);
-            camera.Transform.Position = middle + new Vector3(0, 0, distance);
-            camera.Transform.LookAt(middle);
+            var bounds = CalculateBounds(model, entry.focusNames);
+            float distance = DistanceTo(bounds, float.DegreesToRadians(camera.FieldOfView / 2), entry.focusNames is null);
+            camera.Transform.Position = bounds.Center + new Vector3(0, 0, distance);
+            camera.Transform.LookAt(bounds.Center);
             if (camera.GetInChildren<Light>(inactive: true).OrNull() is { } light)
             {
                 light.Transform.LocalPosition = new Vector3(-0.5f, 0.6f, 0.1f) * distance;
@@ -231,38 +231,16 @@ public partial class IconManager
             entry.iconParent.SetActive(false);
     }
 
-    /// <summary>Shows a part of a creature with some room around it.</summary>
-    private static (Vector3 Middle, float Distance) FitPart(Bounds part, float slope) =>
-        (part.Center, MathF.Max(part.Size.X, MathF.Max(part.Size.Y, part.Size.Z)) / slope * DistanceFactor);
-
-    /// <summary>Finds the point to look at and the distance from which the whole model just fits into the picture.</summary>
-    /// <param name="model">The model.</param>
-    /// <param name="slope">Half of the picture's height at a distance of 1.</param>
-    private static (Vector3 Middle, float Distance) FitWhole(SceneObject model, float slope)
+    /// <param name="bounds">The box around the model.</param>
+    /// <param name="halfAngle">Half of the camera's field of view.</param>
+    /// <param name="isWhole">Whether the whole model is shown, and not a part of a creature, which needs some room around it.</param>
+    private static float DistanceTo(Bounds bounds, float halfAngle, bool isWhole)
     {
-        List<Vector3> points = [];
-        foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
-        {
-            if (visual is ParticleEffect or ContactShadow)
-                continue;
-            // The box around a turned model is much larger than the model.
-            if (visual is MeshVisual shape && shape.Mesh.OrNull() is { } mesh)
-                points.AddRange(mesh.Data.Positions.Select(visual.Transform.ToWorld));
-            else
-                points.AddRange([visual.Bounds.Min, visual.Bounds.Max]);
-        }
-        var bounds = Bounds.Empty;
-        points.ForEach(bounds.Add);
-        if (bounds.IsEmpty)
-            return FitPart(default, slope);
-        var middle = bounds.Center;
-        return (middle, points.Max(DistanceTo));
-
-        float DistanceTo(Vector3 point)
-        {
-            var away = point - middle;
-            return MathF.Max(MathF.Abs(away.X), MathF.Abs(away.Y)) / slope * Margin + away.Z;
-        }
+        var size = bounds.Size;
+        // Most things are round: they are narrower at the front than the box around them.
+        return isWhole
+            ? MathF.Max(size.X, size.Y) / 2 / MathF.Tan(halfAngle) * Margin + size.Z / 4
+            : MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MathF.Tan(halfAngle) * DistanceFactor;
     }
 
     /// <summary>The box around a model.</summary>

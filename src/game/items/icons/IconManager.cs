@@ -53,17 +53,14 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         };
         _iconEntries.Add(entry);
         ShowSpinner(entry);
-        // Pictures show the original colours. Clothes and dyed items are rendered in their own, so that a dye doesn't change their style.
-        if ((inItem?.GetComponent<ColorableItemComponent>() is { IsDyed: true } || IsColorableClothing(entry)) && StartModel(entry))
+        // Pictures show the original colours. Dyed items are rendered in their own.
+        if (inItem?.GetComponent<ColorableItemComponent>() is { IsDyed: true } && StartModel(entry))
             return;
         if (!inForce3D && StartPicture(entry) || StartModel(entry))
             return;
         LogError($"AssignIconToRawImage failed on def: {inItem?.Def?.defName ?? inDef?.defName}");
         EndWithoutIcon(entry);
     }
-
-    private static bool IsColorableClothing(IconManagerEntry entry) =>
-        entry.Component<ColorableDefComponent>() is not null && entry.Component<ActorClothingDefComponent>() is not null;
 
     /// <summary>The entry of the icon that an image shows now.</summary>
     private IconManagerEntry? EntryOf(TexturePicture? image)
