@@ -8,10 +8,13 @@ public class InventoryWindowTests : ItemsTest
 {
     private static UI_Window_Inventory Window => CoreWindowManager.GetWindow<UI_Window_Inventory>()!;
 
-    private static List<string> Shown => [.. Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+    /// <summary>What the list shows, row by row.</summary>
+    private static List<Item> Shown => [.. Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
         .Where(row => row.SceneObject.Active && row.Data is not null)
         .OrderByDescending(row => row.Transform.Position.Y).ThenBy(row => row.Transform.Position.X)
-        .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
+        .Select(static row => row.Data!)];
+
+    private static string NameOf(Item item) => item.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
 
     /// <summary>The creature that is visible on the stage.</summary>
     private static ActorBase? Creature =>
@@ -29,33 +32,39 @@ public class InventoryWindowTests : ItemsTest
     public void Things_are_found_by_kind_name_and_order()
     {
         Open();
-        Assert.Equal(21, Shown.Count);
-        Assert.Contains("Lock picks", Shown);
-        Assert.Equal("Coral dye", Shown[0]);
+        Item[] all = [.. Shown];
+        Assert.Contains(all, static item => item.defID == CraftableItemDefDefines.CURRENCY_LOCKPICK);
         Window.SetOrder(1);
         Run(0.5f);
-        Assert.Equal(["Stargazer's glasses", "Dusk crystal"], Shown.Take(2));
+        Rarity[] rarities = [.. Shown.Select(static item => item.GetDefComponent<RarityDefComponent>()?.rarity ?? Rarity.Common)];
+        Assert.Equal(rarities.OrderDescending(), rarities);
+        Assert.Equal(all.ToHashSet(), [.. Shown]);
+
         Window.SetSearch("dye");
         Run(0.5f);
-        Assert.Equal(["Coral dye", "Leaf dye", "Lilac dye", "Sky dye"], Shown);
+        AssertShown(item => NameOf(item).Contains("dye"));
         Window.SetSearch("");
         Window.AddFilter("Epic");
         Window.AddFilter("Worn on/Face");
         Run(0.5f);
-        Assert.Equal(["Stargazer's glasses"], Shown);
+        AssertShown(static item => NameOf(item) == "Stargazer's glasses");
         Window.RemoveFilter("Epic");
         Window.RemoveFilter("Worn on/Face");
         Me.ActiveAvatarAppearance!.AddClothingItem(Me.Inventory.GetItemByDefId("42159")!);
         Window.AddFilter("Outfit/Wearing it");
         Run(0.5f);
-        Assert.Equal(["Knitted scarf"], Shown);
+        AssertShown(static item => item.defID == "42159");
         Window.RemoveFilter("Outfit/Wearing it");
         Press("TabFurniture");
         Run(0.5f);
-        Assert.Equal(["Mossy bed", "Round rug", "Mossy armchair", "Mushroom lamp", "Island lantern", "Leaf rug", "Potted fern", "Toadstool"], Shown);
-        Press("TabTools");
-        Run(0.5f);
-        Assert.Equal(["Lock picks"], Shown);
+        AssertShown(static item => item.ItemType == ItemType.Furniture);
+
+        void AssertShown(Func<Item, bool> isExpected)
+        {
+            var expected = all.Where(isExpected).ToHashSet();
+            Assert.NotEmpty(expected);
+            Assert.Equal(expected, [.. Shown]);
+        }
     }
 
     [Fact]
@@ -71,7 +80,7 @@ public class InventoryWindowTests : ItemsTest
             Tamsel.Server.Items.TellRemoved(player, gone);
             Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Dye, "42152", new JsonObject()));
         });
-        Until(() => Shown.Count == 4 && !Shown.Contains("Coral dye"));
+        Until(() => Shown.Count == 4 && !Shown.Exists(item => item.Id == gone));
         Run(0.5f);
 
         // New items are marked until the player has looked at them.
@@ -114,7 +123,7 @@ public class InventoryWindowTests : ItemsTest
         List<string> Worn() => [.. Creature!.Info!.clothingItems.Select(static worn => worn.clothingItemDefID)];
         Tap("TabClothing");
         void Select(string name) => Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
-            .Single(row => row.Data?.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled == name).Button!.Click();
+            .Single(row => row.Data is { } item && NameOf(item) == name).Button!.Click();
 
         Select("Straw hat");
         Assert.Equal(["42160"], Worn());

@@ -62,12 +62,26 @@ public class ShopTests : ItemsTest
         Enter();
         Assert.Equal((0, 0), (Count(ForFoxes), Count(ForCats)));
         Assert.Equal(PurchaseResult.CantAfford, Buy(LeafWings, Gale).Result);
+        // A changed client may try to wear them without paying.
+        var look = Me.ActiveAvatarLookItem!;
+        string own = look.info.actorClassDefID == "2757" ? ForCats : ForFoxes;
+        Assert.False(IsWornAfterSaving());
         var (goods, turns) = (Server.Services.GetRequiredService<Goods>(), Server.Services.GetRequiredService<Turns>());
         turns.Take(() => goods.Give(Me.UUID, Goods.Likes, 4000));
         Assert.True(Buy(LeafWings, Gale).Success);
         Assert.Equal((1, 1), (Count(ForFoxes), Count(ForCats)));
         Assert.DoesNotContain(LeafWings, OffersOf(Gale));
         Assert.Equal(PurchaseResult.NotAvailable, Buy(LeafWings, Gale).Result);
+        Assert.True(IsWornAfterSaving());
+
+        bool IsWornAfterSaving()
+        {
+            look.info.SetBodyPart(BaseDef.GetDefComponent<ActorBodyPartDefComponent>(own)!);
+            Assert.True(Await(AvatarXtHandler.RequestAvatarLookCustomize(look))!.Success);
+            bool isWorn = false;
+            OnServer((player, items) => isWorn = items.Find(player.Uuid, look.item.Id)!.Components["AvatarLook"]!.ToJsonString().Contains(own));
+            return isWorn;
+        }
     }
 
     [Theory]

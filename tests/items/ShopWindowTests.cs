@@ -93,7 +93,7 @@ public class ShopWindowTests : ItemsTest
         Choose(FirstOrder);
         Assert.False(Shop.SceneObject.FindBelow("LessButton")!.Active);
         // The same player has filled it elsewhere, for example in a second program.
-        ShopManager.Instance.BuyItem(FirstOrder, ShopDefDefines.BLACKMARKET, 1);
+        ShopManager.Instance.BuyItem(FirstOrder, ShopDefDefines.BLACKMARKET, 1).FireAndForget();
         Goods.BtnClicked_CraftSelectedItem();
         Until(() => ErrorText()?.Contains("no longer on offer") == true, what: "the refusal");
         Until(() => !Goods.DataItems.Exists(order => order.defID == FirstOrder), what: "a shorter list");

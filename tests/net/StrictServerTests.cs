@@ -72,15 +72,20 @@ public class StrictServerTests : WorldTest
                 Expect(player, XtCmd.SyncClock);
             }
             int Gifts() => Part<Turns>().Take(() => Part<Items>().Of(uuid, ItemType.Gift).Count);
+            int Wool() => Part<Turns>().Take(() => Part<Items>().FindByDef(uuid, ItemType.Ingredient, "50000")?.Quantity ?? 0);
 
             Settle();
             player.Received.Clear();
-            int before = Gifts();
+            int before = Gifts(), wool = Wool();
             player.Send(XtCmd.GiftGiveDEBUG, uuid, Goods.Likes, $"{(int)ItemType.Currency}", "1", "1");
             player.Send(XtCmd.XPGiveDEBUG);
+            player.Send(XtCmd.ItemAdd_DEBUG, "50000", "3");
+            // Wool is no enigma.
+            player.Send(XtCmd.ItemAdd_ENIGMA, "50000", "3");
             Settle();
             bool isDeveloper = email == SeedAccounts.Ready;
-            Assert.Equal((isDeveloper, isDeveloper ? 1 : 0), (player.Take(XtCmd.XPUpdate) is not null, Gifts() - before));
+            Assert.Equal((isDeveloper, isDeveloper ? 1 : 0, isDeveloper ? 3 : 0),
+                (player.Take(XtCmd.XPUpdate) is not null, Gifts() - before, Wool() - wool));
         }
     }
 

@@ -22,9 +22,7 @@ public partial class UI_Window_HUD
     }
 
     private bool HasArrived() => !this.Exists() || !IsOpenOrOpening
-        || NetworkManager.IsLoggedIn
-        && RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
-        && !OnboardingOutroController.OnboardingOutroInProgress;
+        || NetworkManager.IsLoggedIn && PlayerAttention.IsFreeInWorld;
 
     /// <summary>Updates the badge of a window that the player has visited.</summary>
     /// <param name="message">Null updates all badges.</param>

@@ -43,7 +43,7 @@ public class Inventory
             SetItemMax((ItemType)int.Parse(type, CultureInfo.InvariantCulture), (int)max!);
     }
 
-    /// <summary>Sets how many items of a type the player may have. Only the server enforces this; the client shows the number.</summary>
+    /// <summary>Sets how many items of a type the player may have. Only the server enforces this.</summary>
     public void SetItemMax(ItemType itemType, int max) => _maxItemsByType[itemType] = max;
 
     public int GetMaxItems(ItemType type) => _maxItemsByType.GetValueOrDefault(type, int.MaxValue);

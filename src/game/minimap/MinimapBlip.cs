@@ -55,14 +55,14 @@ public class MinimapBlip : ManagedBehaviour
     public static EBlipType GetBlipType(string? levelDefID) => levelDefID switch
     {
         LevelDefDefines.CITYULMORA => EBlipType.CityUlmora,
-        LevelDefDefines.CLOTHINGSHOP => EBlipType.Clothing,
-        LevelDefDefines.DYESHOP => EBlipType.Dye,
-        LevelDefDefines.LOUNGE => EBlipType.Lounge,
+        LevelDefDefines.CU_CLOTHINGSTORE => EBlipType.Clothing,
+        LevelDefDefines.CU_DYESHOP => EBlipType.Dye,
+        LevelDefDefines.CU_LOUNGE => EBlipType.Lounge,
         LevelDefDefines.MARKETPORT => EBlipType.TradingPost,
-        LevelDefDefines.FURNITURESHOP => EBlipType.Furniture,
+        LevelDefDefines.TP_FURNITURESTORE => EBlipType.Furniture,
         LevelDefDefines.CASUALGAME_RUNES or LevelDefDefines.CASUALGAME_BUILDERSFOLLY => EBlipType.CasualGame,
         LevelDefDefines.DROWNEDGROVE => EBlipType.DrownedGrove,
-        LevelDefDefines.UNCRAFTING => EBlipType.Uncrafting,
+        LevelDefDefines.ST_UNCRAFTINGINTERIOR => EBlipType.Uncrafting,
         _ => EBlipType.None,
     };
 

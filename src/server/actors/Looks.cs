@@ -122,15 +122,17 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         string creature = (string?)look[CreatureClass] ?? "";
         if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))
             return null;
-        CheckParts(look);
+        CheckParts(player, look);
         look["clothingItems"] =
             new JsonArray([.. (look["clothingItems"] as JsonArray ?? []).Select(worn => FindClothing(player, worn!)).OfType<JsonObject>()]);
         return look;
     }
 
-    /// <summary>Removes parts that are not in the content, because other clients could not show them.</summary>
+    /// <summary>
+    /// Removes parts that are not in the content, because other clients could not show them, and parts that the player would have to buy first.
+    /// </summary>
     /// <exception cref="FormatException">The look has more decals than the game's editor allows.</exception>
-    private void CheckParts(JsonObject look)
+    private void CheckParts(Player player, JsonObject look)
     {
         foreach (string eye in new[] { "eyeShapeDefID", "eyePupilDefID" })
         {
@@ -140,7 +142,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var seen = new HashSet<string>();
         int decals = 0;
         var parts = look["bodyParts"] as JsonArray ?? [];
-        parts.RemoveAll(part => !facts.IsPartOfLook(part!["bodyPartDefID"], ItemType.BodyPart) || !seen.Add((string)part["bodyPartDefID"]!));
+        parts.RemoveAll(part => !facts.IsPartOfLook(part!["bodyPartDefID"], ItemType.BodyPart) || !seen.Add((string)part["bodyPartDefID"]!)
+            || IsUnpaid(player, (string)part["bodyPartDefID"]!));
         foreach (var part in parts)
         {
             var onPart = part!["_decalEntries"] as JsonArray ?? [];
@@ -150,6 +153,10 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         if (decals > facts.MaxDecals)
             throw new FormatException($"A look with {decals} decals.");
     }
+
+    /// <summary>Everybody has the common body parts. Unique ones are sold.</summary>
+    private bool IsUnpaid(Player player, string part) => facts.Things.GetValueOrDefault(part) is { IsUnique: true }
+        && items.FindByDef(player.Uuid, ItemType.BodyPart, part) is null;
 
     /// <summary>Returns the piece of clothing in the colours that the player's item has; null if they own no such item.</summary>
     private JsonObject? FindClothing(Player player, JsonNode worn)

@@ -55,10 +55,14 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
     private void Open(Player player, Item gift)
     {
         var (thing, count) = ContentOf(gift);
-        items.Remove(gift);
         // Things that are no longer in the game can't be given.
-        if (facts.Things.ContainsKey(thing) && goods.GiveFound(player.Uuid, thing, count) is { Count: > 0 } given)
-            Items.Tell(player, [.. given]);
+        bool isKnown = facts.Things.ContainsKey(thing);
+        // Without room for what is inside, the gift stays closed. Clients see that it is still there, and say why.
+        if (isKnown && !goods.HasRoom(player.Uuid, thing, count))
+            return;
+        items.Remove(gift);
+        if (isKnown)
+            Items.Tell(player, [.. goods.Give(player.Uuid, thing, count)]);
         Items.TellRemoved(player, gift.Id);
     }
 

@@ -383,6 +383,9 @@ public static class LocalizationDefDefines
     public const string GIFT_TIER = "54701";
     public const string GIFT_RECEIVED = "54702";
     public const string GIFT_COLLECT = "54703";
+    public const string GIFT_WAITS = "68020";
+    public const string GIFT_OWNEDALREADY = "68021";
+    public const string GIFT_NOROOM = "68022";
     public const string XP_GAIN = "54710";
     public const string XP_LEVELREACHED = "54711";
     public const string XP_LEVELCOMPLETED = "54712";

@@ -16,7 +16,7 @@ public partial class UI_Window_CreatureCustomization
             _avatarPositioner.SetSpinEnabled(true);
         }
         if (inTabIndex is >= Body and <= Decals)
-            _saveLookButton.OrNull()?.SceneObject.SetActive(inTabIndex is Body or Clothes or Decals && HasShapedCreature);
+            _saveLookButton.OrNull()?.SceneObject.SetActive(inTabIndex is Body or Clothes or Decals && IsForPlayer);
         if (_ignoreNextTabClick)
         {
             _ignoreNextTabClick = false;
@@ -80,7 +80,7 @@ public partial class UI_Window_CreatureCustomization
     {
         CurrentDecalCount = InfoToDisplay?.AttachedBodyParts.Sum(static part => part.DecalEntries.Count) ?? 0;
         _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
-        _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded);
+        _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded && !IsDesignerMode);
         bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
         _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
     }
@@ -111,6 +111,9 @@ public partial class UI_Window_CreatureCustomization
         }
     }
 
+    /// <summary>Whether the player changes a creature that they have had before. Characters and first creatures can't be saved as looks.</summary>
+    private bool IsForPlayer => HasShapedCreature && !IsDesignerMode;
+
     /// <summary>Edits the creature of a definition. Call this after opening the window, before its stage has loaded.</summary>
     public void SetupForDesigner(BaseDef inDef)
     {
@@ -126,6 +129,8 @@ public partial class UI_Window_CreatureCustomization
         foreach (var one in _userOnlyObjects)
             one.OrNull()?.SetActive(!IsDesignerMode);
         // New players must finish their first creature.
-        _cancelButton.OrNull()?.SetActive(HasShapedCreature && !IsDesignerMode);
+        _cancelButton.OrNull()?.SetActive(IsForPlayer);
+        _saveLookButton.OrNull()?.SceneObject.SetActive(IsForPlayer);
+        _looksTabBtn.OrNull()?.SceneObject.SetActive(IsForPlayer);
     }
 }

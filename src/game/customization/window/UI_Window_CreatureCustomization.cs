@@ -54,11 +54,9 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         base.OnOpen();
         CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_AVATARSTAGE);
+        _stageLoad = RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_AVATARSTAGE);
         ShowForDesigner();
         _mainCanvasGroup.BlocksPointer = false;
-        _saveLookButton.OrNull()?.SceneObject.SetActive(HasShapedCreature);
-        _looksTabBtn.OrNull()?.SceneObject.SetActive(HasShapedCreature);
         StartRoutine(GiveUpWithoutStage());
     }
 

@@ -13,9 +13,12 @@ public partial class IconManager
     private const string RigLayer = "Decal";
 
     /// <summary>
-    /// The camera's distance, as a share of the distance at which the model would fill half of the picture's height.
+    /// The camera's distance from parts of creatures, as a share of the distance at which the model would fill half of the picture's height.
     /// </summary>
     private const float DistanceFactor = 0.75f;
+
+    /// <summary>How much larger the picture is than a model that fills it.</summary>
+    private const float Margin = 1.06f;
     private const float LightIntensity = 0.9f;
 
     /// <summary>How much of a creature is around each joint of its head.</summary>
@@ -212,8 +215,7 @@ public partial class IconManager
         if (focus)
         {
             var bounds = CalculateBounds(model, entry.focusNames);
-            float largest = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
-            float distance = largest / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * DistanceFactor;
+            float distance = DistanceTo(bounds, float.DegreesToRadians(camera.FieldOfView / 2), entry.focusNames is null);
             camera.Transform.Position = bounds.Center + new Vector3(0, 0, distance);
             camera.Transform.LookAt(bounds.Center);
             if (camera.GetInChildren<Light>(inactive: true).OrNull() is { } light)
@@ -227,6 +229,18 @@ public partial class IconManager
         FadeIn(entry.ownerImage);
         if (entry.animationType == Icon3DAnimationType.None)
             entry.iconParent.SetActive(false);
+    }
+
+    /// <param name="bounds">The box around the model.</param>
+    /// <param name="halfAngle">Half of the camera's field of view.</param>
+    /// <param name="isWhole">Whether the whole model is shown, and not a part of a creature, which needs some room around it.</param>
+    private static float DistanceTo(Bounds bounds, float halfAngle, bool isWhole)
+    {
+        var size = bounds.Size;
+        // Most things are round: they are narrower at the front than the box around them.
+        return isWhole
+            ? MathF.Max(size.X, size.Y) / 2 / MathF.Tan(halfAngle) * Margin + size.Z / 4
+            : MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MathF.Tan(halfAngle) * DistanceFactor;
     }
 
     /// <summary>The box around a model.</summary>

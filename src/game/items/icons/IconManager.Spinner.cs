@@ -3,6 +3,7 @@ public partial class IconManager
 {
     private const float SpinnerFadeIn = 1;
     private const float FadeSeconds = 0.25f;
+    private const float LargestSpinner = 64;
 
     /// <summary>The current frame of the spinner's animation. All spinners show the same one.</summary>
     private sealed class SpinnerFrame
@@ -27,13 +28,15 @@ public partial class IconManager
         var spinner = new SceneObject("Spiral", place.SceneObject.Parent, rect: true);
         spinner.Layer = place.SceneObject.Layer;
         ((Rect)spinner.Transform).Place = place.Place;
-        entry.spiralImage = spinner.Add<TexturePicture>(image =>
+        spinner.Add<LayoutItem>(layout => layout.Ignore = true);
+        var wheel = new SceneObject("Wheel", spinner, rect: true) { Layer = spinner.Layer };
+        ((Rect)wheel.Transform).Size = new Vector2(Math.Clamp(MathF.Min(place.Size.X, place.Size.Y), 1, LargestSpinner));
+        entry.spiralImage = wheel.Add<TexturePicture>(image =>
         {
             image.Texture = _spiralTexture;
             image.TakesPointer = false;
             image.Color = Color.White.WithAlpha(0);
         });
-        spinner.Add<LayoutItem>(layout => layout.Ignore = true);
         _spinnerFrame.ShowOn(entry.spiralImage);
         entry.spiralImage.TweenAlpha(1, SpinnerFadeIn);
     }
@@ -44,7 +47,7 @@ public partial class IconManager
             return;
         entry.spiralImage = null;
         Tweens.Kill(spinner);
-        spinner.TweenAlpha(0, FadeSeconds).OnComplete(spinner.SceneObject.Destroy);
+        spinner.TweenAlpha(0, FadeSeconds).OnComplete(spinner.SceneObject.Parent!.Destroy);
         // Without an icon, the image would be a white box.
         if (entry.finishedDownloadAndSetup)
             FadeIn(entry.ownerImage);

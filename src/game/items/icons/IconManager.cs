@@ -166,7 +166,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
     private void Destroy(IconManagerEntry entry)
     {
         entry.bundleReferenceObject.OrNull()?.Destroy();
-        entry.spiralImage.OrNull()?.SceneObject.Destroy();
+        entry.spiralImage.OrNull()?.SceneObject.Parent.OrNull()?.Destroy();
         DestroyRig(entry);
     }
 }

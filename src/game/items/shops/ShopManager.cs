@@ -9,25 +9,26 @@ public class ShopManager
     /// <param name="inDef">What to buy. Its definition has a price.</param>
     /// <param name="inShopDefId">The shop that offers it.</param>
     /// <param name="inQuantity">How many.</param>
-    public void BuyItem(BaseDef inDef, string inShopDefId, int inQuantity)
+    /// <returns>Null if no answer came in time.</returns>
+    public Task<BuyItemResponse?> BuyItem(BaseDef inDef, string inShopDefId, int inQuantity)
     {
         if (inDef.GetComponent<PurchaseableDefComponent>() is { } price)
-            BuyItem(price, inShopDefId, inQuantity);
-        else
-            Dbg.LogError($"PurchaseableDefComponent not found! def={inDef.defName}");
+            return BuyItem(price, inShopDefId, inQuantity);
+        Dbg.LogError($"PurchaseableDefComponent not found! def={inDef.defName}");
+        return Task.FromResult<BuyItemResponse?>(null);
     }
 
-    public void BuyItem(PurchaseableDefComponent inPurchasable, ShopContentDefComponent inShop, int inQuantity) =>
+    public Task<BuyItemResponse?> BuyItem(PurchaseableDefComponent inPurchasable, ShopContentDefComponent inShop, int inQuantity) =>
         BuyItem(inPurchasable.defID, inShop.defID, inQuantity);
 
-    public void BuyItem(string inPurchasableDefId, ShopContentDefComponent inShop, int inQuantity) =>
+    public Task<BuyItemResponse?> BuyItem(string inPurchasableDefId, ShopContentDefComponent inShop, int inQuantity) =>
         BuyItem(inPurchasableDefId, inShop.defID, inQuantity);
 
-    public void BuyItem(PurchaseableDefComponent inPurchasable, string inShopDefId, int inQuantity) =>
+    public Task<BuyItemResponse?> BuyItem(PurchaseableDefComponent inPurchasable, string inShopDefId, int inQuantity) =>
         BuyItem(inPurchasable.defID, inShopDefId, inQuantity);
 
-    public void BuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity) =>
-        ShopXtHandler.RequestBuyItem(inPurchasableDefId, inShopDefId, inQuantity).FireAndForget();
+    public Task<BuyItemResponse?> BuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity) =>
+        ShopXtHandler.RequestBuyItem(inPurchasableDefId, inShopDefId, inQuantity);
 
     /// <summary>Buys one piece for a developer. Without a shop, the one that sells furniture to developers is asked.</summary>
     public void BuyItem_DEBUG(string inDefId, string inShopDefId)
@@ -41,7 +42,7 @@ public class ShopManager
         if (ShopChartData.GetDefWithDefID(shop, true) is null)
             Dbg.LogError($"Shop def not found! shopDef={shop}");
         else
-            BuyItem(inDefId, shop, 1);
+            BuyItem(inDefId, shop, 1).FireAndForget();
     }
 
     /// <summary>When the newest offer of a shop became available, or will become so. Null if this is not known.</summary>

@@ -1,9 +1,23 @@
-/// <summary>Shows what the keeper of a shop says.</summary>
+/// <summary>Shows what the keeper of a shop says, in a bubble above the keeper's head.</summary>
 public class UI_ShopDialoguePanel : BehaviourBase
 {
     private const string ShowTweens = "Shop_ShowDialog", HideTweens = "Shop_HideDialog";
 
     [Authored] private KxTextLabel dialogueText;
+
+    private UI_Stage? _stage;
+
+    /// <param name="inStage">The stage on which the keeper stands. Null if it has not loaded.</param>
+    public void SetStage(UI_Stage? inStage) => _stage = inStage;
+
+    /// <summary>Follows the keeper, who moves in the picture when the player zooms.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_stage.OrNull()?.SpeechPlace.OrNull() is not { } place || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
+            return;
+        var point = UI_CharmSlotCallout.PointOf(place, camera, Rect.ParentRect!, dialogueText.Canvas.OrNull()?.Outermost.Camera);
+        Transform.LocalPosition = new Vector3(point, 0);
+    }
 
     public void ShowDialogTextById(string inLocalizationDefId) => ShowDialogText(LocalizationChartData.GetString(inLocalizationDefId));
 

@@ -1,11 +1,8 @@
 /// <summary>The stars that Vesper leaves at the market: all packs of the star shop in one list, without tabs.</summary>
-public class UI_Window_AstralShop : FullScreenWindow
+public class UI_Window_AstralShop : UI_Window_StarShop
 {
     [Authored, ChartDef("Shop")] private string _shopDefId = "-1";
     [Authored] private UI_LazyItemList_AstralShop _itemList;
-
-    private CancellationTokenSource _cancellationTokenSource = new();
-    private bool _setupCompleted;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AstralShop>(static window => window.Setup());
 
@@ -23,9 +20,7 @@ public class UI_Window_AstralShop : FullScreenWindow
     /// <summary>Shows what the server offers now. An answer that comes after the next request, or after the window has closed, is ignored.</summary>
     private async Task Load()
     {
-        _cancellationTokenSource.Cancel();
-        _cancellationTokenSource = new CancellationTokenSource();
-        var cancel = _cancellationTokenSource.Token;
+        var cancel = Restart();
         // After a purchase, the old offers stay if no answer comes.
         string[]? offers = _setupCompleted
             ? (await ShopXtHandler.RequestShopList(_shopDefId))?.ShopItemIds : await ShopOffers.LoadFor(this, _shopDefId);
@@ -43,27 +38,6 @@ public class UI_Window_AstralShop : FullScreenWindow
             if (IsOpenOrOpening && response.Success)
                 Load().FireAndForget();
         });
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        ShopManager.Instance.AstralShopWindowVisitRecord.RecordVisit();
-    }
-
-    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
-
-    private IEnumerator OpenOnceFilled()
-    {
-        while (!_setupCompleted)
-            yield return null;
-        PlayOpenAnimation();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        _cancellationTokenSource.Cancel();
     }
 }
 

@@ -2,7 +2,7 @@
 /// The star shop. It sells packs of things for star fragments, and has a tab with the products of the store page. The server says what is
 /// on sale, and the definitions decide in which tabs it stands.
 /// </summary>
-public class UI_Window_AstralShop_v2 : FullScreenWindow
+public class UI_Window_AstralShop_v2 : UI_Window_StarShop
 {
     /// <summary>The sizes of the places for pictures, in points.</summary>
     private static readonly Vector2 _detailsPicture = new(512), _seasonPassPicture = new(1115, 360), _cellPicture = new(256, 360);
@@ -26,8 +26,6 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
     private readonly List<Tab> _tabs = [];
     private string[] _shopItemIds = [];
     private Tab? _currentTab;
-    private CancellationTokenSource _cancellationTokenSource = new();
-    private bool _setupCompleted;
 
     /// <summary>A tab with one category of packs.</summary>
     public sealed class Tab
@@ -59,14 +57,6 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
         if (_keeperLines.Count > 0)
             _keeperText.Text = LocalizationChartData.GetString(_keeperLines[Rng.Range(0, _keeperLines.Count)]);
         SetupAsync(inIAP, Restart()).FireAndForget();
-    }
-
-    /// <summary>Cancels what is still loading, and returns the token for whatever loads next.</summary>
-    private CancellationToken Restart()
-    {
-        _cancellationTokenSource.Cancel();
-        _cancellationTokenSource = new CancellationTokenSource();
-        return _cancellationTokenSource.Token;
     }
 
     private async Task SetupAsync(bool isIAP, CancellationToken cancel)
@@ -185,25 +175,9 @@ public class UI_Window_AstralShop_v2 : FullScreenWindow
         });
     }
 
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        ShopManager.Instance.AstralShopWindowVisitRecord.RecordVisit();
-    }
-
-    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
-
-    private IEnumerator OpenOnceFilled()
-    {
-        while (!_setupCompleted)
-            yield return null;
-        PlayOpenAnimation();
-    }
-
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _cancellationTokenSource.Cancel();
         _shopItems.Clear();
     }
 

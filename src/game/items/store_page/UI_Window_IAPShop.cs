@@ -1,9 +1,7 @@
 /// <summary>The products of the store page, in a window of their own. Hidden while the details of one of them are open.</summary>
-public class UI_Window_IAPShop : FullScreenWindow
+public class UI_Window_IAPShop : UI_Window_FilledShop
 {
     [Authored] private UI_IAPShopItems _shopItems;
-
-    private bool _setupCompleted;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_IAPShop>(static window => window.Setup().FireAndForget());
 
@@ -40,15 +38,6 @@ public class UI_Window_IAPShop : FullScreenWindow
             Hide();
         else
             Show();
-    }
-
-    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
-
-    private IEnumerator OpenOnceFilled()
-    {
-        while (!_setupCompleted)
-            yield return null;
-        PlayOpenAnimation();
     }
 
     public override void OnClose(bool inAnimate)

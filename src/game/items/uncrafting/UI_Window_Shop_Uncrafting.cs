@@ -50,7 +50,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         _itemList.OnItemUncraftInitiated += OnItemUncraftInitiated;
         _itemList.OnItemSelected += OnItemSelected;
         _tabGroup.Setup(0, index => _itemList.CategoryIndex = index);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_UNCRAFTINGSTAGE);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_UNCRAFTINGSHOPSTAGE);
     }
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
@@ -68,10 +68,10 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         _itemList.OnItemUncraftInitiated -= OnItemUncraftInitiated;
         _itemList.OnItemSelected -= OnItemSelected;
         if (Stage.Exists())
-            Stage.RemoveScene(LevelDefDefines.UI_UNCRAFTINGSTAGE);
+            Stage.RemoveScene(LevelDefDefines.UI_UNCRAFTINGSHOPSTAGE);
         else
         {
-            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_UNCRAFTINGSTAGE, _stageLoad,
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_UNCRAFTINGSHOPSTAGE, _stageLoad,
                 static () => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpenOrOpening: true });
         }
         (Stage, _stageLoad) = (null, null);

@@ -16,25 +16,27 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<InventoryItemAddedEvent>(OnItemAdded);
-        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(OnItemRemoved);
-        CoreMessageManager.AddListener<RequestQuestOpenSuccessMessage>(OnQuestOpened);
-        CoreMessageManager.AddListener<QuestCompletedMessage>(OnQuestCompleted);
+        this.Listen<InventoryItemAddedEvent>(OnItemAdded);
+        this.Listen<InventoryItemRemovedEvent>(OnItemRemoved);
+        this.Listen<RequestQuestOpenSuccessMessage>(OnQuestOpened);
+        this.Listen<QuestCompletedMessage>(OnQuestCompleted);
         DebugConsole.AddDebugButtons(this);
     }
 
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<InventoryItemAddedEvent>(OnItemAdded);
-        CoreMessageManager.RemoveListener<InventoryItemRemovedEvent>(OnItemRemoved);
-        CoreMessageManager.RemoveListener<RequestQuestOpenSuccessMessage>(OnQuestOpened);
-        CoreMessageManager.RemoveListener<QuestCompletedMessage>(OnQuestCompleted);
         DebugConsole.RemoveDebugButtons(this);
     }
 
     [DebugButton("Add All Furniture", "Inventory")]
     private static void AddAllFurniture() => UserManager.Me?.Inventory.AddAllSanctuaryItemsToInventory();
+
+    [DebugButton("Add Item", "Inventory")]
+    private static void AddItem(string defId) => InventoryXtHandler.AddItem(defId);
+
+    [DebugButton("Add Enigma", "Inventory")]
+    private static void AddEnigma(string defId) => InventoryXtHandler.AddEnigmaItem(defId);
 
     [DebugButton("Complete First Quest", "Inventory")]
     private static void CompleteFirstQuest() => UserManager.Me?.Inventory.CompleteTestQuest();

@@ -30,7 +30,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<LoginCompleteResponse>(OnLoginComplete);
+        this.Listen<LoginCompleteResponse>(_ => LoadSeasonPass().FireAndForget());
         this.Listen<SeasonPassChallengeUpdateResponse>(_ => _changes++);
         this.Listen<SeasonPassChallengeCompleteResponse>(_ => _changes++);
         DebugConsole.AddDebugButtons(this);
@@ -39,7 +39,6 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<LoginCompleteResponse>(OnLoginComplete);
         DebugConsole.RemoveDebugButtons(this);
         WaitController.CancelWaitersWithID(this);
         SeasonPass?.DeInit();
@@ -50,8 +49,6 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         if (SeasonPass is { } season && season.EndDate < CoreDateUtils.Now)
             DoSeasonPassExpiration();
     }
-
-    private void OnLoginComplete(LoginCompleteResponse message) => LoadSeasonPass().FireAndForget();
 
     /// <returns>Whether the server has answered.</returns>
     public async Task<bool> LoadSeasonPass()
@@ -97,11 +94,11 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         SeasonPass = loaded;
         IsUnknown = false;
         if ((end - CoreDateUtils.Now).TotalDays < WarningDays)
-            WaitController.DoAfter(IsInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow()).SetID(this);
+        {
+            WaitController.DoAfter(static () => PlayerAttention.IsFreeInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow())
+                .SetID(this);
+        }
     }
-
-    private static bool IsInWorld() => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
-        && !OnboardingOutroController.OnboardingOutroInProgress;
 
     [DebugButton("Expire", "Season Pass")]
     public void DoSeasonPassExpiration()

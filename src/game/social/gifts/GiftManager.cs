@@ -30,18 +30,16 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
-        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+        this.Listen<RoomJoinSuccessMessage>(_ => ShowPendingGifts().FireAndForget());
+        this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<GiftRedeemResponse>(OnGiftOpened);
+        this.Listen<HideHUDCommand>(OnHideHUD);
         DebugConsole.AddDebugButtons(this);
     }
 
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoinSuccess);
-        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
         DebugConsole.RemoveDebugButtons(this);
         (_firstRoomJoin, IsShowingGift) = (true, false);
     }
@@ -70,26 +68,38 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             RequestGiftDeferment(false);
     }
 
-    private void OnRoomJoinSuccess(RoomJoinSuccessMessage message) => ShowPendingGifts().FireAndForget();
-
     /// <summary>Shows what waits for the player, once after the start.</summary>
     private async Task ShowPendingGifts()
     {
         if (UserManager.Me is null || !_firstRoomJoin)
             return;
         await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_Minimap), MinimapTimeout);
-        await Pause.Until(static () => !OnboardingOutroController.OnboardingOutroInProgress && !UI_FirstSteps.IsPlayerTrying);
-        await Pause.Until(() => !this.Exists() || !DeferGifts);
+        // A game may have begun meanwhile.
+        await Pause.Until(() => !this.Exists() || !DeferGifts && PlayerAttention.IsFree);
         if (!this.Exists() || !_firstRoomJoin || UserManager.Me is not { } me)
             return;
         _firstRoomJoin = false;
         GiftItemComponent[] waiting = [.. me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
-            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false })];
+            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && !IsOwnedAlready(gift))];
         if (waiting.Length > 0)
         {
             ShowAndRedeem(new GiftInfo(waiting.Length, [.. waiting.Select(static gift => gift.item.Id)],
                 [.. waiting.Select(static gift => gift.count)]));
         }
+    }
+
+    /// <summary>Such gifts can't be opened. They wait in case the player gives the thing away.</summary>
+    private static bool IsOwnedAlready(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is { } thing
+        && thing.HasComponent<UniqueDefComponent>() && UserManager.Me?.Inventory.GetItemByDefId(thing.defID) is not null;
+
+    /// <summary>Says why a gift is still there. The server keeps those that the player has no room for.</summary>
+    private static void OnGiftOpened(GiftRedeemResponse answer)
+    {
+        if (FindGift(answer.ItemId) is not { IsRedeemed: false } gift)
+            return;
+        string name = BaseDef.GetDef(gift.giftItemDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.GIFT_WAITS), LocalizationChartData.Format(
+            IsOwnedAlready(gift) ? LocalizationDefDefines.GIFT_OWNEDALREADY : LocalizationDefDefines.GIFT_NOROOM, name));
     }
 
     private void OnGiftPush(GiftPushMessage message)

@@ -4,8 +4,6 @@
 /// </summary>
 public class UI_Window_Shop_CraftableItem : FullScreenWindow
 {
-    /// <summary>How many milliseconds the window waits for the answer to a purchase.</summary>
-    private const int AnswerTimeout = 10000;
     private const float GreetingSeconds = 6;
 
     [Authored, ChartDef("Shop")] private string _shopDefId = "";
@@ -41,7 +39,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         _shopDefId = _shopDef?.defID ?? _shopDefId;
         _titleText.Text = _shopDef?.def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         if (LevelChartData.GetDefWithDefID(_shopDef?.backgroundEnvironmentLevelDefId ?? "", true) is { } level)
-            _stageLoad = RoomManager.instance.OrNull()?.AddLevel(level.defID);
+            _stageLoad = RoomManager.instance.OrFail().AddLevel(level.defID);
         else
         {
             _stageError = true;
@@ -105,9 +103,16 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     private IEnumerator Greet(string line)
     {
-        _dialoguePanel.ShowDialogTextById(line);
+        Say(line);
         yield return Wait.Seconds(GreetingSeconds);
         _dialoguePanel.CloseDialogText();
+    }
+
+    /// <summary>Lets the keeper say something.</summary>
+    private void Say(string textId)
+    {
+        _dialoguePanel.SetStage(_uiStage);
+        _dialoguePanel.ShowDialogTextById(textId);
     }
 
     public override void OnClose(bool inAnimate)
@@ -155,9 +160,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
             return;
         _detailPanel.IsWaiting = true;
         _wanted = inDef;
-        var answer = CoreMessageManager.AwaitMessage<BuyItemResponse>(AnswerTimeout);
-        ShopManager.Instance.BuyItem(inDef, _shopDefId, inQuantity);
-        bool isAnswered = await answer is not null;
+        bool isAnswered = await ShopManager.Instance.BuyItem(inDef, _shopDefId, inQuantity) is not null;
         if (!this.Exists())
             return;
         _detailPanel.IsWaiting = false;
@@ -210,7 +213,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     private IEnumerator Reveal(BuyItemResponse message)
     {
         _greeting?.Stop();
-        _dialoguePanel.ShowDialogTextById(LocalizationDefDefines.SHOP_LUCKYLINE);
+        Say(LocalizationDefDefines.SHOP_LUCKYLINE);
         yield return Wait.Seconds(SecretCraftEffect.Seconds);
         if (Find(message.ItemIds[0]) is not { } common || Find(message.RareItemIds[0]) is not { } rare)
         {

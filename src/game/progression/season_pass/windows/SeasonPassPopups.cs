@@ -90,10 +90,11 @@ public class UI_GetThePass : BehaviourBase
 
     private void Refresh()
     {
-        var season = SeasonPassManager.instance.OrNull()?.SeasonPass;
-        SceneObject.SetActive(season is { HasPremium: false });
-        _timeRemainingBadge.Setup(season?.PurchaseDef);
+        SceneObject.SetActive(IsOffered);
+        _timeRemainingBadge.Setup(SeasonPassManager.instance.OrFail().SeasonPass?.PurchaseDef);
     }
+
+    protected virtual bool IsOffered => SeasonPassManager.instance.OrFail().SeasonPass is { HasPremium: false };
 
     [Callable] public virtual void BtnClicked() => UI_Window_AstralShop_v2.OpenWindow(false);
 }

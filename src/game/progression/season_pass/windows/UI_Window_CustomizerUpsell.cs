@@ -64,6 +64,9 @@ public class UI_Window_CustomizerUpsell : UI_Window
 /// <summary>The way from the customization to the season's pass.</summary>
 public class UI_GetThePass_Customizer : UI_GetThePass
 {
+    /// <summary>New players can't leave before their first creature is done.</summary>
+    protected override bool IsOffered => base.IsOffered && UserManager.Me is { HasCompletedCustomization: true };
+
     public override void BtnClicked()
     {
         if (SeasonPassManager.instance.OrNull()?.SeasonPass?.PurchaseDef is { } pack)

@@ -29,6 +29,9 @@ public abstract class UI_Stage : BehaviourBase
     [Authored] protected PlayerCameraMode _cameraMode = PlayerCameraMode.Shop;
     [Authored] private List<SceneObject> _disableOnMobile = [];
 
+    /// <summary>Where the speech bubble of a shop's keeper ends. Null if nobody speaks on this stage.</summary>
+    [Authored] private Transform? _speechPlace;
+
     /// <summary>All stages that exist. The last one has the player's camera: its window covers those of the others.</summary>
     private static readonly List<UI_Stage> _stages = [];
 
@@ -42,6 +45,8 @@ public abstract class UI_Stage : BehaviourBase
     public abstract Transform? SpinTarget { get; }
 
     public abstract StageCameraSetting ActiveCameraSetting { get; }
+
+    public Transform? SpeechPlace => _speechPlace.OrNull();
 
     protected override void OnCreate()
     {

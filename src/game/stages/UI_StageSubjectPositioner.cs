@@ -14,6 +14,12 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     [Authored] private Vector2 _defaultRotation = new(0, 225);
     [Authored] private float _defaultZoom = 0.5f;
 
+    /// <summary>
+    /// The width in points that the stage's picture needs. If the element is narrower, the camera shows more, so that nothing is cut off.
+    /// Zero for stages that fit everywhere.
+    /// </summary>
+    [Authored] private float _fullWidth;
+
     /// <summary>Turns the subject. It stands on another object, and gets the drags from here.</summary>
     [Authored] private UI_SpinWithMouse _spinWithMouse;
 
@@ -64,9 +70,19 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         var setting = stage.ActiveCameraSetting;
         setting.VirtualCamera.ScreenPosition = GetComposerCoordinates();
         setting.UpdatZoomLevel(_normalizedZoom);
+        FitWidth(setting.VirtualCamera);
         float longest = _panClampCurve?.Evaluate(setting.VirtualCamera.FieldOfView) ?? 0;
         if (_offset.Length() > longest)
             _offset = longest > 0 ? Vector2.Normalize(_offset) * longest : Vector2.Zero;
+    }
+
+    private void FitWidth(VirtualCamera camera)
+    {
+        float width = Rect.Size.X;
+        if (width <= 0 || width >= _fullWidth)
+            return;
+        float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * _fullWidth / width;
+        camera.FieldOfView = float.RadiansToDegrees(MathF.Atan(height)) * 2;
     }
 
     /// <summary>The place of the subject on the screen, from (0, 0) at the upper left to (1, 1) at the lower right.</summary>
