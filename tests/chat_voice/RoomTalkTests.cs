@@ -4,6 +4,26 @@ namespace Tamsel.ChatVoice.Tests;
 
 public class RoomTalkTests : ChatTest
 {
+    /// <summary>The first speaker is new here, and the service doesn't answer who that is.</summary>
+    [Fact]
+    public void A_name_that_does_not_come_holds_nobody_else_up()
+    {
+        var room = ArriveInTalk();
+        var (known, unknown) = (Talk(), Talk(SeedAccounts.New));
+        known.Say("Hello!", room.id);
+        Until(() => room.messages.Count == 1);
+        using var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        silent.Start();
+        string host = Web;
+        NetworkManager.Environment!.serviceApiHost = $"http://{silent.LocalEndpoint}";
+        unknown.Say("Who am I?", room.id);
+        Run(0.2f);
+        known.Say("Anybody here?", room.id);
+        Until(() => room.messages.Count == 2, 5);
+        Assert.Equal("Anybody here?", Shown(room.messages[1]));
+        NetworkManager.Environment.serviceApiHost = host;
+    }
+
     [Fact]
     public void Players_write_and_read_what_was_written()
     {

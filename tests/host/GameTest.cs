@@ -83,16 +83,31 @@ public abstract class GameTest : IDisposable
         Begin();
     }
 
-    /// <summary>Ends the server and starts it again at the same address, as another program does when the server's program ends.</summary>
-    protected void ContinueServer()
+    /// <summary>Ends the server and starts it again, as another program does when the server's program ends.</summary>
+    /// <param name="moves">Somebody else has taken one of the old ports, so the server has a new address.</param>
+    protected void ContinueServer(bool moves = false)
     {
         var address = Server.Address;
         Server.Dispose();
-        Server = StartServer(address);
+        Server = StartServer(moves ? null : address);
+        ServerAddress.Current = Server.Address;
     }
 
     /// <summary>The real server, with a new data folder for each test.</summary>
     protected LocalServer Server { get; private set; }
+
+    /// <summary>One of the server's parts. What it keeps may only be read or changed by <see cref="OnServer{T}(Func{T})"/>.</summary>
+    protected T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    /// <summary>Reads or changes the server's state, in a turn of its own.</summary>
+    protected T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);
+
+    /// <summary>The same with a player who is in the game.</summary>
+    private protected T OnServer<T>(string player, Func<Player, T> work) =>
+        OnServer(() => work(Part<Players>().All.Single(known => known.Name == player)));
+
+    /// <summary>The same with the player whose game runs in the test.</summary>
+    private protected T OnServer<T>(Func<Player, T> work) => OnServer("Ready", work);
 
     /// <summary>The folder for this test's settings and saved files. Deleted after the test.</summary>
     protected string DataFolder { get; }

@@ -40,11 +40,8 @@ public abstract class ItemsTest : NetTest
     }
 
     /// <summary>Changes the player's items on the server.</summary>
-    private protected void OnServer(Action<Player, Tamsel.Server.Items> work)
-    {
-        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+    private protected void OnServer(Action<Player, Tamsel.Server.Items> work) =>
         Part<Turns>().Take(() => work(Part<Players>().Find(NetworkManager.UUID!)!, Part<Tamsel.Server.Items>()));
-    }
 
     private protected static JsonObject Amount(int quantity) => new() { ["Quantity"] = new JsonObject { ["quantity"] = quantity } };
 }

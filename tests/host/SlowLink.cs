@@ -26,6 +26,9 @@ public sealed class SlowLink : IDisposable
 
     public int Port { get; }
 
+    /// <summary>True if nothing gets through any more, although the connections stay open.</summary>
+    public bool IsSilent { get; set; }
+
     private async Task Accept()
     {
         while (!_end.IsCancellationRequested)
@@ -53,6 +56,8 @@ public sealed class SlowLink : IDisposable
                 {
                     await pause;
                     await before;
+                    if (IsSilent)
+                        return;
                     await to.GetStream().WriteAsync(part, _end.Token);
                 });
             }

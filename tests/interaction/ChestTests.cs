@@ -11,8 +11,6 @@ public class ChestTests : WorldTest
     private const string BronzeChest = "fernhollow_bronze_chest", DigSpot = "fernhollow_dig1";
     private const string Lockpicks = "8372", LockGame = "43684";
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     [Fact]
     public void Broken_picks_are_gone_and_an_open_chest_pays_once()
     {

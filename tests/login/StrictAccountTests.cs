@@ -75,6 +75,30 @@ public class StrictAccountTests : NetTest
         Assert.Equal(200, Await(Guess(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend))).status);
     }
 
+    /// <summary>Any error that the server logs would fail this test.</summary>
+    [Fact]
+    public void Damaged_requests_are_refused_without_an_error()
+    {
+        StartGame();
+        const string json = "application/json", form = "application/x-www-form-urlencoded";
+        string half = """{"uuids":["\ud800"],"\ud800":1,"a":"\ud800"}""";
+        foreach (var (path, type, body) in new (string, string, byte[])[]
+        {
+            ("/i/display_names", json, System.Text.Encoding.ASCII.GetBytes(half)),
+            ("/events/x", json, System.Text.Encoding.ASCII.GetBytes(half)),
+            ("/a/authenticate", json, System.Text.Encoding.ASCII.GetBytes(half)),
+            ("/events/x", json, [(byte)'{', (byte)'"', 0xff, (byte)'"', (byte)':', (byte)'1', (byte)'}']),
+            ("/gateway/Lathwork.getAuthToken", json, [(byte)'[', (byte)'"', 0xff, 0xfe, (byte)'"', (byte)']']),
+            ("/a/new_password/x", "multipart/form-data; boundary=x", [1, 2, 3]),
+            ("/a/new_password/x", form, System.Text.Encoding.ASCII.GetBytes(new string('a', 5000) + "=1")),
+            ("/a/new_password/x", form, System.Text.Encoding.ASCII.GetBytes(string.Join('&', Enumerable.Range(0, 2000).Select(n => $"{n}=1")))),
+        })
+        {
+            int status = Await(WebUtils.PostAsync(Web + path, body, [new("Content-Type", type)])).status;
+            Assert.True(status is >= 200 and < 500, $"{path}: {status}");
+        }
+    }
+
     [Fact]
     public void Nobody_can_fill_the_disk_with_tokens()
     {

@@ -10,8 +10,6 @@ public class Match3GameTests : ItemsTest
 
     private readonly List<string> _heard = [];
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     /// <summary>Logs in and enters the orchard, without seeing the world before.</summary>
     private Match3Game Join()
     {

@@ -94,8 +94,6 @@ public class Match3ServerTests : NetTest
 
     private static readonly string[] _packs = ["57210", "57211", "57212"];
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     [Fact]
     public void Players_can_buy_another_try_after_the_end_and_only_then()
     {

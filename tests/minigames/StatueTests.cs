@@ -18,12 +18,9 @@ public class StatueTests : WorldTest
         Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
         guest.Send(XtCmd.WorldReady, "", "");
         Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
-        OnServer(player => player.Place = new Spot(place, Quaternion.Identity));
+        OnServer(Friend, player => player.Place = new Spot(place, Quaternion.Identity));
         return guest;
     }
-
-    private void OnServer(Action<Player> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == Friend)));
 
     private static void Use(Guest guest, NetworkedObjectInfo thing) => guest.Send(XtCmd.WorldObjectActionFinish, thing.uuid, "0");
 

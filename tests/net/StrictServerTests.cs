@@ -12,8 +12,6 @@ namespace Tamsel.Net.Tests;
 /// <summary>What the server does about clients that send more, longer or other things than the game would.</summary>
 public class StrictServerTests : WorldTest
 {
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     [Fact]
     public void Others_get_few_moves_of_a_client_that_floods_but_always_the_last()
     {

@@ -6,8 +6,7 @@ namespace Tamsel.Progression.Tests;
 /// <summary>Gifts that come while a player is away.</summary>
 public class OccasionTests : WorldTest
 {
-    private T OnServer<T>(Func<string, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid));
+    private T OnServer<T>(Func<string, T> work) => OnServer(() => work(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid));
 
     private int GiftsOn(string date) => OnServer(owner =>
     {

@@ -8,8 +8,8 @@ public class SeasonTests : WorldTest
 {
     private const string Thirty = "54600", Lands = "54601", EpicClothes = "54627", SmallLights = "54550";
 
-    private T OnServer<T>(string player, Func<Player, Season, T> work) => Server.Services.GetRequiredService<Turns>().Take(() => work(
-        Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), Server.Services.GetRequiredService<Season>()));
+    private T OnServer<T>(string player, Func<Player, Season, T> work) =>
+        OnServer(player, known => work(known, Part<Season>()));
 
     private void Count(string player, AchievementActionType action, int amount = 1, string key = "", params AchievementTag[] tags) =>
         OnServer(player, (known, season) =>

@@ -10,9 +10,6 @@ public class DailyQuestTests : WorldTest
 
     private static List<NetworkedObjectInfo> Hidden => Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == Acorns);
 
-    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
-
     private void Travel(string level)
     {
         RoomManager.instance!.LoadLevel(level);

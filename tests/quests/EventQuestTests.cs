@@ -8,8 +8,6 @@ public class EventQuestTests : WorldTest
     private const string Lanterns = "53859";
     private static readonly DateOnly _saturday = new(2027, 5, 1);
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     private string Open(Guest guest)
     {
         guest.Send(XtCmd.QuestOpen, Lanterns);
@@ -87,9 +85,9 @@ public class EventQuestTests : WorldTest
 
     private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
 
-    private void OnServer(Action<PlayerQuests, Player> work) => Part<Turns>().Take(() =>
+    private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player =>
     {
-        work(Part<PlayerQuests>(), Part<Players>().All.Single(static player => player.Name == "Ready"));
+        work(Part<PlayerQuests>(), player);
         return 0;
     });
 

@@ -8,8 +8,6 @@ public class HomeQuestTests : WorldTest
 {
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     private static void Send(Guest guest, XtCmd command, ServerMessage message)
     {
         var fields = new XtWriter(command);

@@ -15,9 +15,6 @@ public class LandQuestTests : WorldTest
     private static int Objective => QuestManager.instance!.PrimaryQuest is { } quest
         ? quest.PrimaryObjectives.IndexOf(quest.CurrentObjective.ObjectiveInfo!) : -1;
 
-    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
-
     private void Travel(string level)
     {
         RoomManager.instance!.LoadLevel(level);

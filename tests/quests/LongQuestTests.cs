@@ -10,9 +10,6 @@ public class LongQuestTests : WorldTest
 
     private static int Objective => QuestManager.instance.OrNull()?.ObjectiveOf(Lighthouse, -1) ?? -1;
 
-    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
-
     private void Get(string item, int times = 1)
     {
         var scripts = Server.Services.GetRequiredService<QuestScripts>();

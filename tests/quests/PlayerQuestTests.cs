@@ -14,8 +14,8 @@ public class PlayerQuestTests : WorldTest
         return Told(guest);
     }
 
-    private T OnServer<T>(string player, Func<Player, QuestScripts, T> work) => Server.Services.GetRequiredService<Turns>().Take(() => work(
-        Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), Server.Services.GetRequiredService<QuestScripts>()));
+    private T OnServer<T>(string player, Func<Player, QuestScripts, T> work) =>
+        OnServer(player, known => work(known, Part<QuestScripts>()));
 
     /// <summary>Reports what counts for an objective, from a place beside it.</summary>
     private string Report(Guest guest, string player, int objective, int away = 1)

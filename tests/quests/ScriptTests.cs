@@ -86,10 +86,10 @@ public class ScriptTests : WorldTest
     private static CompileNetworkObjectInfo Thing(string id, int type, string state, params NetworkObjectCmd[] commands) =>
         new() { uuid = id, type = $"{type}", local = "2", states = [new NetworkObjectState { name = state, cmds = [.. commands] }] };
 
-    private void OnServer(Action<Player, Room, QuestScripts> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+    private void OnServer(Action<Player, Room, QuestScripts> work) => OnServer("Friend", player =>
     {
-        var player = Server.Services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend");
-        work(player, player.Room!, Server.Services.GetRequiredService<QuestScripts>());
+        work(player, player.Room!, Part<QuestScripts>());
+        return 0;
     });
 
     /// <summary>The next command for the quests' things. Commands for the island's own things, which have longer ids, are left out.</summary>

@@ -14,8 +14,6 @@ public class HomeServerTests : NetTest
 
     private string _owner = "";
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-    private T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);
     private Home Home => OnServer(() => Part<Homes>().Of(_owner)!);
     private int Likes => OnServer(() => Part<Goods>().CountOf(_owner, Goods.Likes));
 

@@ -16,10 +16,10 @@ public class FriendsTests : ChatTest
         var talk = Open(friend);
         friend.Say("Hello!", room.id);
         Until(() => room.messages.Count == 1);
+        // Only what is said after the block is hidden. The clocks of the game and the server differ a little in tests.
+        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
         Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
-        // The stepped clock of the test differs from the server's, so the block gets a time that fits the messages.
-        RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, room.messages[0].timeStamp);
-        Await(Done(room.messages[0].RefreshDisplayData()));
+        Run(1.5f);
         friend.Say("Why?", room.id);
         Until(() => room.messages.Count == 2);
         Assert.Equal("Hello!", Shown(room.messages[0]));
@@ -126,11 +126,38 @@ public class FriendsTests : ChatTest
         Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follow>());
     }
 
+    /// <summary>Lets another player follow this one.</summary>
     private void GetFollower()
     {
-        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
-            .Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, 0, 0)", uuid, Me));
+        var (_, follower) = Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend));
+        Assert.Equal(201, Post($"/r/follow/{Me}", [], (string)follower["auth_token"]!).Status);
+    }
+
+    [Fact]
+    public void Blocked_followers_don_t_learn_when_one_comes_and_goes()
+    {
+        ArriveInTalk();
+        GetFollower();
+        using var follower = Visitor();
+        OnlineStatus Ask()
+        {
+            follower.Send(XtCmd.RelationshipOnlineStatus, Me);
+            return new OnlineStatusResponse(Expect(follower, XtCmd.RelationshipOnlineStatus)).onlineStatus;
+        }
+        OnlineStatus Hear() =>
+            new RelationshipFollowOnlineStatusUpdateResponse(Expect(follower, XtCmd.RelationshipFollowOnlineStatusUpdate)).onlineStatus;
+        Assert.Equal(OnlineStatus.Logged_In_To_Room, Ask());
+        follower.Received.Clear();
+
+        Await(Done(RelationshipManager.BlockUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        Assert.Equal((OnlineStatus.Offline, OnlineStatus.Offline), (Hear(), Ask()));
+        LoseConnection();
+        UntilReturned();
+        Assert.Equal(OnlineStatus.Offline, Ask());
+        Assert.Null(follower.Take(XtCmd.RelationshipFollowOnlineStatusUpdate));
+
+        Await(Done(RelationshipManager.UnblockUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        Assert.Equal((OnlineStatus.Logged_In_To_Room, OnlineStatus.Logged_In_To_Room), (Hear(), Ask()));
     }
 
     private SceneObject OpenFollowers()

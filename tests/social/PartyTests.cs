@@ -7,9 +7,6 @@ public class PartyTests : ChatTest
 {
     private const string Port = "1825";
 
-    private T OnServer<T>(Func<Player, T> work, string name = "Friend") => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().Find(Server.Services.GetRequiredService<People>().FindByName(name)!)!));
-
     private static List<string> Members => [.. (GroupTeamManager.currentGroupMembers ?? []).Select(member => member.Name)];
 
     [Fact]
@@ -68,7 +65,7 @@ public class PartyTests : ChatTest
     {
         ArriveInTalk();
         var guest = Visitor();
-        string friend = OnServer(static player => player.Uuid);
+        string friend = OnServer("Friend", static player => player.Uuid);
         guest.Send(XtCmd.GroupTeamInviteAccept, Me);
         Assert.False(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
         GroupTeamManager.AddPlayerToGroup(friend);
@@ -113,7 +110,7 @@ public class PartyTests : ChatTest
             guest.Send(XtCmd.GroupTeamCreate, quest);
             guest.Send(XtCmd.GroupTeamAnnounce, "2", quest);
             Expect(guest, XtCmd.GroupTeamCreate);
-            GroupTeamManager.GroupTeamJoin(OnServer(static player => player.Uuid));
+            GroupTeamManager.GroupTeamJoin(OnServer("Friend", static player => player.Uuid));
         }
         Until(() => Members.Count == 2);
         string[] members = [.. Members];
@@ -149,7 +146,7 @@ public class PartyTests : ChatTest
     {
         StartGame();
         var (first, second) = (Visitor(SeedAccounts.Ready), Visitor());
-        string leader = Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<People>().FindByName("Bramble")!);
+        string leader = OnServer(() => Part<People>().FindByName("Bramble")!);
         foreach (var guest in new[] { first, second })
         {
             guest.Send(XtCmd.GroupTeamJoin, leader);
@@ -157,8 +154,8 @@ public class PartyTests : ChatTest
         }
         first.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
         Assert.True(Expect(first, XtCmd.RoomJoin).ReadSuccess());
-        Until(() => OnServer(static player => player.Room?.LevelDefId) == Port, what: "the port");
-        Assert.Equal(LevelDefDefines.FERNHOLLOW, OnServer(static player => player.Room?.LevelDefId, "Ready"));
+        Until(() => OnServer("Friend", static player => player.Room?.LevelDefId) == Port, what: "the port");
+        Assert.Equal(LevelDefDefines.FERNHOLLOW, OnServer(player => player.Room?.LevelDefId));
     }
 
     [Fact]
@@ -167,11 +164,11 @@ public class PartyTests : ChatTest
         const string quest = "53801";
         StartGame();
         var (leader, friend) = (Visitor(SeedAccounts.Ready), Visitor());
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        var quests = Part<PlayerQuests>();
         leader.Send(XtCmd.GroupTeamCreate, quest);
         leader.Send(XtCmd.GroupTeamAnnounce, "2", quest);
         Expect(friend, XtCmd.WorldObjectBroadcast);
-        friend.Send(XtCmd.GroupTeamJoin, OnServer(static player => player.Uuid, "Ready"));
+        friend.Send(XtCmd.GroupTeamJoin, OnServer(player => player.Uuid));
         Assert.True(Expect(friend, XtCmd.GroupTeamJoin).ReadSuccess());
         foreach (bool hasQuest in new[] { false, true })
         {
@@ -181,12 +178,12 @@ public class PartyTests : ChatTest
                 {
                     quests.Begin(player, quest);
                     return 0;
-                }, "Ready");
+                });
             }
             leader.Send(XtCmd.GroupTeamQuest, quest);
             leader.Send(XtCmd.SyncClock);
             Expect(leader, XtCmd.SyncClock);
-            Assert.Equal(hasQuest, OnServer(player => quests.Knows(player, quest)));
+            Assert.Equal(hasQuest, OnServer("Friend", player => quests.Knows(player, quest)));
         }
     }
 }

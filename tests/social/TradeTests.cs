@@ -14,8 +14,6 @@ public class TradeTests : ChatTest
     private string _meId = "", _friendId = "";
     private Guest _me = null!, _friend = null!;
 
-    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-
     private T OnServer<T>(Func<Tamsel.Server.Items, T> work) => Part<Turns>().Take(() => work(Part<Tamsel.Server.Items>()));
 
     private string IdOf(string owner, string thing) => OnServer(items => items.FindByDef(owner, Part<WorldFacts>().Things[thing].Type, thing)!.Id);
@@ -184,6 +182,93 @@ public class TradeTests : ChatTest
         Assert.Equal(("USER_NOT_AVAIL", _friendId), (end.ReadString(), end.ReadString()));
         _me.Send(XtCmd.TradeInitiate, _friendId);
         Assert.Equal("USER_NOT_AVAIL", Expect(_me, XtCmd.TradeInitiateFail).ReadString());
+    }
+
+    [Fact]
+    public void Whoever_plays_or_decorates_is_neither_asked_nor_taken_away()
+    {
+        const string quest = "53801";
+        StartGame();
+        (_me, _friend) = (Visitor(SeedAccounts.Ready), Visitor());
+        _friendId = UuidOf("Friend");
+        bool IsAsked()
+        {
+            _me.Send(XtCmd.TradeInitiate, _friendId);
+            _me.Send(XtCmd.SyncClock);
+            Expect(_me, XtCmd.SyncClock);
+            bool isRefused = _me.Take(XtCmd.TradeInitiateFail) is not null;
+            _me.Send(XtCmd.TradeInitiateCancel);
+            _me.Send(XtCmd.GroupTeamInvite, _friendId);
+            _me.Send(XtCmd.SyncClock);
+            Expect(_me, XtCmd.SyncClock);
+            Assert.Equal(isRefused, _me.Take(XtCmd.GroupTeamInviteReject) is not null);
+            return !isRefused;
+        }
+        void Gather()
+        {
+            _me.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
+            _me.Send(XtCmd.GroupTeamQuest, quest);
+            _me.Send(XtCmd.SyncClock);
+            Expect(_me, XtCmd.SyncClock);
+        }
+        _me.Send(XtCmd.GroupTeamCreate, quest);
+        _me.Send(XtCmd.GroupTeamAnnounce, "2", quest);
+        Assert.True(IsAsked());
+
+        // A quick game has begun, or the home is being decorated.
+        _friend.Send(XtCmd.FacilitatorSetBusy, $"{(int)NotificationStatus.Minigame}");
+        Expect(_friend, XtCmd.FacilitatorSetBusy);
+        Assert.False(IsAsked());
+        _friend.Send(XtCmd.GroupTeamJoin, UuidOf("Ready"));
+        Expect(_friend, XtCmd.GroupTeamJoin);
+        Gather();
+        Assert.Equal(Island, OnServer("Friend", static player => player.Room!.LevelDefId));
+
+        // Large games have levels of their own.
+        _friend.Send(XtCmd.FacilitatorSetBusy, "0");
+        _friend.Send(XtCmd.MinigameJoin, LevelDefDefines.TOBOGGANRUN);
+        Expect(_friend, XtCmd.RoomJoin);
+        Gather();
+        Assert.Equal(LevelDefDefines.TOBOGGANRUN, OnServer("Friend", static player => player.Room!.LevelDefId));
+        _friend.Send(XtCmd.RoomJoin, Island, "0");
+        Expect(_friend, XtCmd.RoomJoin);
+        Gather();
+        Assert.Equal(LevelDefDefines.MARKETPORT, OnServer("Friend", static player => player.Room!.LevelDefId));
+    }
+
+    /// <summary>Both may ask each other in the same moment. Then each client may make a conversation, or wait for the other's.</summary>
+    [Fact]
+    public void Nothing_that_is_said_in_a_trade_is_lost()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        var talker = Talk();
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Until(() => TradeManager.instance!.CurrentTrade is not null);
+        // The first line comes before the window is there.
+        string[] participants = [talker.Uuid, Me];
+        talker.Send(new { cmd = "conversations.create", title = "Trade Chat", conversationType = "transient", participants });
+        Until(() => talker.Last("conversations.create") is not null);
+        talker.Say("Hello!", (string)talker.Last("conversations.create")!["conversationId"]!);
+        Until(() => TradeManager.instance!.CurrentTrade!.chatConversationId.Length > 0);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        UI_ChatPanel_Trade? panel = null;
+        Until(() => (panel = CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull()?.GetInChildren<UI_ChatPanel_Trade>()).Exists());
+        panel!.SubmitChat("Hi!");
+        Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "Hi!");
+        string[] Lines() => [.. panel.GetInChildren<UI_LazyItemList_ChatEntry>()!.DataItems.Select(Shown)];
+        Until(() => Lines() is ["Hello!", "Hi!"]);
+
+        // In the next trade, the player writes before anybody has made a conversation.
+        _friend.Send(XtCmd.TradeExit);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => (panel = CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull()?.GetInChildren<UI_ChatPanel_Trade>()).Exists());
+        panel.SubmitChat("Again?");
+        Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "Again?");
+        Until(() => Lines() is ["Again?"]);
     }
 
     [Fact]

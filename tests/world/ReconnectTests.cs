@@ -1,4 +1,5 @@
 using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Protocol;
 
 namespace Tamsel.World.Tests;
 
@@ -35,15 +36,16 @@ public class ReconnectTests : WorldTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Players_who_come_back_can_gather_at_once(bool isNewServer)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Players_who_come_back_can_gather_at_once(bool isNewServer, bool hasMoved)
     {
         Arrive();
         Avatar_Local.instance!.Teleport(new Vector3(1, 1.6f, -11), Quaternion.Identity);
         Run(1);
         if (isNewServer)
-            ContinueServer();
+            ContinueServer(hasMoved);
         else
             LoseConnection();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
@@ -52,6 +54,21 @@ public class ReconnectTests : WorldTest
         Until(() => services.GetRequiredService<Players>().Find(UserManager.Me!.UUID) is { IsReady: true } player
             && Vector3.Distance(Avatar_Local.instance.Transform.Position, player.Place.Position) < 0.1f, what: "the place");
         Assert.True(services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar <= 0);
+        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }, what: "the chat");
+    }
+
+    /// <summary>Nothing tells the game that the connection has ended: the server only seems to need long for its answer.</summary>
+    [Fact]
+    public void A_journey_over_a_silent_connection_does_not_last_for_ever()
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        Arrive();
+        link.IsSilent = true;
+        ServerAddress.Current = Server.Address;
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Until(() => !NetworkManager.IsLoggedIn, 60, "the loss");
+        UntilIn(LevelDefDefines.MARKETPORT);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 // State that the login and the services share. The static values survive a core reset: the next start logs in with them.
 public partial class NetworkManager
 {
@@ -10,6 +12,9 @@ public partial class NetworkManager
     private string? _jwt;
     private string? _uuid;
     private TamselServerEnvironment? _serverEnvironment;
+
+    /// <summary>The address that the environment has now, if it uses the server on this machine.</summary>
+    private ServerAddress? _localServer;
 
     public static AutoLoginState AutoLogin;
     public static DisconnectReason DisconnectReason;
@@ -68,8 +73,21 @@ public partial class NetworkManager
     public void SetEnvironment(TamselServerEnvironment? environment)
     {
         DisconnectReason = DisconnectReason.Unknown;
+        _localServer = ServerAddress.Current;
         environment.OrNull()?.FindLocalServer();
         _serverEnvironment = environment.Exists() ? environment.Copy() : null;
+    }
+
+    /// <summary>
+    /// When the program that ran the server ends, another one carries it on. It needs other ports if somebody else has taken the old ones.
+    /// </summary>
+    private void FollowLocalServer()
+    {
+        if (_localServer == ServerAddress.Current)
+            return;
+        _localServer = ServerAddress.Current;
+        GlobalSettingsManager.instance.OrNull()?.currentServerEnvironment.OrNull()?.FindLocalServer();
+        _serverEnvironment.OrNull()?.FindLocalServer();
     }
 
     /// <summary>Sets the game server for the next connection.</summary>

@@ -22,6 +22,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 
     public override void MUpdate()
     {
+        FollowLocalServer();
         _router?.DequeueMessages();
         _serverConnection?.ProcessEventQueue();
         _chatServiceConnection?.ProcessEventQueue();

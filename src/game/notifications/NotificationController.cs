@@ -7,30 +7,16 @@ public class NotificationController : BehaviourBase
 
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
-        CoreMessageManager.AddListener<ChatConversationMessage>(OnChatMessage);
-        CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
-        CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(OnQuestAdded);
-        CoreMessageManager.AddListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
-        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.AddListener<XPUpdateMessage>(OnXPUpdate);
-        CoreMessageManager.AddListener<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
-        CoreMessageManager.AddListener<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
-        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
-        CoreMessageManager.RemoveListener<ChatConversationMessage>(OnChatMessage);
-        CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
-        CoreMessageManager.RemoveListener<PrimaryQuestAddedMessage>(OnQuestAdded);
-        CoreMessageManager.RemoveListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
-        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.RemoveListener<XPUpdateMessage>(OnXPUpdate);
-        CoreMessageManager.RemoveListener<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
-        CoreMessageManager.RemoveListener<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
-        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        this.Listen<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
+        this.Listen<ChatConversationMessage>(OnChatMessage);
+        this.Listen<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
+        this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
+        this.Listen<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
+        this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<XPUpdateMessage>(OnXPUpdate);
+        this.Listen<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
+        this.Listen<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
+        this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
     /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>

@@ -18,13 +18,7 @@ public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<NotificationSentMessage>(OnNotificationSent);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<NotificationSentMessage>(OnNotificationSent);
+        this.Listen<NotificationSentMessage>(OnNotificationSent);
     }
 
     public override void Setup()

@@ -5,16 +5,10 @@ public class UI_NotificationTabAnimator : BehaviourBase
 
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<SystemNotificationShownMessage>(OnShown);
-        CoreMessageManager.AddListener<SystemNotificationClosedMessage>(OnClosed);
+        this.Listen<SystemNotificationShownMessage>(OnShown);
+        this.Listen<SystemNotificationClosedMessage>(OnClosed);
         if (CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { IsShowing: true })
             Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = Down };
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<SystemNotificationShownMessage>(OnShown);
-        CoreMessageManager.RemoveListener<SystemNotificationClosedMessage>(OnClosed);
     }
 
     private void OnShown(SystemNotificationShownMessage message) => Rect.TweenAnchoredY(Down, Seconds);

@@ -15,18 +15,12 @@ public class UI_UnreadNotificationCount : BehaviourBase
     {
         if (_includeSystemNotifications)
         {
-            CoreMessageManager.AddListener<NotificationSentMessage>(OnSent);
-            CoreMessageManager.AddListener<NotificationsReadMessage>(OnRead);
+            this.Listen<NotificationSentMessage>(OnSent);
+            this.Listen<NotificationsReadMessage>(OnRead);
         }
         if (_includeLinearQuestAlerts)
             this.Listen<LinearQuestAlertsUpdatedMessage>(_ => Count());
         Count();
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<NotificationSentMessage>(OnSent);
-        CoreMessageManager.RemoveListener<NotificationsReadMessage>(OnRead);
     }
 
     private void OnSent(NotificationSentMessage message) => Count();

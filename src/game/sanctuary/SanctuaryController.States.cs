@@ -3,6 +3,7 @@ public partial class SanctuaryController
 {
     private EState _desiredState;
     private GameplayInputHold _editHold;
+    private BusyHold _busy;
     private int _cameraCullingMask = 1;
 
     /// <summary>Whether all changes have been sent to the server.</summary>
@@ -42,6 +43,7 @@ public partial class SanctuaryController
         {
             _before = null;
             _editHold.Release();
+            _busy.Release();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));
             if (SceneObject.Active)
                 StartRoutine(CheckTeleportToSafeArea());
@@ -50,6 +52,7 @@ public partial class SanctuaryController
         {
             _cameraCullingMask = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Layers ?? _cameraCullingMask;
             _editHold.Take();
+            _busy.Take();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask & ~GetLayer.Actor(true)));
         }
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(_desiredState));

@@ -58,8 +58,10 @@ public static class SanctuaryXtHandler
         RoomJoinSuccessMessage? joined = null;
         RoomJoinFailedMessage? refused = null;
         await CoreMessageManager.AwaitAnyMessage([nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage)],
-            [message => joined = (RoomJoinSuccessMessage)message, message => refused = (RoomJoinFailedMessage)message], Timeout);
-        if (joined is not null)
+            [message => joined = (RoomJoinSuccessMessage)message, message => refused = (RoomJoinFailedMessage)message],
+            RoomXtHandler.LongestWaitForJourney);
+        // After a lost connection, players return to the room in which they were.
+        if (joined is { IsReturn: false })
         {
             onSuccess?.Invoke(joined);
             Arrive().FireAndForget();

@@ -74,7 +74,6 @@ public partial class LockPickingController : QuickGamesBase
     protected override void MStart()
     {
         IsActive = true;
-        _ = FacilitatorXtHandler.RequestNotificationUpdate(NotificationStatus.Minigame);
         this.Listen<WindowOpenedMessage>(message => _inputBlockers += CountOf(message.Window));
         this.Listen<WindowClosedMessage>(message => _inputBlockers = Math.Max(0, _inputBlockers - CountOf(message.Window)));
         StartRoutine(HoldCamera());
@@ -222,7 +221,6 @@ public partial class LockPickingController : QuickGamesBase
         if (IsActive)
         {
             IsActive = false;
-            _ = FacilitatorXtHandler.RequestNotificationUpdate(NotificationStatus.None);
             GiveCameraBack();
         }
         base.MOnDisable();

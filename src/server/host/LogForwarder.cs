@@ -3,15 +3,15 @@ using Microsoft.Extensions.Logging;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Hands the server's log lines to the program that it runs in. Errors always pass. Of other lines, a client that causes very many
-/// would fill the disk, so only some pass each second.
+/// Hands the server's log lines to the program that it runs in. A client that causes very many would fill the disk, so only some pass
+/// each second. Errors are counted apart: other lines never push them out.
 /// </summary>
 internal sealed class LogForwarder(Action<LogLevel, string> write, TimeProvider time) : ILoggerProvider
 {
     private const double LinesPerSecond = 2, LinesAtOnce = 200;
 
     private readonly Lock _gate = new();
-    private readonly Allowance _allowance = new(time, LinesPerSecond, LinesAtOnce);
+    private readonly Allowance _lines = new(time, LinesPerSecond, LinesAtOnce), _errors = new(time, LinesPerSecond, LinesAtOnce);
     private int _left;
 
     /// <summary>True while the server ends. Requests that are still under way then find its parts closed, which is no fault.</summary>
@@ -21,18 +21,15 @@ internal sealed class LogForwarder(Action<LogLevel, string> write, TimeProvider 
 
     private void Write(LogLevel level, string line)
     {
-        int left = 0;
-        if (level < LogLevel.Error)
+        int left;
+        lock (_gate)
         {
-            lock (_gate)
+            if (!(level < LogLevel.Error ? _lines : _errors).TryTake())
             {
-                if (!_allowance.TryTake())
-                {
-                    _left++;
-                    return;
-                }
-                (left, _left) = (_left, 0);
+                _left++;
+                return;
             }
+            (left, _left) = (_left, 0);
         }
         if (left > 0)
             write(LogLevel.Warning, $"Server: {left} lines were left out here.");

@@ -46,8 +46,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
     private async Task Change(HttpContext request)
     {
         string token = request.Path("token");
-        string password = request.Request.HasFormContentType
-            ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
+        string password = await request.FormText("password");
         if (AccountRules.CheckPassword(password, "") is not null)
         {
             string rule = request.Translate("PasswordLength", AccountRules.ShortestPassword, AccountRules.LongestPassword);

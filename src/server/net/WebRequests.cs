@@ -36,16 +36,46 @@ internal static class WebRequests
         return body.Length <= maxBytes ? body.GetBuffer().AsMemory(0, (int)body.Length) : default;
     }
 
-    /// <summary>Returns null if the text is no JSON.</summary>
+    /// <summary>Returns null if the bytes are no JSON, or if one of its texts can't be read.</summary>
     public static JsonNode? Parse(ReadOnlySpan<byte> json)
     {
         try
         {
-            return json.IsEmpty ? null : JsonNode.Parse(json, documentOptions: _strict);
+            if (json.IsEmpty)
+                return null;
+            ReadTexts(json);
+            return JsonNode.Parse(json, documentOptions: _strict);
         }
-        catch (JsonException)
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException)
         {
             return null;
+        }
+    }
+
+    /// <summary>
+    /// The parser takes bytes that are no UTF-8, and half characters. Only whoever reads such a text or writes it again would get the error.
+    /// </summary>
+    /// <exception cref="InvalidOperationException">One of the texts can't be read.</exception>
+    private static void ReadTexts(ReadOnlySpan<byte> json)
+    {
+        var reader = new Utf8JsonReader(json);
+        while (reader.Read())
+        {
+            if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
+                reader.GetString();
+        }
+    }
+
+    /// <summary>A field of a form; empty if it is missing, or if the form is damaged or too long.</summary>
+    public static async Task<string> FormText(this HttpContext request, string field)
+    {
+        try
+        {
+            return request.Request.HasFormContentType ? (await request.Request.ReadFormAsync(request.RequestAborted))[field].ToString() : "";
+        }
+        catch (Exception problem) when (problem is InvalidDataException or IOException)
+        {
+            return "";
         }
     }
 

@@ -224,8 +224,8 @@ internal sealed class Parties : IDisposable
         {
             if (isKnown)
                 _quests.Begin(member, party.Quest);
-            // Whoever plays or trades finishes that first.
-            if (member != player && !_missing.ContainsKey(member) && member.Busy != NotificationStatus.Minigame && !_trades.IsTrading(member.Uuid)
+            // Whoever plays, decorates or trades stays, and can go to the leader later.
+            if (member != player && !_missing.ContainsKey(member) && !_rooms.IsBusy(member) && !_trades.IsTrading(member.Uuid)
                 && player.Room is { IsFull: false } room && member.Room != room)
                 _lobbies.Bring(member, player, room);
         }
@@ -238,11 +238,11 @@ internal sealed class Parties : IDisposable
             if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
                 continue;
             party.Departure = null;
-            // Those who have left the room meanwhile stay where they are.
+            // Those who have left the room or begun a game meanwhile stay where they are.
             var room = party.MeetingPlace;
             if (room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
                 continue;
-            foreach (var member in party.Players.Where(member => member.Room == room).ToArray())
+            foreach (var member in party.Players.Where(member => member.Room == room && !_rooms.IsBusy(member)).ToArray())
                 _rooms.JoinWith(member, level, leader);
         }
     }

@@ -15,12 +15,13 @@ internal sealed class PartyInvitations
     private readonly Dictionary<(string Leader, string Invited), long> _open = [];
 
     private readonly Players _players;
+    private readonly Rooms _rooms;
     private readonly Relations _relations;
     private readonly TimeProvider _time;
 
-    public PartyInvitations(Players players, Relations relations, TimeProvider time)
+    public PartyInvitations(Players players, Rooms rooms, Relations relations, TimeProvider time)
     {
-        (_players, _relations, _time) = (players, relations, time);
+        (_players, _rooms, _relations, _time) = (players, rooms, relations, time);
         // The question is gone with the player's window.
         players.Left += player => Forget(known => known.Key.Invited == player.Uuid);
     }
@@ -40,7 +41,7 @@ internal sealed class PartyInvitations
             leader.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(uuid, leader.Uuid));
             return;
         }
-        if (_players.Find(uuid) is not { Room: not null, Busy: NotificationStatus.None } invited || invited == leader
+        if (_players.Find(uuid) is not { Room: not null } invited || invited == leader || _rooms.IsBusy(invited)
             || _relations.HasBlocked(uuid, leader.Uuid) || _relations.HasBlocked(leader.Uuid, uuid))
         {
             Refuse(leader, uuid);

@@ -29,12 +29,23 @@ internal sealed class Presence
         };
         players.Left += TellFollowers;
         rooms.Joined += TellFollowers;
+        relations.BlockChanged += (player, other) =>
+        {
+            if (relations.IsFollowing(other, player))
+                Tell(other, player, StatusFor(other, player));
+        };
     }
 
     private OnlineStatus StatusOf(string uuid) => _people.IsResident(uuid) ? OnlineStatus.Logged_In_To_Room
         : _players.Find(uuid) is not { } player ? OnlineStatus.Offline
         : player.Room is null ? OnlineStatus.Logging_In
         : OnlineStatus.Logged_In_To_Room;
+
+    /// <summary>What somebody may know of another one. For those whom they have blocked, players are never there.</summary>
+    private OnlineStatus StatusFor(string asker, string uuid) => _relations.HasBlocked(uuid, asker) ? OnlineStatus.Offline : StatusOf(uuid);
+
+    private void Tell(string follower, string followed, OnlineStatus status) => _players.Find(follower)?.Send(
+        XtCmd.RelationshipFollowOnlineStatusUpdate, new RelationshipFollowOnlineStatusUpdateResponse(followed, status));
 
     private void TellFollowers(Player player)
     {
@@ -46,23 +57,20 @@ internal sealed class Presence
         else
             _toldStatuses[player.Uuid] = status;
         foreach (string follower in _relations.FollowersOf(player.Uuid))
-        {
-            _players.Find(follower)?.Send(XtCmd.RelationshipFollowOnlineStatusUpdate,
-                new RelationshipFollowOnlineStatusUpdateResponse(player.Uuid, status));
-        }
+            Tell(follower, player.Uuid, status);
     }
 
     private void SendFollowed(Player player)
     {
         var list = new RelationshipFollowingListResponse();
         foreach (string uuid in _relations.FollowedBy(player.Uuid))
-            list.Add(uuid, StatusOf(uuid));
+            list.Add(uuid, StatusFor(player.Uuid, uuid));
         player.Send(XtCmd.RelationshipFollowingList, list);
     }
 
     [Command(XtCmd.RelationshipOnlineStatus)]
     public void TellStatus(Player player, PlayerRequest request) =>
-        player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusOf(request.Player),
+        player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusFor(player.Uuid, request.Player),
             MayGoTo(player.Uuid, request.Player) ? _people.LevelOf(request.Player) : null));
 
     [Command(XtCmd.RelationshipFollowingFindPlayerUUID)]

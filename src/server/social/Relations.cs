@@ -15,6 +15,9 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     /// <summary>Changes a relation of one player to another. Returns the key of the error; null if it worked.</summary>
     private delegate string? Change(string player, string other);
 
+    /// <summary>The first player has blocked the second one, or does so no longer.</summary>
+    public event Action<string, string>? BlockChanged;
+
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/r/follow/{uuid}", request => Handle(request, StatusCodes.Status201Created, Follow));
@@ -70,12 +73,14 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
         if (Count("blocks", player) >= MaxBlocks)
             return "too_many";
         store.Run("INSERT OR IGNORE INTO blocks (uuid, blocked, made) VALUES (?, ?, ?)", player, other, Now);
+        BlockChanged?.Invoke(player, other);
         return null;
     }
 
     private string? Unblock(string player, string other)
     {
         store.Run("DELETE FROM blocks WHERE uuid = ? AND blocked = ?", player, other);
+        BlockChanged?.Invoke(player, other);
         return null;
     }
 
@@ -87,7 +92,11 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     public bool IsFollowing(string player, string other) =>
         store.First("SELECT 1 FROM follows WHERE uuid = ? AND followed = ?", row => true, player, other);
 
-    public List<string> FollowersOf(string player) => store.List("SELECT uuid FROM follows WHERE followed = ?", row => row.GetString(0), player);
+    /// <summary>Those who follow a player, without the ones whom the player has blocked: blocking doesn't end their follow.</summary>
+    public List<string> FollowersOf(string player) => store.List("""
+        SELECT uuid FROM follows WHERE followed = ? AND NOT EXISTS
+          (SELECT 1 FROM blocks WHERE blocks.uuid = follows.followed AND blocks.blocked = follows.uuid)
+        """, row => row.GetString(0), player);
 
     public List<string> FollowedBy(string player) =>
         store.List("SELECT followed FROM follows WHERE uuid = ? ORDER BY made", row => row.GetString(0), player);

@@ -19,6 +19,7 @@ internal sealed class Trades : IDisposable
     internal static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(60), TradeTimeout = TimeSpan.FromMinutes(10);
 
     private readonly Players _players;
+    private readonly Rooms _rooms;
     private readonly Relations _relations;
     private readonly UserVars _userVars;
     private readonly People _people;
@@ -29,11 +30,11 @@ internal sealed class Trades : IDisposable
     private readonly Ticker _ticker;
     private readonly List<Trade> _all = [];
 
-    public Trades(Turns turns, Players players, Relations relations, UserVars userVars, People people, Swap swap, ResidentTrader residents,
-        Season season, TimeProvider time, ILogger<Trades> log)
+    public Trades(Turns turns, Players players, Rooms rooms, Relations relations, UserVars userVars, People people, Swap swap,
+        ResidentTrader residents, Season season, TimeProvider time, ILogger<Trades> log)
     {
-        (_players, _relations, _userVars, _people, _swap, _residents, _season, _time) =
-            (players, relations, userVars, people, swap, residents, season, time);
+        (_players, _rooms, _relations, _userVars, _people, _swap, _residents, _season, _time) =
+            (players, rooms, relations, userVars, people, swap, residents, season, time);
         players.Left += Leave;
         _ticker = new Ticker(turns, time, log, _step, GoOn);
     }
@@ -85,7 +86,7 @@ internal sealed class Trades : IDisposable
 
     /// <summary>Whether somebody can be asked by this player: they are there, allow it, and don't trade with somebody else.</summary>
     private bool IsAvailable(Player player, string uuid) => _people.IsResident(uuid) || uuid != player.Uuid
-        && _players.Find(uuid) is { Room: not null, Busy: NotificationStatus.None }
+        && _players.Find(uuid) is { Room: not null } other && !_rooms.IsBusy(other)
         && (Find(uuid) is not { } busy || busy.Find(player.Uuid) is not null)
         && !_relations.HasBlocked(uuid, player.Uuid) && !_relations.HasBlocked(player.Uuid, uuid)
         && (Audience)_userVars.Get(uuid, UserVars.TradePrivacy) switch

@@ -69,6 +69,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     internal bool IsGame(Room room) => facts.Minigames.Contains(room.LevelDefId);
 
+    /// <summary>Whether a player is in the middle of something. Others must not open a window over it, or take the player away.</summary>
+    internal bool IsBusy(Player player) => player.Busy != NotificationStatus.None || player.Room is { } room && IsGame(room);
+
     /// <summary>The home of a player; null if nobody is there.</summary>
     internal Room? FindHome(string owner) => _rooms.Find(room => room.HomeOwner == owner);
 
@@ -139,6 +142,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         }
         (player.IsReady, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, null, null, null, "");
+        player.Busy = NotificationStatus.None;
         Left?.Invoke(room);
         if (room.Players.Count > 0)
             return;

@@ -213,6 +213,27 @@ public sealed class InputFieldTests : EngineTest
         Assert.Equal("o[ne] two three", State);
     }
 
+    /// <summary>A small movement of the mouse during the click changes nothing.</summary>
+    [Fact]
+    public void A_number_typed_after_a_click_replaces_the_old_one()
+    {
+        _field.Kind = InputKind.Whole;
+        _field.SetSilently("1");
+        Frames();
+        Devices.Send(InputEvent.MouseTo(PointBefore(1)));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Frames();
+        Devices.Send(InputEvent.MouseTo(PointBefore(0)));
+        Frames();
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Press("'24");
+        Assert.Equal("24", _field.Text);
+        // The second click is for a single digit.
+        Frames(60);
+        Click(PointBefore(1));
+        Assert.Equal("2|4", State);
+    }
+
     [Fact]
     public void Long_text_scrolls_with_the_caret()
     {

@@ -5,6 +5,9 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     private const float DragStep = 0.04f;
 
     private bool _isPressing, _isDragged;
+
+    /// <summary>This press has selected the whole number. A small movement of the mouse must not change that.</summary>
+    private bool _hasSelectedNumber;
     private PointerEvent? _drag;
     private double _lastDrag;
 
@@ -12,12 +15,20 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     {
         // If this press selects the field, OnSelect must not select the whole text: the caret goes to the pointer.
         _isPressing = true;
+        bool wasEditing = IsEditing;
         base.OnPointerDown(pointer);
         if (pointer.Button == PointerButton.Primary)
             Activate();
         _isPressing = false;
         if (pointer.Button != PointerButton.Primary || !IsEditing)
             return;
+        // Players who click into a number want to type another one. With a caret beside the "1", a "3" would become "31" or "13".
+        _hasSelectedNumber = _kind == InputKind.Whole && !wasEditing;
+        if (_hasSelectedNumber)
+        {
+            SelectAll();
+            return;
+        }
         int place = PlaceAt(pointer);
         switch (pointer.ClickCount)
         {
@@ -38,7 +49,8 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     // Letters are small, so the selection starts with the first movement.
     void IPotentialDrag.OnInitializePotentialDrag(PointerEvent pointer) => pointer.UseDragThreshold = false;
 
-    void IBeginDrag.OnBeginDrag(PointerEvent pointer) => _isDragged = IsEditing && pointer.Button == PointerButton.Primary && pointer.ClickCount < 2;
+    void IBeginDrag.OnBeginDrag(PointerEvent pointer) =>
+        _isDragged = IsEditing && !_hasSelectedNumber && pointer.Button == PointerButton.Primary && pointer.ClickCount < 2;
 
     void IDrag.OnDrag(PointerEvent pointer)
     {

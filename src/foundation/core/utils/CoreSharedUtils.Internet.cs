@@ -44,6 +44,8 @@ public static partial class CoreSharedUtils
 
     private static List<string> TestPages(CoreGlobalSettingsManager? settings)
     {
+        // The server on this machine may have moved while the game was starting over.
+        settings.OrNull()?.currentServerEnvironment.OrNull()?.FindLocalServer();
         if (settings.Exists() && settings.currentServerEnvironment is TamselServerEnvironment { connectivityURLs: { Count: > 0 } pages })
             return pages;
         Dbg.LogError("The server environment names no page to test the connection with: set connectivityURLs.");

@@ -209,6 +209,7 @@ public static class LocalizationDefDefines
     public const string RELATION_UNFOLLOWMESSAGE = "46011";
     public const string RELATION_UNFOLLOWYES = "46012";
     public const string RELATION_UNFOLLOWNO = "46013";
+    public const string RELATION_PLAYSHERE = "46014";
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";

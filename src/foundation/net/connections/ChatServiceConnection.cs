@@ -1,7 +1,7 @@
 /// <summary>The connection to the chat service.</summary>
 public class ChatServiceConnection : PersistentServiceConnection
 {
-    public void Init(TamselServerEnvironment env) => Init("chat", env.chatHost, env.chatPort, env);
+    public void Init(TamselServerEnvironment env) => Init("chat", env, () => (env.chatHost, env.chatPort));
 
     protected override void SendConnectMessage(bool success, string error)
     {

@@ -45,6 +45,7 @@ public partial class IssServerConnection
 
     private void OnXtMessage(object? data, IssClient.XtMsgType type)
     {
+        NoteSignOfLife();
         if (data is string text && type == IssClient.XtMsgType.Csv)
         {
             var reader = new XtReader(text.Split(XtFrame.Separator), XtReader.FirstField);

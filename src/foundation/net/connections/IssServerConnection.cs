@@ -31,7 +31,11 @@ public partial class IssServerConnection : ServerConnection
             _iss.onDebugMessage += OnDebugMessage;
     }
 
-    public override void ProcessEventQueue() => _iss.ProcessEventQueue();
+    public override void ProcessEventQueue()
+    {
+        _iss.ProcessEventQueue();
+        WatchSilence();
+    }
 
     public override void Send(INetMessageWriter writer) =>
         _iss.SendXtMessage(_xtName, writer.Cmd, writer.Data, -1, writer.Compress, writer.NoReset);

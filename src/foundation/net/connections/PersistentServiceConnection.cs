@@ -5,8 +5,7 @@
 public abstract class PersistentServiceConnection
 {
     private PersistentServiceClient? _client;
-    private string _host = "";
-    private int _port;
+    private Func<(string Host, int Port)>? _address;
     private Routine? _reconnectRoutine;
     private int _retrySeconds = 1;
 
@@ -16,9 +15,10 @@ public abstract class PersistentServiceConnection
     protected abstract void SendConnectMessage(bool success, string error);
     protected abstract void SendConnectionLostMessage();
 
-    protected void Init(string name, string host, int port, TamselServerEnvironment environment)
+    /// <param name="address">Asked at each attempt, because the local server can move to other ports.</param>
+    protected void Init(string name, TamselServerEnvironment environment, Func<(string Host, int Port)> address)
     {
-        (Name, _host, _port, IsConnected) = (name, host, port, false);
+        (Name, _address, IsConnected) = (name, address, false);
         _client = new PersistentServiceClient(environment.isDebug, isSecured: true) { extraRoot = environment.ExtraRoot };
         _client.onConnection += OnConnection;
         _client.onConnectionLost += OnConnectionLost;
@@ -31,8 +31,8 @@ public abstract class PersistentServiceConnection
     {
         if (NetworkManager.IsFakeServer)
             IsConnected = true;
-        else if (!IsConnected)
-            _client?.Connect(_host, _port);
+        else if (!IsConnected && _address?.Invoke() is var (host, port))
+            _client?.Connect(host, port);
     }
 
     /// <summary>Ends the connection and all attempts to restore it.</summary>

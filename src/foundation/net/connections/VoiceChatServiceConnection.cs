@@ -1,7 +1,7 @@
 /// <summary>The connection to the service that sets up voice calls.</summary>
 public class VoiceChatServiceConnection : PersistentServiceConnection
 {
-    public void Init(TamselServerEnvironment env) => Init("voicechat", env.voiceChatHost, env.voiceChatPort, env);
+    public void Init(TamselServerEnvironment env) => Init("voicechat", env, () => (env.voiceChatHost, env.voiceChatPort));
 
     protected override void SendConnectMessage(bool success, string error)
     {

@@ -19,7 +19,7 @@ public partial class ChatManager
         }
         _hasRenewedToken = false;
         if (_hadSession)
-            _arrival = CatchUp(_arrival);
+            _catchUp = CatchUp(Task.WhenAll([_catchUp, .. _arrivals.Values]));
         _hadSession = true;
     }
 

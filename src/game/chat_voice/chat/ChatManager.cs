@@ -6,6 +6,10 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 {
     private const int CONVERSATION_CACHE_SIZE = 20;
     private const int PingPause = 60_000;
+
+    /// <summary>A message whose sender's name takes longer is handled after those that follow it.</summary>
+    private const float LongestWaitForName = 1;
+
     private const string NotAllowed = "not_allowed";
 
     private ChatConversationData? _roomConversation;
@@ -20,8 +24,11 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private List<ChatConversationData>? _cachedConversations;
     private ChatThrottler? _chatThrottler;
 
-    /// <summary>The handling of the last message. The next one waits for it.</summary>
-    private Task _arrival = Task.CompletedTask;
+    /// <summary>For each conversation, the handling of its last message. The next one waits for it.</summary>
+    private readonly Dictionary<string, Task> _arrivals = [];
+
+    /// <summary>The last request for messages that were missed without a connection. Later messages wait for it.</summary>
+    private Task _catchUp = Task.CompletedTask;
 
     public ChatConversationData? RoomConversation => _roomConversation;
 
@@ -33,13 +40,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
-        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUserUnblocked);
-        CoreMessageManager.AddListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
-        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
-        CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
-        CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
+        this.ListenForBlocks((uuid, _) => RefreshEntriesOf(uuid));
+        this.Listen<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
+        this.Listen<LoginCompleteMessage>(OnLoginComplete);
+        this.Listen<RoomJoinSuccessMessage>(OnRoomJoin);
+        this.Listen<Server.ServerConnectionLostMessage>(_ => _lastRoom = null);
+        this.Listen<ChatConversationServiceMessage>(OnChatConversationMessage);
         this.Listen<ChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
         int sampleSize = GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6);
         float chatsPerSecond = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3);
@@ -51,13 +57,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
-        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUserUnblocked);
-        CoreMessageManager.RemoveListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
-        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoin);
-        CoreMessageManager.RemoveListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
-        CoreMessageManager.RemoveListener<ChatConversationServiceMessage>(OnChatConversationMessage);
         DebugConsole.RemoveDebugButtons(this);
     }
 
@@ -90,8 +89,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         _lastRoom = message;
         JoinRoomConversation(message).FireAndForget();
     }
-
-    private void OnConnectionLost(Server.ServerConnectionLostMessage message) => _lastRoom = null;
 
     private async Task JoinRoomConversation(RoomJoinSuccessMessage message)
     {
@@ -139,14 +136,29 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public void OnChatConversationMessage(ChatConversationServiceMessage message)
     {
         if (!string.IsNullOrEmpty(message.ConversationId) && message.ChatEntry is { } entry)
-            _arrival = Take(_arrival, message.ConversationId, entry);
+            _arrivals[message.ConversationId] = Take(BeforeNext(message.ConversationId), message.ConversationId, entry);
     }
 
-    /// <summary>Handles messages in the order of their arrival, even if the name of a sender has to be requested first.</summary>
+    private Task BeforeNext(string id) =>
+        _arrivals.GetValueOrDefault(id) is { IsCompleted: false } last ? Task.WhenAll(last, _catchUp) : _catchUp;
+
+    /// <summary>
+    /// Handles the messages of a conversation in the order of their arrival, even if the name of a sender has to be requested first. But one
+    /// slow answer must not hold up what others say.
+    /// </summary>
     private async Task Take(Task before, string id, ChatEntry entry)
     {
         var refresh = entry.RefreshDisplayData();
+        var limit = Pause.Seconds(LongestWaitForName);
         await before;
+        if (await Task.WhenAny(refresh, limit) == refresh)
+            await Deliver(refresh, id, entry);
+        else
+            Deliver(refresh, id, entry).FireAndForget();
+    }
+
+    private async Task Deliver(Task refresh, string id, ChatEntry entry)
+    {
         try
         {
             await refresh;
@@ -202,9 +214,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSED),
             LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSEDMESSAGE).Replace("{0}", Markup.Literal(user?.Name)));
     }
-
-    public void OnUserBlocked(UserBlockedMessage message) => RefreshEntriesOf(message.block.userUUID);
-    public void OnUserUnblocked(UserUnblockedMessage message) => RefreshEntriesOf(message.userUUID);
 
     private void RefreshEntriesOf(string uuid) =>
         Refresh(conversation => conversation == _roomConversation || conversation.participants.Contains(uuid), entry => entry.sourceUUID == uuid);

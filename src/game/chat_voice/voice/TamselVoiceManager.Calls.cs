@@ -156,7 +156,9 @@ public partial class TamselVoiceManager
         {
             _ringing.Remove(participant.Account.Name);
             _endsUnanswered = false;
-            Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
+            // Those who were in the call before this player haven't joined it now.
+            if (GetParticipants()!.Values.Any(static known => known.IsSelf))
+                Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
         }
         else
             TellOfMissingMicrophone().FireAndForget();
@@ -167,8 +169,10 @@ public partial class TamselVoiceManager
     {
         // Opening the microphone takes a moment.
         await Pause.Seconds(1);
-        if (onCall && loginSession is { IsMicrophoneMissing: true })
-            Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
+        if (!onCall || !IsMicrophoneMissing)
+            return;
+        Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
+        OnMuteEvent?.Invoke(GetClientID(false));
     }
 
     private void OnParticipantRemoved(VoiceParticipant participant)
@@ -219,6 +223,8 @@ public partial class TamselVoiceManager
         if (GetParticipants()?.ContainsKey(uuid) == true)
             loginSession?.SetCrossMuted(uuid, isMuted);
     }
+
+    public bool IsMicrophoneMissing => loginSession is { IsMicrophoneMissing: true };
 
     public bool AmIMuted() => loginSession is { IsMuted: true };
 

@@ -62,11 +62,11 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
-        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.AddListener<VoiceChatSessionStartMessage>(OnSessionStart);
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
-        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUserUnblocked);
+        this.Listen<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
+        this.Listen<LoginCompleteMessage>(OnLoginComplete);
+        this.Listen<VoiceChatSessionStartMessage>(OnSessionStart);
+        this.Listen<UserBlockedMessage>(OnUserBlocked);
+        this.Listen<UserUnblockedMessage>(OnUserUnblocked);
         _voiceEnabled = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.VOICECHATENABLED);
     }
 
@@ -74,11 +74,6 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     {
         LeaveChannel();
         Logout();
-        CoreMessageManager.RemoveListener<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
-        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.RemoveListener<VoiceChatSessionStartMessage>(OnSessionStart);
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
-        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUserUnblocked);
         base.Deinit();
     }
 

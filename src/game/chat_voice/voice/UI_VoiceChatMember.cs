@@ -39,7 +39,9 @@ public class UI_VoiceChatMember : BehaviourBase
     {
         if (username != Participant.ParticipantId)
             return;
-        bool isMuted = Participant.IsSelf ? TamselVoiceManager.instance.OrNull()?.AmIMuted() == true : Participant.LocalMute;
+        bool isMuted = Participant.IsSelf
+            ? TamselVoiceManager.instance.OrNull() is { } voice && (voice.AmIMuted() || voice.IsMicrophoneMissing)
+            : Participant.LocalMute;
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);

@@ -25,8 +25,8 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
         if (!_isListening)
         {
             _isListening = true;
-            CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
-            CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
+            this.Listen<UserFollowedMessage>(OnFollowed);
+            this.Listen<UserUnfollowedMessage>(OnUnfollowed);
         }
         RefreshCount();
         LearnNames().FireAndForget();
@@ -44,15 +44,6 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
         foreach (var item in Items)
             item.Name = GetDataItemName(item.data);
         FilterList(inInstant: true);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        if (!_isListening)
-            return;
-        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
     }
 
     protected override void OnDisable() => DeselectCurrentItem();

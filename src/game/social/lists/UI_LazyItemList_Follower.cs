@@ -19,15 +19,8 @@ public class UI_LazyItemList_Follower : UI_LazyItemList<Follower>
         if (_isListening)
             return;
         _isListening = true;
-        CoreMessageManager.AddListener<FollowersAddedMessage>(OnFollowersAdded);
+        this.Listen<FollowersAddedMessage>(OnFollowersAdded);
         ScrollRect.OrNull()?.onScroll.Add(OnScrolled);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        if (_isListening)
-            CoreMessageManager.RemoveListener<FollowersAddedMessage>(OnFollowersAdded);
     }
 
     protected override void OnDisable() => DeselectCurrentItem();

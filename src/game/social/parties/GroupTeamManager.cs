@@ -167,7 +167,7 @@ public static class GroupTeamManager
             Tell(iAmHost ? LocalizationDefDefines.PARTY_YOULEAD : known.Exists(member => member.UUID == newLeader.UUID)
                 ? LocalizationDefDefines.PARTY_LEADS : LocalizationDefDefines.PARTY_JOINED, newLeader);
         }
-        CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage());
+        CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage([.. members]));
     }
 
     private static void Tell(string textId, UserInfo? user) =>

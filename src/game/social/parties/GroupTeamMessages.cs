@@ -2,7 +2,11 @@
 public class RequestGroupTeamCreateSuccessMessage : Message;
 
 /// <summary>The player has joined a party.</summary>
-public class RequestGroupTeamJoinSuccessMessage : Message;
+public class RequestGroupTeamJoinSuccessMessage(UserInfo[] groupTeamMembers) : Message
+{
+    /// <summary>Everybody in the party whose name is known.</summary>
+    public readonly UserInfo[] groupTeamMembers = groupTeamMembers;
+}
 
 /// <summary>The party that the player wanted to join is full or gone.</summary>
 public class RequestGroupTeamJoinFailedMessage : Message;

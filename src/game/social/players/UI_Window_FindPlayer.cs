@@ -1,21 +1,6 @@
 /// <summary>Searches for a player by name and opens their card.</summary>
-public class UI_Window_FindPlayer : UI_Window
+public class UI_Window_FindPlayer : PlayerSearchWindow
 {
-    private const float FadeSeconds = 0.25f;
-
-    /// <summary>The waiting symbol shows for at least this many seconds. A shorter one would only flicker.</summary>
-    private const float ShortestSearch = 0.25f;
-
-    [Authored] private InputField _searchInputField;
-    [Authored] private AlphaGroup _groupInitial;
-    [Authored] private AlphaGroup? _groupPlayerFound;
-    [Authored] private AlphaGroup _groupPlayerNotFound;
-    [Authored] private SceneObject _waitingGroup;
-
-    private string _previousSearch = "";
-
-    protected override bool HoldsInput => true;
-
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_FindPlayer>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_FindPlayer>(CoreWindowManager.QueuePriority.Lowest);
@@ -23,55 +8,5 @@ public class UI_Window_FindPlayer : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_FindPlayer>();
 
-    [Callable]
-    public void OnSearchSubmit(string inSearch)
-    {
-        if (!IsClosing && inSearch.Length > 0 && inSearch != _previousSearch)
-            Search(inSearch).FireAndForget();
-    }
-
-    private async Task Search(string name)
-    {
-        _previousSearch = name;
-        _searchInputField.Interactable = false;
-        Hide(_groupInitial);
-        Hide(_groupPlayerFound);
-        Hide(_groupPlayerNotFound);
-        _waitingGroup.SetActive(true);
-        double begin = Clock.RealTime;
-        string? uuid = await RelationshipManager.SearchForPlayer(name);
-        await Pause.Until(() => Clock.RealTime - begin >= ShortestSearch);
-        if (!this.Exists())
-            return;
-        _waitingGroup.SetActive(false);
-        OnSearchResult(uuid);
-        _searchInputField.Interactable = true;
-        TamselInputManager.instance.OrNull()?.SetSelectedObject(_searchInputField.SceneObject);
-    }
-
-    public void OnSearchResult(string? inUUID)
-    {
-        if (IsClosing)
-            return;
-        if (!string.IsNullOrEmpty(inUUID) && inUUID != UserManager.Me?.UUID)
-        {
-            UI_Window_PlayerCard.OpenWindow(inUUID);
-            Close();
-            return;
-        }
-        Hide(_groupInitial);
-        Hide(_groupPlayerFound);
-        Tweens.Kill(_groupPlayerNotFound);
-        _groupPlayerNotFound.Alpha = 0;
-        _groupPlayerNotFound.SceneObject.SetActive(true);
-        _groupPlayerNotFound.TweenAlpha(1, FadeSeconds);
-    }
-
-    private static void Hide(AlphaGroup? group)
-    {
-        if (!group.Exists())
-            return;
-        Tweens.Kill(group);
-        group.TweenAlpha(0, FadeSeconds).OnComplete(() => group.OrNull()?.SceneObject.SetActive(false));
-    }
+    protected override void OnFound(string uuid) => UI_Window_PlayerCard.OpenWindow(uuid);
 }

@@ -27,7 +27,7 @@ public partial class RelationshipManager
     private bool _allFollowersCached;
 
     /// <summary>The followers that were loaded so far.</summary>
-    public List<Follower> Followers => _followers;
+    public IReadOnlyList<Follower> Followers => _followers;
 
     private void OnFollowingList(RelationshipFollowingListResponse list)
     {

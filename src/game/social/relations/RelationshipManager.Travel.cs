@@ -55,6 +55,19 @@ public partial class RelationshipManager
             return;
         arriving.StartRoutine(arriving.TransitionArrival(true, true, "teleport"));
         await Pause.Until(() => arriving.OrNull() is not { IsTransitionArriving: true });
+        await TellIfInGame(uuid);
+    }
+
+    /// <summary>Large games have a place of their own. Whoever follows a player there arrives at its door, and would look for them in vain.</summary>
+    private static async Task TellIfInGame(string uuid)
+    {
+        if (WorldObjectManager.GetByUserUUID(uuid).Exists()
+            || await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(uuid) is not { levelDefId: { } level }
+            || LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(level) is not { levelType: ELevelType.MINIGAME })
+            return;
+        var user = await UserManager.GetUserInfoAsync(uuid);
+        NotificationManager.instance.OrFail().AddGameplayNotification(
+            new Notification(LocalizationChartData.Format(LocalizationDefDefines.RELATION_PLAYSHERE, Markup.Literal(user?.Name)), null));
     }
 
     private static void OnJumpAnswer(RelationshipFollowerJumpToRoomResponse answer)

@@ -10,7 +10,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     public class Follow(string userUUID, bool isFavorite, DateTime followedAt)
     {
         public readonly string userUUID = userUUID;
-        public bool isFavorite = isFavorite;
+        public bool isFavorite { get; internal set; } = isFavorite;
         public readonly DateTime followedAt = followedAt;
     }
 
@@ -39,31 +39,27 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private readonly Dictionary<string, bool> _blockChecks = [];
     private readonly List<string> _blockChecksInProgress = [];
 
-    public List<Follow> Follows => _follows;
+    public IReadOnlyList<Follow> Follows => _follows;
 
     /// <summary>False until the server has sent the followed players.</summary>
     public bool HasLoadedFollows { get; private set; }
 
-    public List<Block> Blocks => _blocks;
+    public IReadOnlyList<Block> Blocks => _blocks;
 
     public override void Init()
     {
         base.Init();
         DebugConsole.AddDebugButtons(this);
-        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.AddListener<RelationshipFollowOnlineStatusUpdateResponse>(OnStatusUpdate);
-        CoreMessageManager.AddListener<RelationshipFollowingListResponse>(OnFollowingList);
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
+        this.Listen<LoginCompleteMessage>(OnLoginComplete);
+        this.Listen<RelationshipFollowOnlineStatusUpdateResponse>(OnStatusUpdate);
+        this.Listen<RelationshipFollowingListResponse>(OnFollowingList);
+        this.Listen<UserBlockedMessage>(OnUserBlocked);
     }
 
     public override void Deinit()
     {
         base.Deinit();
         DebugConsole.RemoveDebugButtons(this);
-        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
-        CoreMessageManager.RemoveListener<RelationshipFollowOnlineStatusUpdateResponse>(OnStatusUpdate);
-        CoreMessageManager.RemoveListener<RelationshipFollowingListResponse>(OnFollowingList);
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
     }
 
     private void OnLoginComplete(LoginCompleteMessage message) => RefreshFollows().FireAndForget();

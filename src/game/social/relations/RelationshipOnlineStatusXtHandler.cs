@@ -31,7 +31,7 @@ public static class RelationshipOnlineStatusXtHandler
     public static Task RequestJumpToRoom(string targetUserId, List<string> messageNames, List<Action<IMessage>> callbacks)
     {
         Send(XtCmd.RelationshipFollowerJumpToRoom, targetUserId);
-        return CoreMessageManager.AwaitAnyMessage(messageNames, callbacks, Timeout);
+        return CoreMessageManager.AwaitAnyMessage(messageNames, callbacks, RoomXtHandler.LongestWaitForJourney);
     }
 
     /// <returns>Null if no answer came in time.</returns>

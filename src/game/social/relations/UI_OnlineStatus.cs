@@ -16,10 +16,8 @@ public class UI_OnlineStatus : BehaviourBase
         // Setup can run before this, when a list prepares rows that are not visible yet. Then the status is known already.
         _groupOnline.Alpha = isOnline ? 1 : 0;
         _groupOnline.SceneObject.SetActive(isOnline);
-        CoreMessageManager.AddListener<UserOnlineStatusMessage>(OnStatusMessage);
+        this.Listen<UserOnlineStatusMessage>(OnStatusMessage);
     }
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<UserOnlineStatusMessage>(OnStatusMessage);
 
     public async Task Setup(string userUUID)
     {

@@ -16,6 +16,7 @@ public partial class TradeManager
         this.Listen<TradeReadyRejectResponse>(OnTradeReadyReject);
         this.Listen<TradeExitResponse>(OnTradeExited);
         this.Listen<ChatConversationCreateResponse>(OnChatConversationJoined);
+        this.Listen<ChatConversationServiceMessage>(OnChatMessage);
         // The server has ended the trade, too.
         this.Listen<Server.ServerConnectionLostMessage>(_ =>
         {
@@ -199,7 +200,23 @@ public partial class TradeManager
     /// <summary>The conversation for the trade has been made. Other conversations may begin at the same time.</summary>
     private void OnChatConversationJoined(ChatConversationCreateResponse response)
     {
-        if (_currentTrade is not { } trade || response is not { ConversationId: { Length: > 0 } id, ConversationType: null or "transient" })
+        if (_currentTrade is { } trade && response is { ConversationId: { Length: > 0 } id, ConversationType: null or Trade.Transient })
+            SetConversation(trade, id);
+    }
+
+    /// <summary>The other player's first line tells which conversation belongs to the trade. It can come before the window is open.</summary>
+    private void OnChatMessage(ChatConversationServiceMessage message)
+    {
+        if (_currentTrade is not { } trade || !trade.IsPartOf(message))
+            return;
+        trade.said.Add(message.ChatEntry!);
+        SetConversation(trade, message.ConversationId!);
+    }
+
+    /// <summary>If both have made a conversation, each keeps the one that they heard of first.</summary>
+    private static void SetConversation(Trade trade, string id)
+    {
+        if (trade.chatConversationId.Length > 0)
             return;
         trade.chatConversationId = id;
         Send(new TradeChatConversationJoinedMessage(id));

@@ -13,6 +13,9 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
 
     private static string Me => UserManager.Me?.UUID ?? "";
 
+    /// <summary>Whether the player offers this item, or some pieces of it.</summary>
+    public bool IsOffered(Item item) => _currentTrade?.itemsToGive.Exists(offered => offered.Id == item.Id) == true;
+
     public override bool HasFinishRoutine() => true;
 
     public override IEnumerator FinishRoutine()
@@ -66,7 +69,7 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
     /// <summary>Offers an item, or some pieces of it. If the server refuses, the item leaves the offer again.</summary>
     public void AddItemToTrade(Item inItem, int inQuantity)
     {
-        if (_currentTrade is not { } trade || trade.itemsToGive.Exists(offered => offered.Id == inItem.Id))
+        if (_currentTrade is not { } trade || IsOffered(inItem))
             return;
         var copy = new Item(inItem.ToJson());
         copy.GetComponent<QuantityItemComponent>()?.value = inQuantity;

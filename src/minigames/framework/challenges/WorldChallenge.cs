@@ -54,6 +54,7 @@ public class WorldChallenge : ManagedBehaviour
 
     private GameplayInputHold _controls;
     private HideHudHold _hud;
+    private BusyHold _busy;
     private bool _hasView;
 
     protected override void MStart()
@@ -185,11 +186,13 @@ public class WorldChallenge : ManagedBehaviour
         {
             _controls.Take();
             _hud.Take();
+            _busy.Take();
         }
         else
         {
             _controls.Release();
             _hud.Release();
+            _busy.Release();
         }
         CoreMessageManager.SendMessage(new HideNamebarsCommand(isHeld));
     }

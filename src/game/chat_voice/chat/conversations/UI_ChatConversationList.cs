@@ -6,9 +6,7 @@ public class UI_ChatConversationList : BehaviourBase
     [Authored] private TamselButton? _emojiBtn;
     [Authored] private AlphaGroup? _textSizeControl;
 
-    protected override void OnStart() => CoreMessageManager.AddListener<ChatConversationJoinedMessage>(OnConversationJoined);
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<ChatConversationJoinedMessage>(OnConversationJoined);
+    protected override void OnStart() => this.Listen<ChatConversationJoinedMessage>(OnConversationJoined);
 
     protected override void OnEnable()
     {

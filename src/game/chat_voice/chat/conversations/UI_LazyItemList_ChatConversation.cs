@@ -12,15 +12,8 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<CachedConversationAddedMessage>(OnConversationAdded);
-        CoreMessageManager.AddListener<CachedConversationRemovedMessage>(OnConversationRemoved);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<CachedConversationAddedMessage>(OnConversationAdded);
-        CoreMessageManager.RemoveListener<CachedConversationRemovedMessage>(OnConversationRemoved);
+        this.Listen<CachedConversationAddedMessage>(OnConversationAdded);
+        this.Listen<CachedConversationRemovedMessage>(OnConversationRemoved);
     }
 
     public override void Setup()

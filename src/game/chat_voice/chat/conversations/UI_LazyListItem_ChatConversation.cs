@@ -23,14 +23,8 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<ChatConversationMessage>(OnChatMessage);
-        CoreMessageManager.AddListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<ChatConversationMessage>(OnChatMessage);
-        CoreMessageManager.RemoveListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
+        this.Listen<ChatConversationMessage>(OnChatMessage);
+        this.Listen<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
     }
 
     public override void Setup(Action<UI_LazyListItem<ChatConversationData>> inOnClicked, ChatConversationData inData,

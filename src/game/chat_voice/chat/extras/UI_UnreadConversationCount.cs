@@ -7,10 +7,8 @@ public class UI_UnreadConversationCount : BehaviourBase
     protected override void OnStart()
     {
         RefreshText(ChatManager.instance.OrNull()?.UnreadConversations.Count ?? 0);
-        CoreMessageManager.AddListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
+        this.Listen<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
     }
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
 
     public void RefreshText(int unreadCount)
     {

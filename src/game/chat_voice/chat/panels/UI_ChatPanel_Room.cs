@@ -6,13 +6,7 @@ public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
     protected override void OnCreate()
     {
         base.OnCreate();
-        CoreMessageManager.AddListener<RoomConversationChangedMessage>(OnRoomChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<RoomConversationChangedMessage>(OnRoomChanged);
+        this.Listen<RoomConversationChangedMessage>(OnRoomChanged);
     }
 
     private void OnRoomChanged(RoomConversationChangedMessage message) => Setup(message.Conversation);

@@ -2,10 +2,10 @@
 public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
 {
     private const float OneRow = 160;
-    private const float TwoRows = 300;
+    private const float TwoRows = 320;
 
     [Authored] private UI_LazyListItem_ReadonlyItemList _itemTemplateReference;
-    [Authored] private float _maxListHeight = 312;
+    [Authored] private float _maxListHeight = 320;
 
     private readonly List<Item> _dataItems = [];
 

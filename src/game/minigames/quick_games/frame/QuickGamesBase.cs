@@ -95,6 +95,8 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The place in the world whose challenge this game is, if it is one.</summary>
     public IQuickGameHost? WorldChallenge { get; set; }
 
+    private BusyHold _busy;
+
     /// <summary>True if the player has ended the game before it was won.</summary>
     protected bool IsClosed { get; private set; }
 
@@ -139,6 +141,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     {
         base.MOnEnable();
         instance = this;
+        _busy.Take();
     }
 
     protected override void MStart()
@@ -152,6 +155,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     {
         if (ReferenceEquals(instance, this))
             instance = null;
+        _busy.Release();
         base.MOnDisable();
     }
 

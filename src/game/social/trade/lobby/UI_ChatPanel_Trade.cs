@@ -4,9 +4,14 @@ using Services.Chat;
 public class UI_ChatPanel_Trade : UI_ChatPanel
 {
     private const string Grey = "#A9B0D6", Red = "#FF9C7E";
-    private const string Transient = "transient";
+    private const float SecondsBetweenTries = 2;
 
-    private string _conversationId = "";
+    /// <summary>Lines that wait until the conversation is known.</summary>
+    private readonly List<string> _unsent = [];
+
+    /// <summary>Lines that came before the list was ready. Null once it is.</summary>
+    private List<ChatEntry>? _early = [];
+    private Task _creation = Task.CompletedTask;
 
     private static Trade? CurrentTrade => TradeManager.instance.OrNull()?.CurrentTrade;
 
@@ -14,51 +19,69 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     {
         base.OnCreate();
         this.Listen<ChatConversationServiceMessage>(message => OnChatMessage(message).FireAndForget());
-        this.Listen<TradeChatConversationJoinedMessage>(message => _conversationId = message.ChatConversationId);
+        this.Listen<TradeChatConversationJoinedMessage>(_ => SendWaitingLines());
         this.Listen<ItemAddedToTradeMessage>(message => Tell(message, LocalizationDefDefines.TRADE_ADDED));
         this.Listen<ItemRemovedFromTradeMessage>(message => Tell(message, LocalizationDefDefines.TRADE_REMOVED));
         this.Listen<TradeConfirmationUpdatedMessage>(OnTradeConfirmationUpdated);
-        if (CurrentTrade is not { } trade)
-            return;
-        _conversationId = trade.chatConversationId;
-        if (_conversationId.Length == 0 && trade.IsInitiatedByMe)
+        if (CurrentTrade is { chatConversationId.Length: 0, IsInitiatedByMe: true })
             CreateChatConversation();
     }
 
+    /// <summary>Shows what was said while the window was still opening.</summary>
     public override async Task SpawnInitialChatItems()
     {
+        ChatEntry[] said = [.. CurrentTrade?.said ?? []];
         await Pause.Frames(1);
-        if (this.Exists())
-            _itemList.Setup([]);
+        await Task.WhenAll(said.Select(static entry => entry.RefreshDisplayData()));
+        if (!this.Exists())
+            return;
+        _itemList.Setup([.. said, .. _early ?? []]);
+        _early = null;
+    }
+
+    public override void SpawnChatItem(ChatEntry entry, bool inFromSetup)
+    {
+        if (_early is not null)
+            _early.Add(entry);
+        else
+            base.SpawnChatItem(entry, inFromSetup);
     }
 
     /// <summary>Creates the conversation, and writes its first line, by which the other player's client finds it.</summary>
-    public override void CreateChatConversation() => Begin().FireAndForget();
-
-    private async Task Begin()
-    {
-        if (CurrentTrade is not { } trade || UserManager.Me is not { } me)
-            return;
-        string? id = await ChatManager.CreateConversation("Trade Chat", Transient, [me.UUID, trade.targetUser.UUID]);
-        if (string.IsNullOrEmpty(id) || !this.Exists())
-            return;
-        _conversationId = id;
-        DoChatSubmission("Initiating Trade Chat...");
-    }
+    public override void CreateChatConversation() => DoChatSubmission("Initiating Trade Chat...");
 
     public override void DoChatSubmission(string text)
     {
-        if (_conversationId.Length > 0)
-            ChatManager.SendMessage(text, _conversationId);
+        _unsent.Add(text);
+        SendWaitingLines();
+        if (_unsent.Count > 0 && _creation.IsCompleted)
+            (_creation = Create()).FireAndForget();
+    }
+
+    private void SendWaitingLines()
+    {
+        if (CurrentTrade is not { chatConversationId: { Length: > 0 } id })
+            return;
+        foreach (string line in _unsent)
+            ChatManager.SendMessage(line, id);
+        _unsent.Clear();
+    }
+
+    /// <summary>Tries until the conversation is known or the trade is over. The trade manager hears of it and sends the waiting lines on.</summary>
+    private async Task Create()
+    {
+        var trade = CurrentTrade;
+        while (this.Exists() && trade is { chatConversationId.Length: 0 } && trade == CurrentTrade && UserManager.Me is { } me)
+        {
+            await ChatManager.CreateConversation("Trade Chat", Trade.Transient, [me.UUID, trade.targetUser.UUID]);
+            if (trade.chatConversationId.Length == 0)
+                await Pause.Seconds(SecondsBetweenTries);
+        }
     }
 
     private async Task OnChatMessage(ChatConversationServiceMessage message)
     {
-        if (message.ChatEntry is not { } entry || string.IsNullOrEmpty(message.ConversationId))
-            return;
-        if (_conversationId.Length == 0 && entry.ConversationType == Transient && entry.sourceUUID == CurrentTrade?.targetUser.UUID)
-            _conversationId = message.ConversationId;
-        if (message.ConversationId != _conversationId)
+        if (CurrentTrade?.IsPartOf(message) != true || message.ChatEntry is not { } entry)
             return;
         await entry.RefreshDisplayData();
         if (this.Exists())

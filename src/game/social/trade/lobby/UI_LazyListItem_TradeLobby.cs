@@ -11,7 +11,7 @@ public class UI_LazyListItem_TradeLobbyMine : UI_LazyListItem_TradeLobby
     public void BtnClicked_Remove()
     {
         if (Data is { } item)
-            TradeManager.instance.OrNull()?.RemoveItemFromTrade(item);
+            TradeManager.instance.OrFail().RemoveItemFromTrade(item);
     }
 }
 

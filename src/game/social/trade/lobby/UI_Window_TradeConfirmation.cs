@@ -76,8 +76,8 @@ public class UI_Window_TradeConfirmation : UI_Window
     public override void OnCloseButton() => BtnClicked_RejectTrade();
 
     [Callable]
-    public void BtnClicked_AcceptTrade() => TradeManager.instance.OrNull()?.AcceptTrade();
+    public void BtnClicked_AcceptTrade() => TradeManager.instance.OrFail().AcceptTrade();
 
     [Callable]
-    public void BtnClicked_RejectTrade() => TradeManager.instance.OrNull()?.RejectTrade();
+    public void BtnClicked_RejectTrade() => TradeManager.instance.OrFail().RejectTrade();
 }

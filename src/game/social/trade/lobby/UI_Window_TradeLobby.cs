@@ -86,14 +86,14 @@ public class UI_Window_TradeLobby : FullScreenWindow
     [Callable]
     public void BtnClicked_ExitTrade()
     {
-        TradeManager.instance.OrNull()?.ExitTrade();
+        TradeManager.instance.OrFail().ExitTrade();
         Close();
     }
 
     [Callable]
-    public void BtnClicked_Ready()
+    public void BtnToggled_Ready()
     {
         if (_trade is { } trade)
-            TradeManager.instance.OrNull()?.SetReadyState(!trade.readyStatusMe);
+            TradeManager.instance.OrFail().SetReadyState(!trade.readyStatusMe);
     }
 }

@@ -72,7 +72,7 @@ public class UI_LazyListItem_TradeLobbyInventory : UI_LazyListItem_Item
 
     private void RefreshIsOffered()
     {
-        _isOffered = TradeManager.instance.OrNull()?.CurrentTrade?.itemsToGive.Exists(offered => offered.Id == Data?.Id) == true;
+        _isOffered = Data is { } item && TradeManager.instance.OrFail().IsOffered(item);
         Button.OrNull()?.SetIsOnNoNotify(_isOffered);
     }
 
@@ -81,8 +81,9 @@ public class UI_LazyListItem_TradeLobbyInventory : UI_LazyListItem_Item
 
     protected override void OnClicked()
     {
-        if (Data is not { } item || TradeManager.instance.OrNull() is not { } manager)
+        if (Data is not { } item)
             return;
+        var manager = TradeManager.instance.OrFail();
         if (_isOffered)
             manager.RemoveItemFromTrade(item);
         else if (item.GetComponent<QuantityItemComponent>() is { value: > 1 })

@@ -38,14 +38,14 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
     [Callable]
     public void BtnClicked_Accept()
     {
-        TradeManager.instance.OrNull()?.AcceptTradeRequest();
+        TradeManager.instance.OrFail().AcceptTradeRequest();
         Close();
     }
 
     [Callable]
     public void BtnClicked_Decline()
     {
-        TradeManager.instance.OrNull()?.RejectTradeRequest();
+        TradeManager.instance.OrFail().RejectTradeRequest();
         Close();
     }
 }

@@ -46,7 +46,7 @@ public class UI_Window_WaitingForTradeInviteResponse : UI_Window
     [Callable]
     public void BtnClicked_Cancel()
     {
-        TradeManager.instance.OrNull()?.CancelTradeRequest();
+        TradeManager.instance.OrFail().CancelTradeRequest();
         Close();
     }
 }

@@ -1,0 +1,39 @@
+/// <summary>
+/// Tells the server that the player is in the middle of a game or decorates. Nobody can then ask them for a trade or invite them into a
+/// party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in pairs.
+/// </summary>
+public struct BusyHold
+{
+    private static int _holds;
+
+    private bool _isTaken;
+
+    /// <summary>For the server, players who come into a room aren't busy. After a lost connection, the game goes on in the new one.</summary>
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
+    {
+        if (_holds > 0)
+            Tell();
+    });
+
+    public void Take()
+    {
+        if (_isTaken)
+            return;
+        _isTaken = true;
+        if (_holds++ == 0)
+            Tell();
+    }
+
+    public void Release()
+    {
+        if (!_isTaken)
+            return;
+        _isTaken = false;
+        if (--_holds == 0)
+            Tell();
+    }
+
+    private static void Tell() =>
+        FacilitatorXtHandler.RequestNotificationUpdate(_holds > 0 ? NotificationStatus.Minigame : NotificationStatus.None).FireAndForget();
+}
