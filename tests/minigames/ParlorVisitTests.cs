@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>Players in the parlor who change their mind.</summary>
@@ -11,8 +13,11 @@ public class ParlorVisitTests : WorldTest
     {
         Arrive();
         MinigameXtHandler.RequestJoin(Parlor);
-        Until(() => ParlorManager.instance.Exists() && Room.uiManager.selectGameScreen.Active && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+        AwaitRoom();
     }
+
+    private void AwaitRoom() => Until(
+        static () => ParlorManager.instance.Exists() && Room.uiManager.selectGameScreen.Active && !CoreLoadingManager.ProgressScreenIsVisible, 60);
 
     /// <summary>Presses a button of a panel that may still be opening.</summary>
     private void Choose(string button)
@@ -50,6 +55,31 @@ public class ParlorVisitTests : WorldTest
         Bet(0);
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Assert.True(duel.uiManager.gameHUD.Active);
+    }
+
+    [Fact]
+    public void The_house_also_plays_without_a_server()
+    {
+        Server.Dispose();
+        ServerAddress.Current = null;
+        InstalledContent.Folder = Assets.FindFolder();
+        Runtime_FakeServer.Runtime_FakeServer_Init("MoonlitParlor");
+        AwaitRoom();
+        Assert.Equal(500, Room.TotalFunds);
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        for (int round = 0; round < 2; round++)
+        {
+            Until(() => game.CanChoose);
+            game.Choose(game.betSpots[1], picksUp: true);
+            game.RequestPlayerPlay();
+            Until(() => Room.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent);
+            Until(() => Room.ParlorState is ParlorManager.EParlorState.Payout or ParlorManager.EParlorState.PlayAgain);
+            if (Room.ParlorState == ParlorManager.EParlorState.Payout)
+                Choose("ThanksButton");
+            Choose("AgainButton");
+            Choose("PlaceBetButton");
+        }
     }
 
     [Fact]
