@@ -83,6 +83,46 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void Cards_and_tiles_go_back_before_the_next_round()
+    {
+        Enter();
+        Bet(2);
+        var crows = (FourCrowsGame)Room.parlorGames[2];
+        for (int left = 5; left > 1; left--)
+        {
+            Until(() => crows.Hand.Count == left);
+            var card = crows.Hand[0];
+            crows.PickupCard(card);
+            crows.DropCard(card);
+        }
+        PlayAgain();
+        Until(() => crows.Hand.Count == 5);
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        Choose("StayButton");
+
+        Bet(3);
+        var moons = (MoonPhasesGame)Room.parlorGames[3];
+        Until(() => moons.Choice.Count == 3);
+        moons.DropTile(moons.Choice[0]);
+        PlayAgain();
+        Until(() => moons.Choice.Count == 3);
+    }
+
+    /// <summary>Answers what the parlor asks, until it offers another round, and bets again.</summary>
+    private void PlayAgain()
+    {
+        Until(() =>
+        {
+            if (KxButton.AcceptsClicks)
+                _ = Hand.Press("DrawButton") || Hand.Press("TakeButton") || Hand.Press("ThanksButton");
+            return Hand.PointAt("AgainButton");
+        }, 60);
+        Choose("AgainButton");
+        Choose("PlaceBetButton");
+    }
+
+    [Fact]
     public void Pieces_shrink_when_the_player_leaves_and_have_their_size_again_when_the_player_comes_back()
     {
         Enter();
