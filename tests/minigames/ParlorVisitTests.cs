@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>Players in the parlor who change their mind.</summary>
@@ -11,8 +13,11 @@ public class ParlorVisitTests : WorldTest
     {
         Arrive();
         MinigameXtHandler.RequestJoin(Parlor);
-        Until(() => ParlorManager.instance.Exists() && Room.uiManager.selectGameScreen.Active && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+        AwaitRoom();
     }
+
+    private void AwaitRoom() => Until(
+        static () => ParlorManager.instance.Exists() && Room.uiManager.selectGameScreen.Active && !CoreLoadingManager.ProgressScreenIsVisible, 60);
 
     /// <summary>Presses a button of a panel that may still be opening.</summary>
     private void Choose(string button)
@@ -50,6 +55,71 @@ public class ParlorVisitTests : WorldTest
         Bet(0);
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Assert.True(duel.uiManager.gameHUD.Active);
+    }
+
+    [Fact]
+    public void The_house_also_plays_without_a_server()
+    {
+        Server.Dispose();
+        ServerAddress.Current = null;
+        InstalledContent.Folder = Assets.FindFolder();
+        Runtime_FakeServer.Runtime_FakeServer_Init("MoonlitParlor");
+        AwaitRoom();
+        Assert.Equal(500, Room.TotalFunds);
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        for (int round = 0; round < 2; round++)
+        {
+            Until(() => game.CanChoose);
+            game.Choose(game.betSpots[1], picksUp: true);
+            game.RequestPlayerPlay();
+            Until(() => Room.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent);
+            Until(() => Room.ParlorState is ParlorManager.EParlorState.Payout or ParlorManager.EParlorState.PlayAgain);
+            if (Room.ParlorState == ParlorManager.EParlorState.Payout)
+                Choose("ThanksButton");
+            Choose("AgainButton");
+            Choose("PlaceBetButton");
+        }
+    }
+
+    [Fact]
+    public void Cards_and_tiles_go_back_before_the_next_round()
+    {
+        Enter();
+        Bet(2);
+        var crows = (FourCrowsGame)Room.parlorGames[2];
+        for (int left = 5; left > 1; left--)
+        {
+            Until(() => crows.Hand.Count == left);
+            var card = crows.Hand[0];
+            crows.PickupCard(card);
+            crows.DropCard(card);
+        }
+        PlayAgain();
+        Until(() => crows.Hand.Count == 5);
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        Choose("StayButton");
+
+        Bet(3);
+        var moons = (MoonPhasesGame)Room.parlorGames[3];
+        Until(() => moons.Choice.Count == 3);
+        moons.DropTile(moons.Choice[0]);
+        PlayAgain();
+        Until(() => moons.Choice.Count == 3);
+    }
+
+    /// <summary>Answers what the parlor asks, until it offers another round, and bets again.</summary>
+    private void PlayAgain()
+    {
+        Until(() =>
+        {
+            if (KxButton.AcceptsClicks)
+                _ = Hand.Press("DrawButton") || Hand.Press("TakeButton") || Hand.Press("ThanksButton");
+            return Hand.PointAt("AgainButton");
+        }, 60);
+        Choose("AgainButton");
+        Choose("PlaceBetButton");
     }
 
     [Fact]
