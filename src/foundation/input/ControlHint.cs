@@ -7,7 +7,7 @@ public static class ControlHint
     /// <summary>The name of the key, button or stick for an action, such as "E". Empty if it has none.</summary>
     public static string NameOf(int action) => action switch
     {
-        InputMapConsts.MoveHorizontal or InputMapConsts.MoveVertical => ShowsGamepad ? Text(LocalizationDefDefines.PAD_LEFTSTICK) : WalkingKeys,
+        InputMapConsts.Move_Horizontal or InputMapConsts.Move_Vertical => ShowsGamepad ? Text(LocalizationDefDefines.PAD_LEFTSTICK) : WalkingKeys,
         InputMapConsts.CameraOrbit => Text(ShowsGamepad ? LocalizationDefDefines.PAD_RIGHTSTICK : LocalizationDefDefines.SETTINGS_KEY_RIGHTMOUSE),
         InputMapConsts.CameraZoom => Text(ShowsGamepad ? LocalizationDefDefines.PAD_TRIGGERS : LocalizationDefDefines.SETTINGS_KEY_WHEEL),
         // Nobody writes with a gamepad alone, but it opens the chat.
@@ -19,8 +19,8 @@ public static class ControlHint
     };
 
     private static string WalkingKeys => string.Join(' ',
-        from key in new[] { (InputMapConsts.MoveVertical, false), (InputMapConsts.MoveHorizontal, true), (InputMapConsts.MoveVertical, true),
-            (InputMapConsts.MoveHorizontal, false) }
+        from key in new[] { (InputMapConsts.Move_Vertical, false), (InputMapConsts.Move_Horizontal, true), (InputMapConsts.Move_Vertical, true),
+            (InputMapConsts.Move_Horizontal, false) }
         let binding = Find(key.Item1, key.Item2)
         where binding is not null
         select NameOf(binding.Key));

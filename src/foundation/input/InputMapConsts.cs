@@ -5,8 +5,8 @@ public static class InputMapConsts
 
     public enum Player { Player0 = 0, System = 9999999 }
 
-    public const int MoveHorizontal = 0;
-    public const int MoveVertical = 1;
+    public const int Move_Horizontal = 0;
+    public const int Move_Vertical = 1;
     public const int UISubmit = 6;
     public const int CameraHorizontal = 8;
     public const int CameraVertical = 9;
@@ -24,7 +24,7 @@ public static class InputMapConsts
     public const int CloseMap = 37;
     public const int OpenInventory = 38;
     public const int ToggleEmoteWheel = 39;
-    public const int Run = 41;
+    public const int ToggleRunByDefault = 41;
     public const int Walk = 42;
     public const int SelfieChat = 43;
     public const int ToggleSelfieMode = 44;

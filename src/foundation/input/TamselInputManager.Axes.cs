@@ -19,7 +19,7 @@ public partial class TamselInputManager
             return scripted;
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
-        var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
+        var move = InputPlayer.Axes(InputMapConsts.Move_Horizontal, InputMapConsts.Move_Vertical);
         // The mouse alone can walk, too: with both buttons. If a right click turns the camera until the next click, with that button held longer.
         bool walksByMouse = LocalPlayer.Current.TogglesOrbit
             ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right) && Clock.RealTime - _rightPressedAt > LongestClick

@@ -7,8 +7,8 @@ public class ControllerMessageRouter : ManagedBehaviour
         Gamepads.Connected += OnConnected;
         Gamepads.Disconnecting += OnDisconnecting;
         Gamepads.Disconnected += OnDisconnected;
-        CoreMessageManager.AddListener<ControllerConnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerConnected);
-        CoreMessageManager.AddListener<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
+        this.Listen<ControllerConnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerConnected);
+        this.Listen<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
     }
 
     protected override void MOnDestroy()
@@ -17,8 +17,6 @@ public class ControllerMessageRouter : ManagedBehaviour
         Gamepads.Connected -= OnConnected;
         Gamepads.Disconnecting -= OnDisconnecting;
         Gamepads.Disconnected -= OnDisconnected;
-        CoreMessageManager.RemoveListener<ControllerConnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerConnected);
-        CoreMessageManager.RemoveListener<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
     }
 
     private static void OnConnected(Gamepad pad) =>

@@ -35,20 +35,11 @@ public class DisableGameCameraController : BehaviourBase
 
     protected override void OnCreate()
     {
-        CoreMessageManager.AddListener<WindowOpenCompleteMessage>(OnWindowOpened);
-        CoreMessageManager.AddListener<WindowShownMessage>(OnWindowShown);
-        CoreMessageManager.AddListener<WindowClosedMessage>(OnWindowClosed);
-        CoreMessageManager.AddListener<WindowHiddenMessage>(OnWindowHidden);
-        CoreMessageManager.AddListener<DisableGameCameraMessage>(OnRequest);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<WindowOpenCompleteMessage>(OnWindowOpened);
-        CoreMessageManager.RemoveListener<WindowShownMessage>(OnWindowShown);
-        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnWindowClosed);
-        CoreMessageManager.RemoveListener<WindowHiddenMessage>(OnWindowHidden);
-        CoreMessageManager.RemoveListener<DisableGameCameraMessage>(OnRequest);
+        this.Listen<WindowOpenCompleteMessage>(OnWindowOpened);
+        this.Listen<WindowShownMessage>(OnWindowShown);
+        this.Listen<WindowClosedMessage>(OnWindowClosed);
+        this.Listen<WindowHiddenMessage>(OnWindowHidden);
+        this.Listen<DisableGameCameraMessage>(OnRequest);
     }
 
     private void OnWindowOpened(WindowOpenCompleteMessage message) => Add(message.Window);

@@ -7,17 +7,11 @@ public class JoystickOnly : BehaviourBase
 
     protected override void OnCreate()
     {
-        CoreMessageManager.AddListener<ControllerConnectedMessage>(OnControllerConnected);
-        CoreMessageManager.AddListener<ControllerDisconnectedMessage>(OnControllerDisconnected);
+        this.Listen<ControllerConnectedMessage>(OnControllerConnected);
+        this.Listen<ControllerDisconnectedMessage>(OnControllerDisconnected);
     }
 
     protected override void OnEnable() => Refresh();
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<ControllerConnectedMessage>(OnControllerConnected);
-        CoreMessageManager.RemoveListener<ControllerDisconnectedMessage>(OnControllerDisconnected);
-    }
 
     private void OnControllerConnected(ControllerConnectedMessage message) => Refresh();
     private void OnControllerDisconnected(ControllerDisconnectedMessage message) => Refresh();

@@ -31,19 +31,12 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     protected override void MAwake()
     {
         base.MAwake();
-        CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
-        CoreMessageManager.AddListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
+        this.Listen<PlayerCameraMessage>(OnPlayerCamera);
+        this.Listen<SanctuaryCameraMessage>(OnSanctuaryCamera);
         this.Listen<LandmarkMessage>(OnLandmark);
         // The camera is active from the start. Mode Off switches it off until another mode is set.
         if (_mode == PlayerCameraMode.Off)
             Switch();
-    }
-
-    protected override void MOnDestroy()
-    {
-        base.MOnDestroy();
-        CoreMessageManager.RemoveListener<PlayerCameraMessage>(OnPlayerCamera);
-        CoreMessageManager.RemoveListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
     }
 
     private void OnPlayerCamera(PlayerCameraMessage message) => Mode = message.mode;

@@ -128,6 +128,6 @@ public class LevelGate : ManagedBehaviour
             return;
         }
         Avatar_Local.instance.OrNull()?.MoverState = ActorMoverState.WorldExitTransitionNoSync;
-        RoomManager.instance.OrNull()?.TeleportToLevel(toLevelID, false, true, null);
+        RoomManager.instance.OrFail().TeleportToLevel(toLevelID, false, true, null);
     }
 }

@@ -4,5 +4,5 @@ public class SimpleTeleport : BehaviourBase
     [Authored, ChartDef("Level")] private string _levelDefId = "";
     [Authored] private LevelDefComponent.WorldMapInfo? _worldMapInfo;
 
-    [Callable] public void Teleport() => RoomManager.instance.OrNull()?.TeleportToLevel(_levelDefId, true, false, _worldMapInfo);
+    [Callable] public void Teleport() => RoomManager.instance.OrFail().TeleportToLevel(_levelDefId, true, false, _worldMapInfo);
 }

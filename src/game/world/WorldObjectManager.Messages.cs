@@ -38,14 +38,14 @@ public partial class WorldObjectManager
         _worldObjectMessagesToInitialize.Clear();
     }
 
-    /// <summary>Sorts the waiting objects again after a teleport, since other ones are the nearest now.</summary>
+    /// <summary>Sorts the waiting objects again after a teleport, since the distances have changed.</summary>
     public static void ResetInitializerIfNeeded()
     {
         if (instance.OrNull() is { _onWorldObjectInfoMessageInitializer.IsRunning: true } manager)
             manager._initializerNeedsSorting = true;
     }
 
-    /// <summary>Creates one waiting object per frame. The nearest ones come first.</summary>
+    /// <summary>Creates one waiting object per frame, in the order of <see cref="SortByDistanceTo"/>.</summary>
     private IEnumerator InitializeWaiting()
     {
         yield return null;
@@ -67,6 +67,7 @@ public partial class WorldObjectManager
         _onWorldObjectInfoMessageInitializer = null;
     }
 
+    /// <summary>Sorts by the distance along the x axis and in height. The distance along the z axis doesn't count.</summary>
     private void SortByDistanceTo(Vector3 place)
     {
         _worldObjectMessagesToInitialize.Sort((a, b) => Distance(a).CompareTo(Distance(b)));

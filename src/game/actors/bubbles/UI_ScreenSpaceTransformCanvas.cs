@@ -27,13 +27,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        CoreMessageManager.AddListener<HideNamebarsCommand>(OnHideNamebars);
-    }
-
-    protected override void MOnDestroy()
-    {
-        base.MOnDestroy();
-        CoreMessageManager.RemoveListener<HideNamebarsCommand>(OnHideNamebars);
+        this.Listen<HideNamebarsCommand>(OnHideNamebars);
     }
 
     private void OnHideNamebars(HideNamebarsCommand command) => _namebarCanvas.Enabled = !HideNamebarsCommand.Hidden;

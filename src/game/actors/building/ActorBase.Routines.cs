@@ -11,7 +11,7 @@ public partial class ActorBase
     protected override QRoutineGroup BuildQRoutineGroup => Group(ref _actorSetNewInfoQRoutineGroup, ActorQRoutineMainGroup, "SetNewInfo");
 
     public QRoutineGroup BodyQRoutineGroup => OwnGroup(ref _actorBodyQRoutineGroup, " Body", 0, 10);
-    public QRoutineGroup ClothingQRoutineGroup => OwnGroup(ref _actorClothingQRoutineGroup, " Clothing", 1, 100);
+    public QRoutineGroup ActorInstanceClothingQRoutineGroup => OwnGroup(ref _actorClothingQRoutineGroup, " Clothing", 1, 100);
 
     private static QRoutineGroup Group(ref QRoutineGroup? group, QRoutineGroup parent, string name)
     {

@@ -27,7 +27,8 @@ public partial class ActorBase
 
         public Transform? GetSkeletonJointTransform(string inName) => skeletonMap.TryGetValue(inName, out var joint) ? joint.bone.OrNull() : null;
 
-        public void Instantiate() => parentActorBase.ClothingQRoutineGroup.StartQRoutine(InstantiateRoutine(), canceledAction: _ => Remove());
+        public void Instantiate() =>
+            parentActorBase.ActorInstanceClothingQRoutineGroup.StartQRoutine(InstantiateRoutine(), canceledAction: _ => Remove());
 
         public IEnumerator InstantiateRoutine()
         {

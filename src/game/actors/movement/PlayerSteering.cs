@@ -43,7 +43,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
     private bool HasInput => Input.LengthSquared() > 1e-6f;
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
-    internal static bool Runs => IsHeld(InputMapConsts.Run) != _runByDefault;
+    internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
     internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
@@ -62,7 +62,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         if (!TamselInputManager.instance.Exists())
             return;
         _movement = Vector3.Zero;
-        if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.Run))
+        if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.ToggleRunByDefault))
             _runByDefault = !_runByDefault;
         if (CorePlatformManager.IsMobilePlatform())
             RunWhileStickIsPushed();

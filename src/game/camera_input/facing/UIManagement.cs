@@ -26,7 +26,7 @@ public class UIManagement : BehaviourBase
     {
         _text.Clear();
         var player = TamselInputManager.InputPlayer;
-        var move = player.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
+        var move = player.Axes(InputMapConsts.Move_Horizontal, InputMapConsts.Move_Vertical);
         Add(move.Y > 0.01f, "▲");
         Add(move.Y < -0.01f, "▼");
         Add(move.X > 0.01f, "►");

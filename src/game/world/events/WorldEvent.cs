@@ -19,13 +19,7 @@ public class WorldEvent : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        CoreMessageManager.AddListener<WorldEventMessage>(OnWorldEvent);
-    }
-
-    protected override void MOnDestroy()
-    {
-        base.MOnDestroy();
-        CoreMessageManager.RemoveListener<WorldEventMessage>(OnWorldEvent);
+        this.Listen<WorldEventMessage>(OnWorldEvent);
     }
 
     protected virtual void OnWorldEvent(WorldEventMessage inWorldEventMessage) { }

@@ -3,7 +3,7 @@ using System.Collections;
 // Loads levels in addition to the current one, such as the stages behind windows.
 public partial class RoomManager
 {
-    public Routine? AddLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(AddLevelRoutine(inLevelDefID));
+    public Routine? AddLevel(string inLevelDefID) => GCR.instance.OrFail().StartRoutine(AddLevelRoutine(inLevelDefID));
 
     private static IEnumerator AddLevelRoutine(string inLevelDefID)
     {

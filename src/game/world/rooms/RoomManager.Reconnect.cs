@@ -80,7 +80,7 @@ public partial class RoomManager
         }
         // The end of the refused connection must not begin another round.
         _reconnects = MaxReconnectsPerMinute;
-        NetworkManager.instance.OrNull()?.StartOver();
+        NetworkManager.instance.OrFail().StartOver();
     }
 
     /// <returns>Null if another attempt may succeed.</returns>

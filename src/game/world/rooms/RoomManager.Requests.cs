@@ -8,7 +8,7 @@ public partial class RoomManager
     private const int MaxJoinAttempts = 2;
 
     [DebugButton("LoadLevel", "RoomManager")]
-    public Routine? LoadLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(_LoadLevel(inLevelDefID));
+    public Routine? LoadLevel(string inLevelDefID) => GCR.instance.OrFail().StartRoutine(_LoadLevel(inLevelDefID));
 
     private IEnumerator _LoadLevel(string inDefID)
     {
@@ -72,7 +72,7 @@ public partial class RoomManager
         EndProgress();
         IsLevelFinishedLoading = false;
         _takesAnswer = true;
-        _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
+        _loadLevelRoutine = GCR.instance.OrFail().StartRoutine(ActuallyLoadLevel(level, reply));
     }
 
     public void ShowLoadingScreen()

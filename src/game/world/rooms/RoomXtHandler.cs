@@ -70,7 +70,7 @@ public static class RoomXtHandler
 
     private static void OnRefused(RoomJoinMessage message)
     {
-        NetworkManager.instance.OrNull()?.LogError(" - FAIL");
+        NetworkManager.instance.OrFail().LogError(" - FAIL");
         if (message.ErrorMessage == RoomJoinError.NodeHop)
         {
             OnNodeHop(message);
@@ -79,7 +79,7 @@ public static class RoomXtHandler
         string textId = message.ErrorMessage == RoomJoinError.RoomFull ? LocalizationDefDefines.CONNECTION_PLACEFULL
             : LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE;
         string text = LocalizationChartData.GetString(textId);
-        NetworkManager.instance.OrNull()?.LogError(" - " + text);
+        NetworkManager.instance.OrFail().LogError(" - " + text);
         SendFailed(message, text, textId);
     }
 

@@ -44,13 +44,7 @@ public class CameraStateModifierTrigger : CameraSystemTriggerBase
         }
     }
 
-    protected override void OnCreate() => CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<PlayerCameraMessage>(OnPlayerCamera);
-    }
+    protected override void OnCreate() => this.Listen<PlayerCameraMessage>(OnPlayerCamera);
 
     private void OnPlayerCamera(PlayerCameraMessage message) => SelfieCamActive = message.mode == PlayerCameraMode.Selfie;
 
