@@ -26,6 +26,34 @@ public class WindowTests : UiTest
         Assert.True(GameplayIsOn);
     }
 
+    /// <summary>The questions of games are not windows. Their buttons take the keys all the same, and those behind don't.</summary>
+    [Fact]
+    public void A_question_over_a_game_takes_the_keys()
+    {
+        StartGame();
+        var screen = new SceneObject("Game", UI_CanvasRoot.instance!.PopupCanvas.SceneObject, rect: true);
+        var behind = Add("PrimaryButton", screen);
+        Focus.SelectByKeys(behind);
+        var question = Add("popups/PopupPanel", screen);
+        var leave = Add("SecondaryButton", question.FindBelow("Body")!);
+        var stay = Add("PrimaryButton", question.FindBelow("Body")!);
+        question.SetActive(false);
+        Frames(2);
+        question.SetActive(true);
+        Frames(2);
+        Assert.Equal(stay, Focus.Selected);
+        foreach (var key in (Key[])[Key.UpArrow, Key.UpArrow, Key.UpArrow])
+        {
+            Tap(key);
+            Assert.Equal(leave, Focus.Selected);
+        }
+        question.SetActive(false);
+        Frames(2);
+        Assert.Equal(behind, Focus.Selected);
+
+        static SceneObject Add(string template, SceneObject parent) => Assets.Load<SceneObject>("ui/" + template)!.Copy(parent);
+    }
+
     [Fact]
     public void Two_hundred_openings_leave_nothing_behind()
     {
