@@ -31,27 +31,24 @@ public class WindowTests : UiTest
     public void A_question_over_a_game_takes_the_keys()
     {
         StartGame();
-        var screen = new SceneObject("Game", UI_CanvasRoot.instance!.PopupCanvas.SceneObject, rect: true);
-        var behind = Add("PrimaryButton", screen);
-        Focus.SelectByKeys(behind);
-        var question = Add("popups/PopupPanel", screen);
-        var leave = Add("SecondaryButton", question.FindBelow("Body")!);
-        var stay = Add("PrimaryButton", question.FindBelow("Body")!);
+        SceneObject? screen = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/QuestionSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => screen = copy);
+        Until(() => screen.Exists());
+        var (behind, question) = (screen!.FindBelow("Behind")!, screen!.FindBelow("Question")!);
         question.SetActive(false);
         Frames(2);
+        Focus.SelectByKeys(behind);
         question.SetActive(true);
         Frames(2);
-        Assert.Equal(stay, Focus.Selected);
-        foreach (var key in (Key[])[Key.UpArrow, Key.UpArrow, Key.UpArrow])
-        {
-            Tap(key);
-            Assert.Equal(leave, Focus.Selected);
-        }
+        Assert.Equal("Stay", Focus.Selected!.Name);
+        Tap(Key.UpArrow);
+        Assert.Equal("Stay", Focus.Selected!.Name);
+        Tap(Key.LeftArrow);
+        Assert.Equal("Leave", Focus.Selected!.Name);
         question.SetActive(false);
         Frames(2);
         Assert.Equal(behind, Focus.Selected);
-
-        static SceneObject Add(string template, SceneObject parent) => Assets.Load<SceneObject>("ui/" + template)!.Copy(parent);
     }
 
     [Fact]
