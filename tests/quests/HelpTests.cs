@@ -75,7 +75,7 @@ public class HelpTests : WorldTest
     public void A_part_of_the_HUD_is_lifted_for_new_players_and_returns_to_its_place()
     {
         Arrive();
-        Until(static () => OnboardingHighlightTarget.HighlightTargetLookup.Count > 1);
+        Until(static () => OnboardingHighlightTarget.HighlightTargetLookup.Count == 4);
         var map = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.MINI_MAP].SceneObject;
         var tasks = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.OBJECTIVES].SceneObject;
         (SceneObject?, int)[] places = [(map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex)];

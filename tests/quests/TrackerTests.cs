@@ -14,6 +14,39 @@ public class TrackerTests : GameTest
         return $"{(isDone ? "done " : "")}{what}{(count.Active ? $" {count.Get<KxTextLabel>()!.Text}" : "")}";
     })];
 
+    /// <summary>The trackers share one column of the HUD. Beside each objective there must be room for a side quest that is slid in.</summary>
+    [Fact]
+    public void Every_objective_fits_into_the_HUD_in_every_language()
+    {
+        const float column = 544, slidIn = 180;
+        StartGame();
+        var item = Assets.Load<SceneObject>("quests/Objective")!.Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
+        var faults = new List<string>();
+        foreach (var language in (Language[])[Language.English, Language.French, Language.German, Language.Spanish, Language.Portuguese])
+        {
+            CoreGlobalSettingsManager.coreInstance!.language = language;
+            foreach (var objective in QuestChartData.AllDefs.SelectMany(ObjectivesOf))
+            {
+                item.Setup(new Quest(objective, true));
+                Frames(3);
+                float height = item.Rect.Size.Y;
+                Assert.True(height > 60);
+                if (height + slidIn > column)
+                    faults.Add($"{language}: \"{objective.LocalizedTitle?.localizedString}\" is {height} high");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static IEnumerable<QuestDefObjective> ObjectivesOf(BaseDef quest) =>
+        [
+            .. quest.GetComponent<QuestDefComponent>() is { } main
+                ? main.primaryObjectives.Concat(main.secondaryObjectiveLists.SelectMany(static list => list.objectives)) : [],
+            .. quest.GetComponent<SocialExpanseDefComponent>()?.primaryObjectives ?? [],
+            .. quest.GetComponent<TutorialQuestDefComponent>()?.primaryObjectives ?? [],
+            .. quest.GetComponent<QueensQuestEventDefComponent>()?.primaryObjectives ?? [],
+        ];
+    }
+
     [Fact]
     public void A_quest_is_shown_until_it_ends()
     {

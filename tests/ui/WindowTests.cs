@@ -26,6 +26,31 @@ public class WindowTests : UiTest
         Assert.True(GameplayIsOn);
     }
 
+    /// <summary>The questions of games are not windows. Their buttons take the keys all the same, and those behind don't.</summary>
+    [Fact]
+    public void A_question_over_a_game_takes_the_keys()
+    {
+        StartGame();
+        SceneObject? screen = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/QuestionSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => screen = copy);
+        Until(() => screen.Exists());
+        var (behind, question) = (screen!.FindBelow("Behind")!, screen!.FindBelow("Question")!);
+        question.SetActive(false);
+        Frames(2);
+        Focus.SelectByKeys(behind);
+        question.SetActive(true);
+        Frames(2);
+        Assert.Equal("Stay", Focus.Selected!.Name);
+        Tap(Key.UpArrow);
+        Assert.Equal("Stay", Focus.Selected!.Name);
+        Tap(Key.LeftArrow);
+        Assert.Equal("Leave", Focus.Selected!.Name);
+        question.SetActive(false);
+        Frames(2);
+        Assert.Equal(behind, Focus.Selected);
+    }
+
     [Fact]
     public void Two_hundred_openings_leave_nothing_behind()
     {

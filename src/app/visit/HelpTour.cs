@@ -34,7 +34,7 @@ internal sealed class HelpTour : Tour
             yield return Step.Press($"{Gliding}/NextButton");
         }
         yield return Closed<UI_Window_GlideTutorial>();
-        foreach (var part in new[] { OnboardingHighlightTargetId.MINI_MAP, OnboardingHighlightTargetId.OBJECTIVES })
+        foreach (var part in Enum.GetValues<OnboardingHighlightTargetId>().Skip(1))
         {
             yield return Step.Do("a part of the HUD", () => UI_Window_OnboardingHighlighter.Highlight(part));
             yield return Opened<UI_Window_OnboardingHighlighter>();

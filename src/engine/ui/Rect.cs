@@ -132,6 +132,21 @@ public sealed partial class Rect : Transform, IFieldHooks
         world[3] = Vector3.Transform(new Vector3(area.Right, area.Bottom, 0), matrix);
     }
 
+    /// <summary>The area that another element covers, in this element's space.</summary>
+    public Area AreaOf(Rect element)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        element.GetCorners(corners);
+        var toLocal = WorldToLocal;
+        var area = Area.Empty;
+        foreach (var corner in corners)
+        {
+            var point = Vector3.Transform(corner, toLocal);
+            area = area.Join(new Area(new Vector2(point.X, point.Y), new Vector2(point.X, point.Y)));
+        }
+        return area;
+    }
+
     /// <summary>Converts a point of the window to the element's space. False if the camera sees the element exactly from the side.</summary>
     /// <param name="camera">The camera that shows the element; null for canvases on the screen.</param>
     public bool PointAt(Vector2 screenPoint, Camera? camera, out Vector2 local) =>

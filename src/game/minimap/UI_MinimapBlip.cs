@@ -7,6 +7,9 @@ public class UI_MinimapBlip : ManagedBehaviour
     [Authored] private UI_Tooltip _tooltip;
     [Authored] private TamselButton _button;
 
+    /// <summary>Switched off on the small map, where a click on a mark opens the large map like any other click.</summary>
+    [Authored] private HitArea _hitArea;
+
     private MinimapBlip _blip = null!;
     private SceneObject? _visual, _normal, _outside;
     private string _text = "";
@@ -74,7 +77,7 @@ public class UI_MinimapBlip : ManagedBehaviour
     {
         bool tells = expanded && _text.Length > 0 && MinimapManager.instance.OrNull() is { tooltipsOnBlips: true };
         if (_tooltip.Enabled != tells)
-            _tooltip.Enabled = _button.Enabled = tells;
+            _tooltip.Enabled = _button.Enabled = _hitArea.Enabled = tells;
         if (!_normal.Exists())
             return;
         var target = expanded || within ? _normal : _outside;

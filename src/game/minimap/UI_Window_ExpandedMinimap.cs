@@ -14,12 +14,19 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
     [Authored] private float _currentZoom = 1;
     [Authored] private float _zoomSensitivity = 1;
     [Authored] private float _zoomDeacceleration = 1;
+    [Authored] private float _pinchZoomSensitivity = 1;
+
+    /// <summary>Notices two fingers that move apart on the map.</summary>
+    [Authored] private UI_PinchPanel? _pinchPanel;
 
     /// <summary>How far players can move the map from the middle, before they zoom.</summary>
     [Authored] private float _panRange = 300;
 
     private readonly MapPictures _pictures = new();
     private float _velocity;
+
+    /// <summary>The middle of the map's last zoom. It goes on for a moment after a pinch, when there may be no pointer.</summary>
+    private Vector2 _zoomCentre;
     private bool _hadFocus;
 
     public static UI_Window_ExpandedMinimap? instance { get; private set; }
@@ -39,6 +46,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         base.MStart();
         // A player whose mark is on the map can be written to. The chat would hide the map.
         this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_Chat));
+        _pinchPanel.OrNull()?.OnPinchPos += OnPinchPos;
     }
 
     public override void OnOpen()
@@ -105,7 +113,17 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         base.MUpdate();
         float wheel = Mouse.WheelAxis;
         _velocity = wheel != 0 ? wheel * _zoomSensitivity : Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * Clock.DeltaTime);
-        Zoom(_velocity, Mouse.Position);
+        if (wheel != 0)
+            _zoomCentre = Mouse.Position;
+        Zoom(_velocity, _zoomCentre);
+    }
+
+    public void OnPinchPos(float inPinchDelta, Vector2 inScreenPosition)
+    {
+        if (inPinchDelta == 0)
+            return;
+        (_velocity, _zoomCentre) = (_pinchZoomSensitivity * inPinchDelta, inScreenPosition);
+        Zoom(_velocity, _zoomCentre);
     }
 
     /// <summary>Zooms around a point on the screen.</summary>
@@ -124,6 +142,8 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
     /// <summary>Moves the map with the pointer. A part of it always stays in sight.</summary>
     public void OnDrag(PointerEvent pointer)
     {
+        if (_pinchPanel.OrNull() is { IsMultitouching: true })
+            return;
         var camera = UI_CanvasRoot.instance.OrNull()?.UICamera;
         if (!_mapPanel.PointAt(pointer.Position, camera, out var now) || !_mapPanel.PointAt(pointer.Position - pointer.Delta, camera, out var before))
             return;

@@ -69,6 +69,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     private void LetGo()
     {
         NotificationViews.ReleasePicture(_notification, _iconRawImage);
+        if (_notification is { HasImage: true, imageDefId: { } picture })
+            CoreBundleManager2.RemoveAssetBundleReference(picture, _iconImage.SceneObject);
         _notification = null;
     }
 

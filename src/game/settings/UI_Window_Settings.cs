@@ -48,7 +48,8 @@ public class UI_Window_Settings : UI_Window
         // Once the connection ends, the server no longer hears of the changes.
         GameSettingsManager.instance.OrNull()?.ApplySettings();
         Hide();
-        if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT), isQueued: true))
+        string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
+        if (await UI_Window_YesNoPopup.Ask(question, isQueued: true))
         {
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
@@ -65,7 +66,7 @@ public class UI_Window_Settings : UI_Window
     {
         // Once the game ends, the server may no longer hear of the changes.
         GameSettingsManager.instance.OrNull()?.ApplySettings();
-        string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
+        string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
         UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {
             if (yes)

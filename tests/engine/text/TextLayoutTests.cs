@@ -32,6 +32,7 @@ public sealed class TextLayoutTests
     [InlineData(150, "The quick brown fox jumps", "The quick|brown fox|jumps")]
     [InlineData(1000, "two\n\nlines\n", "two||lines|")]
     [InlineData(110, "Vraiment ? Oui, ça alors !", "Vraiment ?|Oui, ça|alors !")]
+    [InlineData(150, "Port du Marché : de l'huile", "Port du|Marché : de|l'huile")]
     [InlineData(120, "« Où êtes-vous ? »", "« Où êtes-|vous ? »")]
     [InlineData(140, "Donaudampfschifffahrt", "Donaudampfs|chifffahrt")]
     [InlineData(90, "¿Dónde está? ¡Aquí!", "¿Dónde|está?|¡Aquí!")]

@@ -12,12 +12,16 @@ internal static class LineBreaks
 
     internal static void Mark(Span<TextUnit> units)
     {
+        // All spaces are marked first, because a break can depend on the character after the next one.
+        foreach (ref var unit in units)
+        {
+            if (unit.Code is ' ' or 0x200B or 0x3000 or (>= 0x2000 and <= 0x2006) or (>= 0x2008 and <= 0x200A))
+                unit.Flags |= UnitFlags.Space;
+        }
         int before = -1;
         for (int i = 0; i < units.Length; i++)
         {
             ref var unit = ref units[i];
-            if (unit.Code is ' ' or 0x200B or 0x3000 or (>= 0x2000 and <= 0x2006) or (>= 0x2008 and <= 0x200A))
-                unit.Flags |= UnitFlags.Space;
             if (!unit.Is(UnitFlags.Starts) && !unit.Is(UnitFlags.Space))
                 continue;
             if (before >= 0 && CanBreak(units, before, i))

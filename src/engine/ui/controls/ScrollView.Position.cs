@@ -48,7 +48,7 @@ public partial class ScrollView
         if (Content is not { } content || !element.SceneObject.IsBelowOrSame(content.SceneObject))
             return;
         Layout.RebuildNow(content);
-        var area = AreaIn(Viewport, element).Grow(margin);
+        var area = Viewport.AreaOf(element).Grow(margin);
         var view = Viewport.Area;
         var by = Vector2.Zero;
         for (int axis = 0; axis < 2; axis++)
@@ -65,27 +65,13 @@ public partial class ScrollView
 
     private bool CanMove(int axis) => axis == 0 ? _horizontal : _vertical;
 
-    private static Area AreaIn(Rect viewport, Rect element)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        element.GetCorners(corners);
-        var toView = viewport.WorldToLocal;
-        var area = Area.Empty;
-        foreach (var corner in corners)
-        {
-            var point = Vector3.Transform(corner, toView);
-            area = area.Join(new Area(new Vector2(point.X, point.Y), new Vector2(point.X, point.Y)));
-        }
-        return area;
-    }
-
     /// <summary>
     /// The area that the content covers in the viewport. A content smaller than the viewport counts as filling it, so that it
     /// stays at the side of its pivot.
     /// </summary>
     private Area ContentArea()
     {
-        var area = AreaIn(Viewport, _content!);
+        var area = Viewport.AreaOf(_content!);
         var missing = Vector2.Max(Viewport.Size - area.Size, Vector2.Zero);
         var pivot = _content!.Pivot;
         return new Area(area.Min - missing * pivot, area.Max + missing * (Vector2.One - pivot));

@@ -37,6 +37,16 @@ public partial class CoreBundleManager2
         ?? _loadedGlobalAssetBundles.GetValueOrDefault(inDef.defID)
         ?? _loadedLevelAssetBundles.GetValueOrDefault(inDef.defID);
 
+    /// <summary>Lets go of the bundle that a definition names. Without other users, it is unloaded some seconds later.</summary>
+    /// <param name="inDefID">The definition, for example of a picture.</param>
+    /// <param name="inReference">The object that has used the bundle.</param>
+    public static void RemoveAssetBundleReference(string inDefID, SceneObject inReference)
+    {
+        if (BaseDef.GetDef(inDefID)?.GetComponent<BundleIDDefComponent>() is { } bundle
+            && ManifestChartData.GetDefWithPathAndQualityLevel(bundle.BundleID, AssetQualityLevel.None) is { } row)
+            GetLoadedAssetBundleEntryWithManifestDef(row)?.RemoveReference(inReference);
+    }
+
     /// <summary>Finds a shader of the program, or one that came in a bundle of shared assets.</summary>
     public static Shader? GlobalShaderFind(string inName)
     {

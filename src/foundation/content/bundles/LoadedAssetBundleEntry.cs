@@ -64,6 +64,12 @@ public partial class CoreBundleManager2
             return true;
         }
 
+        internal void RemoveReference(SceneObject user)
+        {
+            if (_references.Remove(user))
+                LastRefTime = Clock.Time;
+        }
+
         /// <summary>Removes the users that have been destroyed.</summary>
         public void UpdateReferences()
         {

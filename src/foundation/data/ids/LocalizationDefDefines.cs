@@ -264,6 +264,7 @@ public static class LocalizationDefDefines
     public const string RECORDING_DELETEQUESTION = "21120";
     public const string RECORDING_SAVE = "62908";
     public const string RECORDING_KEPT = "62920";
+    public const string SELFIE_KEPT = "62925";
     public const string RECORDING_FULL = "62921";
     public const string RECORDING_FULLTEXT = "62922";
     public const string SELFIE_FAILED = "62923";

@@ -14,6 +14,7 @@ public class UI_SlidingSlot : BehaviourBase, IMeasured, IArranger
             if (child.ActiveSelf && child.Transform is Rect element)
                 needed = Math.Max(needed, Layout.SizeOf(element, axis).Preferred);
         }
-        return new LayoutSize(-1, needed, -1);
+        // The element keeps its size, so the slot can't shrink either. Otherwise the next element would lie on this one.
+        return new LayoutSize(needed, needed, -1);
     }
 }

@@ -63,7 +63,7 @@ public partial class CoreWindowManager
         if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
             _selectedPlace = selected.Transform.Position;
         // A click beside a message must not take the keys away from its buttons.
-        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
+        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_PopupPanel or UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
         SelectInGame();
         // Controls with a UI_TabStop choose the next control themselves.

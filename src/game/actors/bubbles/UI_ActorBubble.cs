@@ -132,6 +132,22 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CanvasGroup.Alpha = DestAlpha = 0;
     }
 
+    /// <summary>Hides the player's own name while another one lies on it: the player knows it anyway.</summary>
+    internal void GiveWayTo(List<UI_ScreenSpaceTransform> others)
+    {
+        if (!IsLocal || IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
+            return;
+        var own = space.AreaOf(_namebar.Rect);
+        foreach (var other in others)
+        {
+            if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble
+                || !space.AreaOf(bubble._namebar.Rect).Overlaps(own))
+                continue;
+            CanvasGroup.Alpha = DestAlpha = 0;
+            return;
+        }
+    }
+
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;
     public void HideNamebar() => CurrentNamebarState = NamebarState.Off;
 

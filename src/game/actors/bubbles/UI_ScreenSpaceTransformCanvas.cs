@@ -27,10 +27,8 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        this.Listen<HideNamebarsCommand>(OnHideNamebars);
+        this.Listen<HideNamebarsCommand>(_ => _namebarCanvas.Enabled = !HideNamebarsCommand.Hidden);
     }
-
-    private void OnHideNamebars(HideNamebarsCommand command) => _namebarCanvas.Enabled = !HideNamebarsCommand.Hidden;
 
     public void Register(UI_ScreenSpaceTransform inTransform)
     {
@@ -55,6 +53,8 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     {
         for (int i = 0; i < _registeredTransforms.Count; i++)
             _registeredTransforms[i].SSTUpdate();
+        for (int i = 0; i < _registeredTransforms.Count; i++)
+            (_registeredTransforms[i] as UI_ActorBubble).OrNull()?.GiveWayTo(_registeredTransforms);
     }
 
     /// <summary>Loads an element and lets it follow an object.</summary>

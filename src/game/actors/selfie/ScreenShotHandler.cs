@@ -19,6 +19,8 @@ public class ScreenShotHandler : BehaviourBase
             StartRoutine(Take(isHidingUI, callback));
     }
 
+    private static bool _hasToldFolder;
+
     private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
     {
         _isTaking = true;
@@ -65,6 +67,8 @@ public class ScreenShotHandler : BehaviourBase
         {
             await Task.Run(() => Write(file, Pictures.ToJpeg(pixels, width, height, JpegQuality)));
             Dbg.ReleaseLog($"The photo is in {file}");
+            if (!_hasToldFolder)
+                TellFolder();
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -72,6 +76,14 @@ public class ScreenShotHandler : BehaviourBase
             UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SELFIE_FAILED),
                 LocalizationChartData.GetString(LocalizationDefDefines.SELFIE_FAILEDTEXT));
         }
+    }
+
+    /// <summary>Tells the player where the photos are. Not every system has a program that shows the folder.</summary>
+    internal static void TellFolder()
+    {
+        _hasToldFolder = true;
+        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            new Notification(LocalizationChartData.Format(LocalizationDefDefines.SELFIE_KEPT, Folder), null));
     }
 
     private static void Write(string file, byte[] picture)

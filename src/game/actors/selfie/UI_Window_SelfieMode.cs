@@ -197,5 +197,6 @@ public class UI_Window_SelfieMode : UI_Window
     {
         Directory.CreateDirectory(ScreenShotHandler.Folder);
         Folders.Show(ScreenShotHandler.Folder);
+        ScreenShotHandler.TellFolder();
     }
 }

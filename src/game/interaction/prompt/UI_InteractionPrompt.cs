@@ -11,6 +11,9 @@ public class UI_InteractionPrompt : BehaviourBase
     private const float FinishSeconds = 1;
     private const float PunchSeconds = 0.4f;
 
+    /// <summary>How far the prompt with its key reaches from its middle.</summary>
+    private static readonly Vector2 _reachDown = new(68, 84), _reachUp = new(68, 58);
+
     private enum EFillState { NONE = 0, STARTED = 1, FILLING = 2 }
 
     private enum EButtonState { NONE = 0, BUTTON_DOWN = 1, BUTTON_UP = 2, UI_DOWN = 3, UI_UP = 4 }
@@ -19,6 +22,9 @@ public class UI_InteractionPrompt : BehaviourBase
     [Authored] private Rect _mainRectTransform;
     [Authored] private Rect _panelRectTransform;
     [Authored] private AlphaGroup _canvasGroup;
+
+    /// <summary>The prompt moves out of their way.</summary>
+    [Authored] private HudObstacles? _obstacles;
 
     /// <summary>Shows which key to press or to hold. Hidden on touch screens.</summary>
     [Authored] private Rect? _keyHint;
@@ -78,6 +84,8 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         HideEffects();
         Tweens.Kill(_canvasGroup);
+        if (_interactable.Exists() && !ReferenceEquals(_interactable, inTarget))
+            CoreBundleManager2.RemoveAssetBundleReference(_interactable.ActionIconDefIds()[0], _actionIcon.SceneObject);
         if (inTarget.OrNull() is not { isGlideCollectable: false, hideInteractableMessage: false } target)
         {
             _interactable = null;
@@ -145,8 +153,11 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera || !_interactable.Exists())
             return;
-        _panelRectTransform.AnchoredPosition = TamselCamera.FirstPersonModeOrForced ? Vector2.Zero
+        var place = TamselCamera.FirstPersonModeOrForced ? Vector2.Zero
             : CoreSharedUtils.WorldToCanvasPosition(_mainRectTransform, camera, _interactable.Transform.Position + _interactable.interactImageOffset);
+        if (_obstacles.Exists())
+            place += _obstacles.WayOut(_mainRectTransform, new Area(place - _reachDown, place + _reachUp));
+        _panelRectTransform.AnchoredPosition = place;
     }
 
     private void ReadInput(bool isContinuous)

@@ -1,6 +1,7 @@
 /// <summary>Tells how much experience the player has just gained. Rises from the creature and fades in; then it can be used again.</summary>
 public class UI_XPGainLabel : BehaviourBase
 {
+    [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel _xpText;
     [Authored] private float _minFontSize = 24;
     [Authored] private float _maxFontSize = 48;
@@ -27,9 +28,9 @@ public class UI_XPGainLabel : BehaviourBase
     protected override void OnEnable()
     {
         Transform.LocalScale = Vector3.Zero;
-        _xpText.Color = _xpText.Color with { A = 0 };
+        _canvasGroup.Alpha = 0;
         Transform.TweenLocalY(Transform.LocalPosition.Y + _floatDistance, _animationDuration).Eased(_positionCurve);
         Transform.TweenScale(1, _animationDuration).Eased(_scaleCurve);
-        _xpText.TweenAlpha(1, _animationDuration).Eased(_alphaCurve).OnComplete(() => SceneObject.SetActive(false));
+        _canvasGroup.TweenAlpha(1, _animationDuration).Eased(_alphaCurve).OnComplete(() => SceneObject.SetActive(false));
     }
 }

@@ -16,6 +16,7 @@ public class UI_ObjectiveItem : BehaviourBase
 
     private readonly List<UI_TaskItem> _taskItems = [];
     private QuestObjective? _objective;
+    private bool _isFolded;
 
     public AlphaGroup CanvasGroup => _canvasGroup;
     public Quest? Quest { get; private set; }
@@ -24,6 +25,19 @@ public class UI_ObjectiveItem : BehaviourBase
     public bool IsUnread { get; private set; } = true;
 
     public void MarkAsRead() => IsUnread = false;
+
+    /// <summary>Whether only the picture and the counts are shown. Tasks without a count are left out then.</summary>
+    public bool IsFolded
+    {
+        get => _isFolded;
+        set
+        {
+            _isFolded = value;
+            _nameText.SceneObject.SetActive(!value);
+            foreach (var item in _taskItems)
+                item.Fold(value);
+        }
+    }
 
     /// <summary>Shows the current objective of a quest. Call it again whenever the quest has changed.</summary>
     public void Setup(Quest? inQuest)
@@ -73,17 +87,16 @@ public class UI_ObjectiveItem : BehaviourBase
         {
             var item = _taskItem.Copy(_taskItemParent.SceneObject, active: false);
             item.Setup(task, _objective!.IsFinalObjective);
-            item.SceneObject.SetActive(true);
+            item.Fold(_isFolded);
             _taskItems.Add(item);
         }
     }
 
+    /// <summary>Quests without a picture of their own keep the template's.</summary>
     private void ShowPicture(ImageDefComponent? picture)
     {
-        if (!_questImage.Exists())
-            return;
-        _questImage.SceneObject.SetActive(picture is not null);
-        UI_TaskItem.ShowOnceLoaded(picture, _questImage);
+        if (_questImage.Exists())
+            UI_TaskItem.ShowOnceLoaded(picture, _questImage);
     }
 
     public void RefreshText() => _nameText.Text = _objective?.Title ?? "";

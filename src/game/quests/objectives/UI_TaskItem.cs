@@ -24,6 +24,13 @@ public class UI_TaskItem : BehaviourBase
         ShowOnceLoaded(inTask.ImageDef, _iconImage);
     }
 
+    /// <summary>Leaves only the tick box and the count, or nothing if the task has no count.</summary>
+    internal void Fold(bool isFolded)
+    {
+        _taskDescription.SceneObject.SetActive(!isFolded);
+        SceneObject.SetActive(!isFolded || _task is { ShowProgressText: true });
+    }
+
     /// <summary>An image without its picture would be a white square.</summary>
     internal static void ShowOnceLoaded(ImageDefComponent? picture, KxImage image)
     {

@@ -1,8 +1,6 @@
-/// <summary>The player's main quest at the edge of the screen. A click slides it in until only pictures and counts are visible.</summary>
-[ManagedBehaviourManager("WindowManager")]
-public class UI_QuestStepTrackerMain : ManagedBehaviour
+/// <summary>The player's main quest at the edge of the screen.</summary>
+public class UI_QuestStepTrackerMain : UI_QuestStepTracker
 {
-    [Authored] private Graphic _bgImage;
     [Authored] private UI_ObjectiveItem _objectiveItem;
     [Authored] private TamselAudioInfo? _questAddedSound;
     [Authored] private TamselAudioInfo? _questUpdatedSound;
@@ -12,7 +10,6 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
     [Authored] private float _completeSoundDelay = 1;
 
     private Quest? _primaryQuest;
-    private bool _isSlidOut;
 
     protected override void MStart()
     {
@@ -38,7 +35,7 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
         SceneObject.SetActive(true);
         _primaryQuest = quest;
         _objectiveItem.Setup(quest);
-        if (!_isSlidOut)
+        if (!IsSlidOut)
             BtnClicked_SlideOutTab();
     }
 
@@ -59,10 +56,5 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
         _primaryQuest = null;
     }
 
-    [Callable]
-    public void BtnClicked_SlideOutTab()
-    {
-        _isSlidOut = !_isSlidOut;
-        TrackerSlide.Play((Rect)Transform, _bgImage, _isSlidOut);
-    }
+    protected override void FoldObjectives(bool isFolded) => _objectiveItem.IsFolded = isFolded;
 }

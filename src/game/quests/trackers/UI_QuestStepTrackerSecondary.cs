@@ -1,20 +1,20 @@
-/// <summary>The side quests below the main quest, one at a time. A click slides the tracker in until only pictures and counts are visible.</summary>
-[ManagedBehaviourManager("WindowManager")]
-public class UI_QuestStepTrackerSecondary : ManagedBehaviour
+/// <summary>The side quests below the main quest, one at a time.</summary>
+public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
 {
     private const float FadeSeconds = 0.25f;
 
-    [Authored] private Graphic _bgImage;
     [Authored] private UI_ObjectiveItem _objectiveItemTemplate;
     [Authored] private SceneObject _objectiveItemParent;
     [Authored] private KxTextLabel _unreadCountText;
     [Authored] private SceneObject _unreadCountGroup;
+
+    /// <summary>The two buttons that follow. Only shown if there are several quests.</summary>
+    [Authored] private SceneObject? _selectionGroup;
     [Authored] private TamselButton _selectLeftBtn;
     [Authored] private TamselButton _selectRightBtn;
     [Authored] private TamselAudioInfo? _questAddedSound;
 
     private readonly List<UI_ObjectiveItem> _objectiveItems = [];
-    private bool _isSlidOut;
     private int _selectedIndex = -1;
 
     protected override void MStart()
@@ -40,6 +40,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     public void SpawnSecondaryQuestItem(Quest quest)
     {
         var item = _objectiveItemTemplate.Copy(_objectiveItemParent, active: false);
+        item.IsFolded = !IsSlidOut;
         item.Setup(quest);
         if (quest.IsCompleted || QuestManager.instance.OrNull()?.HasRead(quest) == true)
             item.MarkAsRead();
@@ -108,7 +109,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
 
     private void Leave()
     {
-        if (_isSlidOut)
+        if (IsSlidOut)
             BtnClicked_SlideOutTab();
         SceneObject.SetActive(false);
     }
@@ -124,7 +125,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
         selected.SceneObject.SetActive(true);
         selected.CanvasGroup.Alpha = 0;
         selected.CanvasGroup.TweenAlpha(1, FadeSeconds);
-        if (_isSlidOut)
+        if (IsSlidOut)
             MarkAsRead(selected);
         RefreshSelectionButtons();
         RefreshUnreadCount();
@@ -132,6 +133,7 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
 
     public void RefreshSelectionButtons()
     {
+        _selectionGroup.OrNull()?.SetActive(_objectiveItems.Count > 1);
         _selectLeftBtn.Interactable = _selectedIndex > 0;
         _selectRightBtn.Interactable = _selectedIndex < _objectiveItems.Count - 1;
     }
@@ -158,13 +160,18 @@ public class UI_QuestStepTrackerSecondary : ManagedBehaviour
     }
 
     [Callable]
-    public void BtnClicked_SlideOutTab()
+    public override void BtnClicked_SlideOutTab()
     {
-        _isSlidOut = !_isSlidOut;
-        TrackerSlide.Play((Rect)Transform, _bgImage, _isSlidOut);
-        if (!_isSlidOut || (uint)_selectedIndex >= (uint)_objectiveItems.Count)
+        base.BtnClicked_SlideOutTab();
+        if (!IsSlidOut || (uint)_selectedIndex >= (uint)_objectiveItems.Count)
             return;
         MarkAsRead(_objectiveItems[_selectedIndex]);
         RefreshUnreadCount();
+    }
+
+    protected override void FoldObjectives(bool isFolded)
+    {
+        foreach (var item in _objectiveItems)
+            item.IsFolded = isFolded;
     }
 }

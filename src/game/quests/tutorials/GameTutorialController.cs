@@ -6,6 +6,9 @@ public static class GameTutorialController
     private const string Decorating = "SanctuaryDecorateTutorial", Social = "SocialTutorial";
     private const float HomeDelay = 2, RiddleDelay = 1;
 
+    /// <summary>Creatures below this speed, in metres a second, count as standing.</summary>
+    private const float SlowestWalk = 0.1f;
+
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
 
@@ -88,10 +91,22 @@ public static class GameTutorialController
         if (GetBool(key))
             return;
         SetBool(key);
-        WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window));
+        if (window is null)
+            WhenPlayerStands(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true)));
+        else
+            WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window));
     }
 
+    /// <summary>Help about the world also waits until no window is open. It doesn't stop a creature that walks, jumps or glides.</summary>
+    internal static void WhenPlayerStands(Action action) => WaitController.DoAfter(static () => IsPlayerFree && HasNoWindow
+        && Avatar_Local.instance.OrNull() is null or { IsGrounded: true, MoverVelocityMagnitude: < SlowestWalk }, action);
+
+    private static bool HasNoWindow => !CoreWindowManager.GetFocusedWindow().Exists()
+        && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true };
+
     /// <summary>Help waits for the end of talks, cutscenes and loading screens.</summary>
-    internal static void WhenPlayerIsFree(Action action) => WaitController.DoAfter(static () => !UI_Window_Dialog.IsInstantiatedAndOpen
-        && !CoreLoadingManager.IsLoading && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true }, action);
+    internal static void WhenPlayerIsFree(Action action) => WaitController.DoAfter(static () => IsPlayerFree, action);
+
+    private static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
+        && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 }

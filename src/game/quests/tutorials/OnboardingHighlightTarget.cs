@@ -50,7 +50,11 @@ public class OnboardingHighlightTarget : BehaviourBase
 
     public void UnloadBundledImage()
     {
-        _highlightImage.OrNull()?.Sprite = null;
+        if (_highlightImage.Exists())
+        {
+            _highlightImage.Sprite = null;
+            CoreBundleManager2.RemoveAssetBundleReference(_highlightImageDefId, _highlightImage.SceneObject);
+        }
         _highlightGroup.OrNull()?.SetActive(false);
     }
 }

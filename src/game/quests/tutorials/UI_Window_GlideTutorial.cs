@@ -26,7 +26,7 @@ public class UI_Window_GlideTutorial : UI_Window
         if (_isQueued || GameTutorialController.GetBool(_saveName))
             return;
         _isQueued = true;
-        GameTutorialController.WhenPlayerIsFree(static () =>
+        GameTutorialController.WhenPlayerStands(static () =>
             CoreWindowManager.QueueWindow<UI_Window_GlideTutorial>(CoreWindowManager.QueuePriority.Lowest));
     }
 

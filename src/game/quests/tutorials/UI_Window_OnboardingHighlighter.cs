@@ -7,6 +7,9 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     private SceneObject? _previousTargetParent;
     private int _previousSiblingIndex;
 
+    /// <summary>Stands where the lifted part was, so that its neighbours don't move.</summary>
+    private SceneObject? _placeholder;
+
     protected override void MAwake()
     {
         base.MAwake();
@@ -41,6 +44,9 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         if (Find(_currentTarget).OrNull() is not { } target)
             return;
         (_previousTargetParent, _previousSiblingIndex) = (target.SceneObject.Parent, target.SceneObject.SiblingIndex);
+        _placeholder = new SceneObject("Placeholder", _previousTargetParent, rect: true) { SiblingIndex = _previousSiblingIndex };
+        var size = target.Rect.Size;
+        _placeholder.Add<LayoutItem>(room => (room.PreferredWidth, room.PreferredHeight) = (size.X, size.Y));
         target.SceneObject.SetParent(SceneObject);
         target.OnCaptured();
     }
@@ -49,6 +55,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     {
         if (_currentTarget == OnboardingHighlightTargetId.NONE || !_previousTargetParent.Exists() || Find(_currentTarget).OrNull() is not { } target)
             return;
+        _placeholder.OrNull()?.Destroy();
         target.SceneObject.SetParent(_previousTargetParent);
         target.SceneObject.SiblingIndex = _previousSiblingIndex;
         target.OnReleased();

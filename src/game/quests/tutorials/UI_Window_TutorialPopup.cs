@@ -6,11 +6,14 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
     private const float EdgeMargin = 28, MapMargin = 324;
 
-    /// <summary>
-    /// In the inventory, help lies below the creature's face. There is nothing else as long as no thing is chosen. On the card of a player,
-    /// it would hide the buttons at the top if the screen is narrow.
-    /// </summary>
+    /// <summary>The usual distance to the upper edge, and that in the inventory, where help belongs below the creature's face.</summary>
     private const float Top = 124, LowTop = 730;
+
+    /// <summary>Beside a window, places at this distance from each other are compared.</summary>
+    private const float PlaceStep = 48;
+
+    /// <summary>Covering a button is worse than covering a text of the same size.</summary>
+    private const float ButtonWeight = 4;
 
     /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
     [Authored] private SceneObject _shade;
@@ -29,6 +32,7 @@ public class UI_Window_TutorialPopup : UI_Window
     private TutorialPageData? _currentPageData;
     private Routine? _setupRoutine;
     private Sequence? _pageTransitionSequence;
+    private string? _about;
 
     protected override bool HoldsInput => true;
 
@@ -61,7 +65,7 @@ public class UI_Window_TutorialPopup : UI_Window
         CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             window.Setup(inTutorialDef);
-            window.PlaceBeside(inAbout);
+            window.BelongTo(inAbout);
         });
 
     [Callable]
@@ -84,11 +88,9 @@ public class UI_Window_TutorialPopup : UI_Window
         _setupRoutine = GCR.instance.OrNull()?.StartRoutine(LoadPages());
     }
 
-    private void PlaceBeside(string? about)
+    private void BelongTo(string? about)
     {
-        bool isMapInTheWay = about is null && RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
-        bool isLow = about is nameof(UI_Window_Inventory) or nameof(UI_Window_PlayerCard);
-        _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, isLow ? -LowTop : -Top);
+        _about = about;
         _shade.SetActive(about is null);
         if (about is null)
             return;
@@ -96,6 +98,53 @@ public class UI_Window_TutorialPopup : UI_Window
             this.Listen<WindowClosedMessage>(static _ => CloseWindow(), about);
         else
             this.DoNextFrame(CloseWindow);
+    }
+
+    private void Place()
+    {
+        if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)
+        {
+            _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, window is UI_Window_Inventory ? -LowTop : -Top));
+            return;
+        }
+        bool isMapInTheWay = RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
+        _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, -Top);
+    }
+
+    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window.</summary>
+    /// <param name="window">The window.</param>
+    /// <param name="usual">The best place if it covers nothing. Otherwise, places near it are preferred.</param>
+    private Vector2 FindPlaceBeside(UI_Window window, Vector2 usual)
+    {
+        var screen = _card.ParentRect!;
+        var parts = new List<(Area Area, float Weight)>();
+        foreach (var button in window.GetAllInChildren<Widget>())
+            parts.Add((screen.AreaOf(button.Rect), AlphaGroup.Hides(button.SceneObject) ? 0 : ButtonWeight));
+        foreach (var text in window.GetAllInChildren<Label>())
+            parts.Add((screen.AreaOf(text.Rect), AlphaGroup.Hides(text.SceneObject) || text.Text.Length == 0 ? 0 : 1));
+        var (best, least) = (usual, float.PositiveInfinity);
+        for (float x = -EdgeMargin; x >= _card.Size.X + EdgeMargin - screen.Size.X; x -= PlaceStep)
+        {
+            for (float y = -EdgeMargin; y >= _card.Size.Y + EdgeMargin - screen.Size.Y; y -= PlaceStep)
+                Compare(new Vector2(x, y));
+        }
+        Compare(usual);
+        return best;
+
+        void Compare(Vector2 place)
+        {
+            var corner = screen.Area.Max + place;
+            var area = new Area(corner - _card.Size, corner);
+            float cost = Vector2.Distance(place, usual);
+            foreach (var (part, weight) in parts)
+            {
+                var covered = area.Intersect(part);
+                if (!covered.IsEmpty)
+                    cost += covered.Width * covered.Height * weight;
+            }
+            if (cost < least)
+                (best, least) = (place, cost);
+        }
     }
 
     private IEnumerator LoadPages()
@@ -119,6 +168,7 @@ public class UI_Window_TutorialPopup : UI_Window
     {
         while (_setupRoutine is not { IsRunning: false })
             yield return null;
+        Place();
         PlayOpenAnimation();
     }
 

@@ -44,16 +44,19 @@ public partial class RoomManager
     /// <summary>Lets the creature move again after a journey that does not take place. The gate had stopped it.</summary>
     private static void StayHere() => Avatar_Local.instance.OrNull()?.MoverState = ActorMoverState.MoveInWorld;
 
+    /// <summary>Says that the current quest begins anew if the player leaves, with a space at the end. Empty if nothing would be lost.</summary>
+    public static string LossOnLeaving =>
+        QuestManager.IsOnSocialExpanseQuest() ? LocalizationChartData.GetString(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
+
     /// <summary>Asks the player whether to leave the level, if progress would be lost. True if they may go.</summary>
     public static async Task<bool> ConfirmLeaveLevel()
     {
         if (instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
             return true;
-        string loss = QuestManager.IsOnSocialExpanseQuest() ? Text(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
         bool? answer = null;
         CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
         {
-            popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), loss + Text(LocalizationDefDefines.LEAVE_QUESTION),
+            popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
                 Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
             // The back button closes the popup without an answer.
             popup.OnCloseEvent.Add(_ => answer ??= false);

@@ -26,6 +26,8 @@ public partial class UI_Window_Chat : UI_Window
     private bool _isFirstSetup = true;
     private bool _isListening;
 
+    public Rect Body => _body;
+
     /// <param name="conversation">The conversation to show. Null for the one that was open last.</param>
     public static void OpenWindow(ChatConversationData? conversation = null) =>
         CoreWindowManager.OpenWindow<UI_Window_Chat>(window => window.Setup(conversation));
