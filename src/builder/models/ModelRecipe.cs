@@ -320,11 +320,11 @@ internal sealed class ModelRecipe
     /// <param name="color">The colour of the group, for forms without their own.</param>
     private void Paint(Solid form, XElement element, string color)
     {
+        float vary = element.Number("vary", 0.04f);
         if (PaintOf(element, color) is not { } paints)
             return;
         float low = form.Corners.Count == 0 ? 0 : form.Corners.Min(corner => corner.Position.Y),
             high = form.Corners.Count == 0 ? 1 : form.Corners.Max(corner => corner.Position.Y);
-        float vary = element.Number("vary", 0.04f);
         float lighter = 1 + ((float)_random.NextDouble() * 2 - 1) * vary;
         for (int i = 0; i < form.Corners.Count; i++)
         {
