@@ -9,6 +9,8 @@ public class RoomTalkTests : ChatTest
     public void A_name_that_does_not_come_holds_nobody_else_up()
     {
         var room = ArriveInTalk();
+        using var friend = Visitor();
+        using var newcomer = Visitor(SeedAccounts.New);
         var (known, unknown) = (Talk(), Talk(SeedAccounts.New));
         known.Say("Hello!", room.id);
         Until(() => room.messages.Count == 1);
