@@ -129,7 +129,9 @@ public class UI_InteractionPrompt : BehaviourBase
         Place();
         if (_showsGamepad != ControlHint.ShowsGamepad)
             ShowKey();
-        ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
+        // Otherwise one press too many begins the same talk again.
+        if (!UI_Window_Dialog.HasJustClosed)
+            ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
         if (_desiredButtonState != _currentButtonState)
         {
             if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)
