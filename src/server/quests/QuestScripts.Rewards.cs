@@ -8,6 +8,9 @@ internal sealed partial class QuestScripts
 {
     private const string Lockpicks = "8372";
 
+    /// <summary>Kinds of things that scripts can find for players.</summary>
+    private const string Lockpick = "2", Sketch = "4";
+
     /// <summary>
     /// Which objectives lose the progress of their tasks when a new one begins: none, the new one and all after it, or all. Any other number
     /// resets the new one only.
@@ -59,6 +62,24 @@ internal sealed partial class QuestScripts
             3 => now >= Number(command, 2),
             _ => now <= Number(command, 2),
         } && (command.cmdParams.Count < 5 || _quests.IsOpen(player, command.cmdParams[0], Number(command, 1), now, Number(command, 4)));
+
+    /// <summary>A script says that the player has found something: a sketch, or an object of the level, which counts once a day.</summary>
+    private void NoteFind(Player player, string kind, string found)
+    {
+        if (kind == Sketch)
+            GiveOne(player, found);
+        else if (_finds.TryEmpty(player.Uuid, found) && kind == Lockpick)
+            GiveOne(player, Lockpicks);
+    }
+
+    private void GiveOne(Player player, string item)
+    {
+        Item[] given = [.. _goods.GiveFound(player.Uuid, item, 1)];
+        if (given.Length == 0)
+            return;
+        Items.Tell(player, given);
+        _season.CountSketches(player, given);
+    }
 
     private void TakePick(Player player)
     {
