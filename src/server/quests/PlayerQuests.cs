@@ -78,6 +78,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         }
         player.Quest = request.QuestDefId;
         player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
+        DescribeOthers(player);
         Describe(player);
         Opened?.Invoke(player);
     }
@@ -121,6 +122,30 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         foreach (var (kind, count) in progress.Tallies)
             player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
+
+    /// <summary>
+    /// The commands about objectives are only for the quest that the client shows. Characters and things must know of the others too, so
+    /// their progress comes with their items.
+    /// </summary>
+    private void DescribeOthers(Player player, string? only = null)
+    {
+        Item[] others = [.. items.Of(player.Uuid, ItemType.Quest).Where(item =>
+            item.DefId != player.Quest && (only is null || item.DefId == only) && IsOpen(item) && Knows(player, item.DefId))];
+        foreach (var item in others)
+        {
+            item.Components[Component]!["progress"] = new JsonArray([.. (ReadAny(player.Uuid, item.DefId)?.Lists ?? []).Select(list => new JsonObject
+            {
+                ["list"] = list.Key, ["objective"] = list.Value.Objective,
+                ["done"] = new JsonArray([.. list.Value.Tasks.Where(task => IsDone(item.DefId, list.Key, list.Value.Objective, task))
+                    .Select(static task => (JsonNode)task.Key)]),
+            })]);
+        }
+        if (others.Length > 0)
+            player.Send(XtCmd.ItemListMoreResponse, new ItemsMessage([.. others.Select(static item => item.ToJson())]));
+    }
+
+    private bool IsDone(string quest, int list, int objective, KeyValuePair<int, int> task) =>
+        task.Value >= (TargetsOf(quest, list, objective)?.ElementAtOrDefault(task.Key) ?? int.MaxValue);
 
     private static QuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
@@ -189,15 +214,15 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     public bool HasFinished(string owner, string quest) =>
         (int?)items.FindByDef(owner, ItemType.Quest, quest)?.Components[Component]?["completions"] > 0;
 
-    /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>
-    public void Tally(Player player, int kind)
+    /// <summary>Adds one to what the player has found in a quest, whichever quest their client shows.</summary>
+    public void Tally(Player player, string quest, int kind)
     {
-        if (Read(player.Uuid, player.Quest) is not { } progress)
+        if (Read(player.Uuid, quest) is not { } progress)
             return;
-        int most = FindsOf(player.Quest).ElementAtOrDefault(kind);
+        int most = FindsOf(quest).ElementAtOrDefault(kind);
         int count = progress.Tallies[kind] = Math.Min(progress.Tallies.GetValueOrDefault(kind) + 1, most);
-        Save(player.Uuid, player.Quest, progress);
-        Tell(player, player.Quest, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+        Save(player.Uuid, quest, progress);
+        Tell(player, quest, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
 
     private void Finish(Player player, string quest, QuestProgress progress)
@@ -228,10 +253,12 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     /// <summary>How many things of each kind there are to find in a quest.</summary>
     private List<int> FindsOf(string quest) => facts.Quests.GetValueOrDefault(quest)?.Finds ?? [];
 
-    private static void Tell(Player player, string quest, QuestCommandMessage message)
+    private void Tell(Player player, string quest, QuestCommandMessage message)
     {
         if (player.Quest == quest)
             player.Send(XtCmd.QuestCommand, message);
+        else if (message.Command != EQuestCMD.SUMMARY_TALLY)
+            DescribeOthers(player, quest);
     }
 
     /// <summary>How often each task of an objective must be done. Null if there is no such objective.</summary>

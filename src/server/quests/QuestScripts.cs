@@ -338,14 +338,18 @@ internal sealed partial class QuestScripts
                 if (player is not null)
                     _quests.Give(player, quest, Number(command, 0), Number(command, 1));
                 break;
-            case Step.UpdateTally when player is { Quest.Length: > 0 }:
-                _quests.Tally(player, Number(command, 0));
+            case Step.UpdateTally when command.cmdParams is [_, var quest]:
+                if (player is not null)
+                    _quests.Tally(player, quest, Number(command, 0));
                 break;
             case Step.UpdateItem when player is not null && command.cmdParams is ["1", "1", var shop, ..]:
                 RiddlesShown?.Invoke(player, shop);
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 TakePick(player);
+                break;
+            case Step.UpdateItem when player is not null && command.cmdParams is ["1", var kind, var found]:
+                NoteFind(player, kind, found);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);

@@ -109,10 +109,11 @@ public sealed class QuestTaskOpen : NetworkConditionTask
     ];
 
     protected override bool OnCheck() => QuestManager.instance.OrNull() is { } manager
-        && manager.ObjectiveOf(questID, questObjectiveListIndex) == objectiveIndex && !manager.IsTaskDone(questObjectiveListIndex, taskIndex.Value);
+        && manager.ObjectiveOf(questID, questObjectiveListIndex) == objectiveIndex
+        && !manager.IsTaskDone(questID, questObjectiveListIndex, taskIndex.Value);
 }
 
-/// <summary>Whether the player has reached an objective of their main quest. Works on the client and on the server.</summary>
+/// <summary>Whether the player has reached an objective of a quest. Works on the client and on the server.</summary>
 public sealed class QuestObjectiveCheck : NetworkConditionTask
 {
     [ChartDef("Quest")] public string questID = "";
