@@ -75,7 +75,7 @@ public abstract class WorldTest : NetTest
         var told = new List<string>();
         while (guest.Take(XtCmd.QuestCommand) is { } message)
         {
-            var command = new QuestCommandMessage(message);
+            var command = new RecievedQuestCommandMessage(message);
             // The states of things that all players share come by the same command.
             if (command.Command != EQuestCMD.SET_STATE)
                 told.Add(Describe(command));
@@ -83,9 +83,9 @@ public abstract class WorldTest : NetTest
         return string.Join(", ", told);
     }
 
-    private static string Describe(QuestCommandMessage told)
+    private static string Describe(RecievedQuestCommandMessage told)
     {
-        string list = told.Key == QuestCommandMessage.PrimaryKey ? "main" : $"side {told.Key}";
+        string list = told.Key == RecievedQuestCommandMessage.PrimaryKey ? "main" : $"side {told.Key}";
         return told.Command switch
         {
             EQuestCMD.GIVE_OBJECTIVE => $"{list}: objective {told.Index}"

@@ -7,7 +7,7 @@ public class QuestMark : ManagedBehaviour
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
 
     /// <summary>The first and the last objective for which the object is there. -1 is the time before a side quest has begun.</summary>
     public int firstObjective, lastObjective;
@@ -54,10 +54,10 @@ public class QuestMark : ManagedBehaviour
     {
         if (QuestManager.instance.OrNull() is not { } manager)
             return;
-        bool isSide = questObjectiveListIndex != QuestCommandMessage.PrimaryKey;
+        bool isSide = questObjectiveListIndex != RecievedQuestCommandMessage.PrimaryKey;
         bool isMain = manager.PrimaryQuest is { } main && main.DefId == questID;
         bool isOn = isMain ? !isSide || !manager.PrimaryQuest!.IsCompleted
-            : isSide && !_sign.Exists() && manager.ObjectiveOf(questID, QuestCommandMessage.PrimaryKey) >= 0;
+            : isSide && !_sign.Exists() && manager.ObjectiveOf(questID, RecievedQuestCommandMessage.PrimaryKey) >= 0;
         int now = manager.ObjectiveOf(questID, questObjectiveListIndex);
         _marked.SetActive(isOn && now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questID, questObjectiveListIndex, taskIndex));
     }

@@ -96,7 +96,7 @@ internal sealed partial class QuestScripts
                 var task = (List: first, Objective: Number(command, 1), Task: Number(command, 2));
                 int progress = script.Progress[task] = script.Progress.GetValueOrDefault(task) + 1;
                 if (script.Objectives.GetValueOrDefault(first) == task.Objective)
-                    Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = first, Index = task.Task, Value = progress });
+                    Tell(new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = first, Index = task.Task, Value = progress });
                 break;
             case Step.GiveObjective:
                 int objective = script.Objectives[first] = Number(command, 1), reset = Number(command, 2);
@@ -114,15 +114,15 @@ internal sealed partial class QuestScripts
                 break;
             default:
                 script.Tallies[first] = script.Tallies.GetValueOrDefault(first) + 1;
-                Tell(new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = first, Value = script.Tallies[first] });
+                Tell(new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = first, Value = script.Tallies[first] });
                 break;
         }
 
-        void Tell(QuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
+        void Tell(RecievedQuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
     }
 
     /// <summary>Describes the current objective of a list for clients. If it isn't new, they also get the progress of its tasks.</summary>
-    private static QuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
+    private static RecievedQuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
         Key = list,
         Index = script.Objectives[list],

@@ -30,7 +30,7 @@ public class QuestItemComponent : ItemComponent
 public class QuestListProgress
 {
     /// <summary>-1 for the main objectives, else the number of a side quest.</summary>
-    public int list = QuestCommandMessage.PrimaryKey;
+    public int list = RecievedQuestCommandMessage.PrimaryKey;
     public int objective;
 
     /// <summary>The tasks of the objective that are done.</summary>

@@ -98,7 +98,7 @@ public sealed class QuestTaskOpen : NetworkConditionTask
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
     public int objectiveIndex;
     public GraphValue<int> taskIndex = 0;
 
@@ -119,7 +119,7 @@ public sealed class QuestObjectiveCheck : NetworkConditionTask
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
     public int objectiveIndex;
     public Comparison compareMethod = Comparison.EqualTo;
 
