@@ -26,17 +26,14 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
-        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.AddListener<InteractableUsedUpMessage>(OnUsedUp);
+        this.Listen<RoomJoinSuccessMessage>(OnRoomJoined);
+        this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<InteractableUsedUpMessage>(OnUsedUp);
     }
 
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
-        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.RemoveListener<InteractableUsedUpMessage>(OnUsedUp);
         questSummary = null;
         ClearDictionaries();
         _questions.Clear();

@@ -33,18 +33,19 @@ public static class QuestXtHandler
     }
 
     [MessageRoute(XtCmd.QuestStart)]
-    public static void HandleQuestStart(RecievedQuestStartMessage message) => QuestManager.instance.OrNull()?.HandleQuestStart(message);
+    public static void HandleQuestStart(RecievedQuestStartMessage message) => QuestManager.instance.OrFail().HandleQuestStart(message);
 
     [MessageRoute(XtCmd.QuestSetupGroupObjects)]
-    public static void HandleGroupObjects(RecievedQuestSetupGroupObjects message) => QuestManager.instance.OrNull()?.HandleQuestSetupGroupObjects(message);
+    public static void HandleGroupObjects(RecievedQuestSetupGroupObjects message) =>
+        QuestManager.instance.OrFail().HandleQuestSetupGroupObjects(message);
 
     [MessageRoute(XtCmd.QuestGenericLinearQuestComplete)]
     public static void HandleLinearQuestComplete(RecievedQuestGenericLinearQuestCompleteMessage message) =>
-        QuestManager.instance.OrNull()?.HandleQuestGenericLinearQuestCompleteResponse(message);
+        QuestManager.instance.OrFail().HandleQuestGenericLinearQuestCompleteResponse(message);
 
     [MessageRoute(XtCmd.QuestCommand)]
-    public static void HandleQuestCommand(RecievedQuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
+    public static void HandleQuestCommand(RecievedQuestCommandMessage message) => QuestManager.instance.OrFail().HandleCommand(message);
 
     [MessageRoute(XtCmd.QuestCommandVT)]
-    public static void HandleQuestCommandVT(RecievedQuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
+    public static void HandleQuestCommandVT(RecievedQuestCommandMessage message) => QuestManager.instance.OrFail().HandleCommand(message);
 }

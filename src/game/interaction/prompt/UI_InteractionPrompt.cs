@@ -51,8 +51,8 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
-        CoreMessageManager.AddListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
         HideEffects();
         // The player may have been near an interactable before the HUD opened.
@@ -64,8 +64,6 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (ReferenceEquals(instance, this))
             instance = null;
-        CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
