@@ -12,10 +12,11 @@ public class HudObstacles : BehaviourBase
         var start = area.Min;
         foreach (var group in _groups)
         {
-            foreach (var part in group.SceneObject.Children)
+            var parts = group.SceneObject.Children;
+            for (int i = 0; i < parts.Count; i++)
             {
-                if (part.Active)
-                    area = Leave(space, area, part.Transform as Rect);
+                if (parts[i].Active)
+                    area = Leave(space, area, parts[i].Transform as Rect);
             }
         }
         if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat)
