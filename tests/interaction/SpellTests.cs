@@ -8,8 +8,8 @@ public class SpellTests : WorldTest
     [Fact]
     public void A_bolt_closes_a_tear_and_an_empty_ring_can_be_filled_again()
     {
-        SetDate(new DateOnly(2027, 5, 1));
         Arrive();
+        SetDate(new DateOnly(2027, 5, 1));
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var station = Objects.First<SpellBoltRefillStation>()!;

@@ -18,6 +18,18 @@ public class FirstHourTests : WorldTest
 
     private static Talker? Vesper => Objects.All<ActorNPCSpawner>().Find(static one => one.actorNPCDefID == "53631").OrNull()?.Get<Talker>();
 
+    /// <summary>The island begins its events when players come there.</summary>
+    private void ArriveOn(DateOnly day)
+    {
+        Arrive();
+        SetDate(day);
+        foreach (string level in new[] { LevelDefDefines.MARKETPORT, Island })
+        {
+            RoomManager.instance!.LoadLevel(level);
+            UntilIn(level);
+        }
+    }
+
     private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
         work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
 
@@ -26,16 +38,12 @@ public class FirstHourTests : WorldTest
     {
         Avatar_Local.instance!.Teleport(who.Transform.Position + 1.6f * who.Transform.Forward, Quaternion.Identity);
         Run(1);
-        bool hasBegun = false;
+        who.Get<Talker>()!.Interact();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: $"the talk with {who.Name}");
         Until(() =>
         {
             if (!UI_Window_Dialog.IsInstantiatedAndOpen)
-            {
-                if (!hasBegun)
-                    who.Get<Talker>()!.Interact();
-                return hasBegun;
-            }
-            hasBegun = true;
+                return true;
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             return false;
@@ -56,8 +64,7 @@ public class FirstHourTests : WorldTest
     {
         var day = DateOnly.Parse(date, CultureInfo.InvariantCulture);
         bool isWeekend = day.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
-        SetDate(day);
-        Arrive();
+        ArriveOn(day);
         Until(() => Main == Lighthouse && Objective == 0);
         Assert.False(UserManager.Me!.HasWings(true));
         Assert.Equal(isWeekend, Vesper.Exists());
@@ -78,8 +85,7 @@ public class FirstHourTests : WorldTest
     [Fact]
     public void The_lighthouse_goes_on_while_players_catch_lanterns()
     {
-        SetDate(new DateOnly(2027, 5, 1));
-        Arrive();
+        ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse);
         OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
         Until(() => Objective == 2);

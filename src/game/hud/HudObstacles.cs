@@ -10,13 +10,14 @@ public class HudObstacles : BehaviourBase
     public Vector2 WayOut(Rect space, Area area)
     {
         var start = area.Min;
+        // This runs in each frame, and an enumerator of the children would be garbage.
         foreach (var group in _groups)
         {
-            var parts = group.SceneObject.Children;
-            for (int i = 0; i < parts.Count; i++)
+            for (int i = 0; i < group.SceneObject.ChildCount; i++)
             {
-                if (parts[i].Active)
-                    area = Leave(space, area, parts[i].Transform as Rect);
+                var part = group.SceneObject.Children[i];
+                if (part.Active)
+                    area = Leave(space, area, part.Transform as Rect);
             }
         }
         if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat)
