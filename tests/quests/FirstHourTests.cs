@@ -100,7 +100,7 @@ public class FirstHourTests : WorldTest
         Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
 
         // Other people ask whether one of several tasks is done.
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, Socks, 0); return 0; });
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Socks, 0); return 0; });
         Report(Socks, 0);
         Until(() => Quests.IsTaskDone(Lighthouse, Socks, 0), what: "the sock");
         SetDate(new DateOnly(2027, 5, 3));
@@ -113,7 +113,7 @@ public class FirstHourTests : WorldTest
     {
         ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse);
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
         Until(() => Objective == 6);
         Quests.QueensQuestEventAdd();
         Until(() => Main == Lanterns && Objective == 6);
@@ -124,11 +124,13 @@ public class FirstHourTests : WorldTest
         wick.Get<Talker>()!.Interact();
         Until(static () =>
         {
+            CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             Hand.Press("UI_Window_ItemPopup/ButtonA");
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             Assert.Null(CoreWindowManager.GetWindow<UI_Window_QuestIncompleteSummary>().OrNull());
-            return Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true }
+                && Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
         }, 90, "the results");
         Until(() => Main == Lanterns, what: "the lanterns again");
     }
