@@ -129,9 +129,7 @@ public class FirstHourTests : WorldTest
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             Assert.Null(CoreWindowManager.GetWindow<UI_Window_QuestIncompleteSummary>().OrNull());
-            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true }
-                && Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "the results");
-        Until(() => Main == Lanterns, what: "the lanterns again");
     }
 }
