@@ -200,12 +200,11 @@ public abstract partial class UI_LazyItemList<T>
     protected void Sort(Comparison<LazyListItem> order) => _items.Sort(order);
 
     /// <summary>The result of the first comparison that isn't a tie.</summary>
-    private static int FirstDifference(int first, int second, int third = 0) => first != 0 ? first : second != 0 ? second : third;
-
+    protected static int FirstDifference(int first, int second, int third = 0) => first != 0 ? first : second != 0 ? second : third;
 
     protected static int ByName(LazyListItem a, LazyListItem b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 
-    private int ById(LazyListItem a, LazyListItem b) => string.CompareOrdinal(GetDataItemId(a.data), GetDataItemId(b.data));
+    protected int ById(LazyListItem a, LazyListItem b) => string.CompareOrdinal(GetDataItemId(a.data), GetDataItemId(b.data));
 
     private int ByRarity(LazyListItem a, LazyListItem b) => GetDataItemRarity(a.data).CompareTo(GetDataItemRarity(b.data));
 
