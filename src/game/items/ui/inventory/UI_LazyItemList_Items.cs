@@ -96,9 +96,6 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     protected override List<Item> GetDataItems() => _inventoryItems;
     protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplate;
     protected override UI_LazyListItemDetailPanel<Item>? GetDetailPanelReference() => _detailPanelTemplate;
-
-    /// <summary>Equal things keep their order by their ids. Otherwise they would change places while the player clicks on them.</summary>
-    protected override string GetDataItemId(Item inData) => inData.Id;
     protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
     protected override List<string> GetDataItemFilters(Item inData) => inData.GetDefComponent<FilterDefComponent>()?.Filters ?? [];
     protected override List<string> GetDataItemTags(Item inData) => inData.GetDefComponent<TagDefComponent>()?.Tags ?? [];
@@ -123,7 +120,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         {
             (not 0 and var unread, _) => unread,
             (_, not 0 and var age) => age,
-            _ => FirstDifference(ByName(a, b), ById(a, b)),
+            _ => ByName(a, b),
         });
 
         static int IsUnread(LazyListItem item) => InventoryHelperManager.instance.OrNull()?.ItemIsUnread(item.data) == true ? 1 : 0;
