@@ -131,5 +131,11 @@ public class FirstHourTests : WorldTest
             Assert.Null(CoreWindowManager.GetWindow<UI_Window_QuestIncompleteSummary>().OrNull());
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "the results");
+        // A gift of the season may lie over them.
+        Until(static () =>
+        {
+            _ = Hand.Press("UI_Window_ItemPopup/ButtonA") || Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+            return Main == Lanterns;
+        }, what: "the lanterns again");
     }
 }
