@@ -166,6 +166,8 @@ public partial class TamselVoiceManager
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ALREADYINGROUP);
                 break;
             case EChatMessage.INVITE:
+                if (BusyHold.IsPlayerBusy && !await WaitForEndOfGame(name))
+                    break;
                 // Whoever is just writing in the chat must not open the microphone with Enter.
                 UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE),
                     LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
@@ -225,6 +227,16 @@ public partial class TamselVoiceManager
             _accepted = null;
             return true;
         }
+    }
+
+    /// <summary>A question must not open over a running game. So a call first shows as a note, and rings when the game is over.</summary>
+    /// <returns>False if the caller has given up meanwhile.</returns>
+    private async Task<bool> WaitForEndOfGame(string caller)
+    {
+        Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, caller);
+        double end = Clock.UnscaledTime + RingSeconds;
+        await Pause.Until(() => !this.Exists() || !BusyHold.IsPlayerBusy || Clock.UnscaledTime >= end);
+        return this.Exists() && Clock.UnscaledTime < end;
     }
 
     private void AnswerInvite(string from, string channel, bool yes)
