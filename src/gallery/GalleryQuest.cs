@@ -38,7 +38,7 @@ public sealed class GalleryQuest : Behaviour
         for (int i = 0; i < _progress.Count; i++)
             manager.PrimaryQuest!.UpdateTask(i, _progress[i]);
         for (int i = 0; i < _sides.Count; i++)
-            manager.HandleCommand(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = i });
+            manager.HandleCommand(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = i });
     }
 
     private void EndQuest(QuestManager manager)
@@ -47,8 +47,8 @@ public sealed class GalleryQuest : Behaviour
         quest.challengeAffiliation = _side;
         manager.PrimaryQuestAdd(quest);
         for (int i = 0; i < _finds.Count; i++)
-            manager.HandleCommand(new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = i, Value = _finds[i] });
-        manager.HandleCommand(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = quest.primaryObjectives.Count - 1 });
+            manager.HandleCommand(new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = i, Value = _finds[i] });
+        manager.HandleCommand(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = quest.primaryObjectives.Count - 1 });
         if (_side == QuestDefComponent.ChallengeAffiliation.None)
             UI_Window_QuestCompleteSummary.OpenWindow(static _ => { });
         else

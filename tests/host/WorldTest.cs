@@ -9,9 +9,6 @@ public abstract class WorldTest : NetTest
 {
     protected const string Island = "820";
 
-    /// <summary>The first field of a quest command that tells the state of a thing in the world.</summary>
-    private const string StateOfThing = "1";
-
     /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
     {
@@ -70,7 +67,7 @@ public abstract class WorldTest : NetTest
         Thread.Sleep(5);
     }
 
-    /// <summary>What the server has told a player about quests since the last call: the commands with their fields.</summary>
+    /// <summary>What the server has told a player about quests since the last call, such as "main: objective 1, side 0: task 2 at 1".</summary>
     protected string Told(Guest guest)
     {
         guest.Send(XtCmd.SyncClock);
@@ -78,11 +75,25 @@ public abstract class WorldTest : NetTest
         var told = new List<string>();
         while (guest.Take(XtCmd.QuestCommand) is { } message)
         {
+            var command = new RecievedQuestCommandMessage(message);
             // The states of things that all players share come by the same command.
-            if (message.Data[XtReader.FirstField] != StateOfThing)
-                told.Add(string.Join(' ', message.Data[XtReader.FirstField..]));
+            if (command.Command != EQuestCMD.SET_STATE)
+                told.Add(Describe(command));
         }
         return string.Join(", ", told);
+    }
+
+    private static string Describe(RecievedQuestCommandMessage told)
+    {
+        string list = told.Key == RecievedQuestCommandMessage.PrimaryKey ? "main" : $"side {told.Key}";
+        return told.Command switch
+        {
+            EQuestCMD.GIVE_OBJECTIVE => $"{list}: objective {told.Index}"
+                + string.Concat(told.Tasks.Select(static task => $" with task {task.Task} at {task.Progress}")),
+            EQuestCMD.TASK_PROGRESS => $"{list}: task {told.Index} at {told.Value}",
+            EQuestCMD.SUMMARY_TALLY => $"{(QuestSummary.TallyType)told.Index}: {told.Value}",
+            _ => $"{told.Command}",
+        };
     }
 
     protected Avatar_Network Other(string name)

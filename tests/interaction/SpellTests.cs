@@ -9,12 +9,19 @@ public class SpellTests : WorldTest
     public void A_bolt_closes_a_tear_and_an_empty_ring_can_be_filled_again()
     {
         Arrive();
+        SetDate(new DateOnly(2027, 5, 1));
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var station = Objects.First<SpellBoltRefillStation>()!;
         var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;
         player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
+        // An event begins on Saturdays. Players hear of it first.
+        station.OnInteract();
+        Until(static () => Hand.Press("UI_Window_OkPopup/OkButton"), what: "the reason");
+        Assert.Null(player.equippableManager.CurrentEquippable);
+        QuestManager.instance!.SetQueensQuestEventIntroAvailable(1);
+        Until(static () => !QuestManager.instance!.IsQueensQuestEventIntroAvailable);
         station.OnInteract();
         var ring = (SpellBoltContainer)player.equippableManager.CurrentEquippable!;
         Assert.Equal(5, ring.Count);

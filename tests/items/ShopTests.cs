@@ -156,8 +156,8 @@ public class ShopTests : ItemsTest
         Enter();
         const string lockpick = CraftableItemDefDefines.CURRENCY_LOCKPICK;
         string[] offers = OffersOf(ShopDefDefines.CURIOUSCURIOS);
-        Assert.Equal((6, true), (offers.Length, offers.Contains(lockpick)));
-        // Lockpicks and seeds are there every day.
+        Assert.Equal((2, true), (offers.Length, offers.Contains(lockpick)));
+        // Lockpicks are there every day.
         var piece = offers.Select(static offer => BaseDef.GetDefComponent<PurchaseableDefComponent>(offer)!)
             .Single(static offer => offer.Good != offer.def);
         int price = piece.Cost.Single().count, usual = piece.Good!.GetComponent<PurchaseableDefComponent>()!.Cost.Single().count;

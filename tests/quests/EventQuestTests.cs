@@ -23,7 +23,7 @@ public class EventQuestTests : WorldTest
         Assert.Equal("", Open(guest));
 
         SetDate(_saturday);
-        Assert.Equal("81 -1 0 0", Open(guest));
+        Assert.Equal("main: objective 0", Open(guest));
         var turns = Part<Turns>();
         var player = turns.Take(() => Part<Players>().All.Single());
         int Likes() => turns.Take(() => Part<Goods>().CountOf(player.Uuid, Goods.Likes));
@@ -31,10 +31,10 @@ public class EventQuestTests : WorldTest
         Finish();
         Assert.Equal(90, Likes() - before);
         SetDate(_saturday.AddDays(1));
-        Assert.Equal("81 -1 3 0", Open(guest));
+        Assert.Equal("main: objective 3", Open(guest));
 
         SetDate(_saturday.AddDays(7));
-        Assert.Equal("81 -1 0 0", Open(guest));
+        Assert.Equal("main: objective 0", Open(guest));
         Finish();
         Assert.Equal(150, Likes() - before);
 

@@ -31,16 +31,16 @@ public class HomeQuestTests : WorldTest
         Assert.True(HasQuest());
 
         guest.Send(XtCmd.QuestOpen, Home);
-        Assert.Equal("81 -1 0 0", Told(guest));
+        Assert.Equal("main: objective 0", Told(guest));
         // Other furniture doesn't count.
         Place(guest, Give("Furniture_MossTable"));
         Assert.Equal("", Told(guest));
         Place(guest, Give("Furniture_LittleLighthouse"));
-        Assert.Equal("20 -1 0 1, 81 -1 1 0", Told(guest));
+        Assert.Equal("main: task 0 at 1, main: objective 1", Told(guest));
 
         turns.Take(() => Part<Goods>().Give(owner, Goods.Likes, 200));
         Send(guest, XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(1, new int[10]));
-        Assert.Equal("20 -1 0 1, 81 -1 2 0", Told(guest));
+        Assert.Equal("main: task 0 at 1, main: objective 2", Told(guest));
 
         string Give(string name) => turns.Take(() =>
             Part<Tamsel.Server.Items>().Give(owner, ItemType.Furniture, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1).Id);

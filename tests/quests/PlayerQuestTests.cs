@@ -43,28 +43,28 @@ public class PlayerQuestTests : WorldTest
         var friend = Visitor();
         var other = Visitor(SeedAccounts.Ready);
         Assert.Equal("", Told(friend));
-        Assert.Equal("81 -1 0 0", Open(friend, Lighthouse));
-        Assert.Equal("81 -1 0 0", Open(other, Lighthouse));
+        Assert.Equal("main: objective 0", Open(friend, Lighthouse));
+        Assert.Equal("main: objective 0", Open(other, Lighthouse));
         Assert.Equal("", Open(friend, FirstSteps));
 
         // Only what belongs to the current objective counts, and only from nearby.
         Assert.Equal("", Report(friend, "Friend", objective: 2));
         Assert.Equal("", Report(friend, "Friend", objective: 0, away: 20));
-        Assert.Equal("20 -1 0 1, 81 -1 1 0", Report(friend, "Friend", objective: 0));
+        Assert.Equal("main: task 0 at 1, main: objective 1", Report(friend, "Friend", objective: 0));
         Assert.Equal("", Report(friend, "Friend", objective: 0));
         Gather("Friend");
         Gather("Ready");
-        Assert.Equal("20 -1 0 1", Told(friend));
+        Assert.Equal("main: task 0 at 1", Told(friend));
         Assert.Equal("", Told(other));
 
         friend.Dispose();
         friend = Visitor();
-        Assert.Equal("81 -1 1 0 0 1", Open(friend, Lighthouse));
+        Assert.Equal("main: objective 1 with task 0 at 1", Open(friend, Lighthouse));
         Gather("Friend");
         Gather("Friend");
         Gather("Friend");
-        Assert.Equal("20 -1 0 2, 20 -1 0 3, 81 -1 2 0", Told(friend));
-        Assert.Equal("81 -1 0 0", Open(other, Lighthouse));
+        Assert.Equal("main: task 0 at 2, main: task 0 at 3, main: objective 2", Told(friend));
+        Assert.Equal("main: objective 0", Open(other, Lighthouse));
     }
 
     [Fact]
@@ -79,11 +79,11 @@ public class PlayerQuestTests : WorldTest
         // One berry is enough now.
         var objectives = Server.Services.GetRequiredService<WorldFacts>().Quests[Lighthouse].Lists[-1];
         objectives[1][0] = 1;
-        Assert.EndsWith("81 -1 2 0", Open(friend, Lighthouse));
+        Assert.EndsWith("main: objective 2", Open(friend, Lighthouse));
         // Now the quest has only two objectives before its end.
         objectives.RemoveRange(2, objectives.Count - 3);
         objectives.RemoveAt(1);
-        Assert.EndsWith("81 -1 1 0", Open(friend, Lighthouse));
+        Assert.EndsWith("main: objective 1", Open(friend, Lighthouse));
         Assert.True(OnServer("Friend", (player, _) => Server.Services.GetRequiredService<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
     }
 
@@ -106,7 +106,7 @@ public class PlayerQuestTests : WorldTest
     {
         StartGame();
         var guest = Visitor(SeedAccounts.New);
-        Assert.Equal("81 -1 0 0", Open(guest, FirstSteps));
+        Assert.Equal("main: objective 0", Open(guest, FirstSteps));
         Assert.Equal("", Open(guest, Lighthouse));
     }
 
@@ -119,7 +119,7 @@ public class PlayerQuestTests : WorldTest
         var sock = OnServer("Friend", static (player, _) => QuestPlaces.Of(player.Room!, list: 0, objective: 0, task: 0));
         Move(guest, sock.position + Vector3.UnitX, 0);
         guest.Send(XtCmd.WorldObjectActionFinish, sock.uuid, "0");
-        Assert.Equal("81 0 0 0, 20 0 0 1", Told(guest));
+        Assert.Equal("side 0: objective 0, side 0: task 0 at 1", Told(guest));
         guest.Send(XtCmd.WorldObjectActionFinish, sock.uuid, "0");
         Assert.Equal("", Told(guest));
 
@@ -130,12 +130,12 @@ public class PlayerQuestTests : WorldTest
             for (int kind = 0; kind < 5; kind++)
             {
                 for (int find = 0; find < 3; find++)
-                    quests.Tally(player, kind);
+                    quests.Tally(player, Lighthouse, kind);
             }
             quests.Give(player, Lighthouse, -1, 7);
             return 0;
         });
-        Assert.EndsWith("82 3 2, 82 4 1, 82 4 1, 82 4 1, 81 -1 7 0", Told(guest));
+        Assert.EndsWith("Treasures: 2, Puzzles: 1, Puzzles: 1, Puzzles: 1, main: objective 7", Told(guest));
         var gift = guest.Take(XtCmd.GiftPush)!;
         Assert.Equal(["1", "1"], [gift.Data[^3], gift.Data[^1]]);
         string[] owned = OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Items>().Of(player.Uuid, ItemType.Furniture)

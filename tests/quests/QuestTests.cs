@@ -11,11 +11,11 @@ public class QuestTests : GameTest
         new() { tasks = [.. targets.Select(static target => new QuestDefTask { targetProgress = target })] };
 
     /// <summary>Sends a command through its text form, as the server does.</summary>
-    private static void Tell(QuestCommandMessage message)
+    private static void Tell(RecievedQuestCommandMessage message)
     {
         var fields = new XtWriter(XtCmd.QuestCommand);
         message.Write(fields);
-        Manager.HandleCommand(new QuestCommandMessage(new XtReader(fields.Data, 0)));
+        Manager.HandleCommand(new RecievedQuestCommandMessage(new XtReader(fields.Data, 0)));
     }
 
     private void Hear<T>() where T : QuestMessage => CoreMessageManager.AddListener<T>(_ => _heard.Add(typeof(T).Name));
@@ -33,27 +33,27 @@ public class QuestTests : GameTest
             secondaryObjectiveLists = [new(), new() { objectives = [Objective(2)] }],
             summaryJson = """{"summaryTallies":{"secrets":{"targetMax":4}}}""",
         });
-        Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 1, Tasks = [(0, 2), (7, 1)] });
-        Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Index = 1, Value = 1 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 1, Tasks = [(0, 2), (7, 1)] });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Index = 1, Value = 1 });
         var tasks = Manager.PrimaryQuest!.CurrentObjective.Tasks;
         Assert.Equal([(2, false), (1, true)], tasks.Select(static task => (task.CurrentProgress, task.IsCompleted)));
 
-        Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = 1, Value = 2, Tasks = [(0, 1)] });
-        Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = 1, Value = 1 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = 1, Value = 2, Tasks = [(0, 1)] });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = 1, Value = 1 });
         Assert.Equal(0.5f, Manager.SecondaryQuests.Single().CurrentObjective.NormalizedProgress);
         Assert.Equal(
             ["PrimaryQuestUpdatedMessage", "PrimaryQuestUpdatedMessage", "SecondaryQuestAddedMessage", "SecondaryQuestUpdatedMessage"], _heard);
 
         // Nothing of this exists.
-        Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = 5 });
-        Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 9 });
-        Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = 0 });
-        Tell(new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = "nobody" });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Key = 5 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 9 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = 0 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = "nobody" });
         Assert.Equal(4, _heard.Count);
 
-        Tell(new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = (int)QuestSummary.TallyType.Secrets, Value = 3 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = (int)QuestSummary.TallyType.Secrets, Value = 3 });
         Assert.Equal(0.875f, QuestManager.questSummary!.GetNormalizedProgress(true));
-        Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 2 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 2 });
         Assert.True(Manager.PrimaryQuest.IsCompleted);
     }
 
@@ -64,8 +64,8 @@ public class QuestTests : GameTest
         var speaker = new SceneObject("Speaker").Add<NetworkedObjectInfo>(static info => info.uuid = "speaker").SceneObject;
         var talks = new[] { "First", "Second" }.Select(name => new SceneObject(name, speaker)
             .Add<DialogueTreeController>(static talk => talk.Steps = new LineNode())).ToList();
-        Tell(new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 1 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 1 });
         Assert.Equal([false, true], talks.Select(static talk => talk.IsRunning));
-        Tell(new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 2 });
+        Tell(new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 2 });
     }
 }

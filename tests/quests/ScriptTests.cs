@@ -63,7 +63,7 @@ public class ScriptTests : WorldTest
         for (int bowl = 0; bowl < 2; bowl++)
         {
             Stir();
-            while (new QuestCommandMessage(Expect(guest, XtCmd.QuestCommand)).Command != EQuestCMD.ASK)
+            while (new RecievedQuestCommandMessage(Expect(guest, XtCmd.QuestCommand)).Command != EQuestCMD.ASK)
                 continue;
             guest.Send(XtCmd.WorldObjectAskResponse, pot.uuid, "1");
         }

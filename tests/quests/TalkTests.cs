@@ -36,11 +36,12 @@ public class TalkTests : WorldTest
         Run(0.5f);
         Tap(Key.Space); // shows the whole line and the answers at once
         Assert.True(Window!.IsWaitingForAnswer);
-        Tap(Key.Space); // a question needs an answer
-        Run(0.5f);
+        Tap(Key.Space); // nobody has read the answers yet
+        Run(0.3f);
         Assert.True(Window!.IsWaitingForAnswer);
         Tap(Key.DownArrow);
-        Tap(Key.Enter);
+        Run(0.3f);
+        Tap(Key.E);
         Until(() => Window!.IsWaitingForNext);
         Assert.StartsWith("\"Sails.\"", Line);
 

@@ -110,7 +110,8 @@ internal sealed class QuestsTour : Tour
 
     /// <summary>Leaves out a task that the player has done before the game was started again.</summary>
     private static IEnumerable<Step> UnlessDone(int objective, int task, IEnumerable<Step> steps) =>
-        Objective == objective && QuestManager.instance!.IsTaskDone(QuestCommandMessage.PrimaryKey, task) ? [] : steps;
+        Objective == objective
+        && QuestManager.instance!.IsTaskDone(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey, task) ? [] : steps;
 
     private static IEnumerable<Step> Fernhollow() =>
     [

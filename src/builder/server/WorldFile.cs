@@ -145,7 +145,7 @@ internal static class WorldFile
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
         foreach (var (id, quest) in all)
         {
-            var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
+            var lists = new JsonObject { [$"{RecievedQuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
             var known = new JsonObject

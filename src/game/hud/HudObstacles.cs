@@ -10,10 +10,12 @@ public class HudObstacles : BehaviourBase
     public Vector2 WayOut(Rect space, Area area)
     {
         var start = area.Min;
+        // This runs in each frame, and an enumerator of the children would be garbage.
         foreach (var group in _groups)
         {
-            foreach (var part in group.SceneObject.Children)
+            for (int i = 0; i < group.SceneObject.ChildCount; i++)
             {
+                var part = group.SceneObject.Children[i];
                 if (part.Active)
                     area = Leave(space, area, part.Transform as Rect);
             }

@@ -63,7 +63,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (!_hasPosition)
             (_position, _hasPosition) = (goal, true);
         _checkTimer -= Clock.DeltaTime;
-        if (_checkTimer <= 0 && _routine is null or { IsRunning: false }
+        if (_checkTimer <= 0 && SceneObject.Active && _routine is null or { IsRunning: false }
             && (HasMoved(goal, player.Transform.Position) || !HasPath && _checkTimer <= -SecondsAfterNone))
         {
             _checkTimer = checkTime;

@@ -29,7 +29,7 @@ public partial class QuestManager
     }
 
     /// <summary>Called when the server has named the objects of a level. The level itself may still be loading.</summary>
-    public void HandleQuestStart(QuestStartMessage message)
+    public void HandleQuestStart(RecievedQuestStartMessage message)
     {
         if (message.Count < 0)
             return;

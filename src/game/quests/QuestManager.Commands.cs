@@ -1,7 +1,7 @@
 // Commands of the game server. Those about unknown quests, objectives or objects change nothing.
 public partial class QuestManager
 {
-    public void HandleCommand(QuestCommandMessage message)
+    public void HandleCommand(RecievedQuestCommandMessage message)
     {
         switch (message.Command)
         {
@@ -49,9 +49,9 @@ public partial class QuestManager
         }
     }
 
-    private Quest? Find(int key) => key == QuestCommandMessage.PrimaryKey ? PrimaryQuest : _secondaryQuests.GetValueOrDefault(key);
+    private Quest? Find(int key) => key == RecievedQuestCommandMessage.PrimaryKey ? PrimaryQuest : _secondaryQuests.GetValueOrDefault(key);
 
-    private void GiveObjective(QuestCommandMessage message)
+    private void GiveObjective(RecievedQuestCommandMessage message)
     {
         if (PrimaryQuest is not { } primary || ObjectivesOf(primary, message.Key) is not { } objectives
             || (uint)message.Index >= (uint)objectives.Count)
@@ -72,7 +72,7 @@ public partial class QuestManager
     {
         if (primary.QuestDef is not { } quest)
             return primary.PrimaryObjectives;
-        if (key == QuestCommandMessage.PrimaryKey)
+        if (key == RecievedQuestCommandMessage.PrimaryKey)
             return quest.primaryObjectives;
         return (uint)key < (uint)quest.secondaryObjectiveLists.Count ? quest.secondaryObjectiveLists[key].objectives : null;
     }

@@ -2,7 +2,7 @@
 public partial class QuestManager
 {
     /// <summary>What the server has said before the level was there.</summary>
-    private GroupObjectsMessage? _hidden;
+    private RecievedQuestSetupGroupObjects? _hidden;
 
     /// <summary>Called when a level was loaded that has places and objects for quests.</summary>
     public void SetupNetworkedScene(NetworkedScene inScene)
@@ -13,7 +13,7 @@ public partial class QuestManager
     }
 
     /// <summary>Shows the things of this message. Each group of the level finds its own.</summary>
-    public void HandleQuestSetupGroupObjects(GroupObjectsMessage message)
+    public void HandleQuestSetupGroupObjects(RecievedQuestSetupGroupObjects message)
     {
         var groups = Objects.All<NetworkedSceneGroupListObjects>();
         _hidden = groups.Count == 0 ? message : null;

@@ -61,7 +61,7 @@ public partial class QuestManager
     }
 
     /// <summary>The server says that the player has finished a quest of the log.</summary>
-    public void HandleQuestGenericLinearQuestCompleteResponse(LinearQuestCompletedMessage message)
+    public void HandleQuestGenericLinearQuestCompleteResponse(RecievedQuestGenericLinearQuestCompleteMessage message)
     {
         if (LinearQuestListData.Quests.Find(quest => quest.QuestDefId == $"{message.QuestDefId}") is not { } done)
             LogError($"Linear Quest not found in QuestListData!!! {message.QuestDefId}");

@@ -26,17 +26,14 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
-        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.AddListener<InteractableUsedUpMessage>(OnUsedUp);
+        this.Listen<RoomJoinSuccessMessage>(OnRoomJoined);
+        this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<InteractableUsedUpMessage>(OnUsedUp);
     }
 
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
-        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
-        CoreMessageManager.RemoveListener<InteractableUsedUpMessage>(OnUsedUp);
         questSummary = null;
         ClearDictionaries();
         _questions.Clear();
@@ -46,12 +43,26 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     public bool GetQuestCompleted(string inQuestDefID) =>
         UserManager.Me?.Inventory.GetItemByDefId(inQuestDefID)?.GetComponent<QuestItemComponent>() is { completions: > 0 };
 
-    /// <summary>The number of the current objective in a list of the main quest. -1 if the player isn't on that quest.</summary>
-    /// <param name="questDefId">The quest that must be the main quest.</param>
+    /// <summary>The number of the current objective in a list of a quest, also while another one is the main quest.</summary>
+    /// <param name="questDefId">The quest.</param>
     /// <param name="list">-1 for the main objectives, else the number of a side quest.</param>
+    /// <returns>-1 if the player isn't on that quest, or hasn't begun the list.</returns>
     public int ObjectiveOf(string questDefId, int list) =>
-        PrimaryQuest is { } primary && primary.DefId == questDefId && Find(list) is { CurrentObjective.ObjectiveInfo: { } now }
-            ? ObjectivesOf(primary, list)?.IndexOf(now) ?? -1 : -1;
+        PrimaryQuest is not { } primary || primary.DefId != questDefId ? FindOther(questDefId, list)?.objective ?? -1
+        : Find(list) is { CurrentObjective.ObjectiveInfo: { } now } ? ObjectivesOf(primary, list)?.IndexOf(now) ?? -1 : -1;
+
+    /// <summary>What the server has said about a quest that isn't the main quest now.</summary>
+    private static QuestListProgress? FindOther(string questDefId, int list)
+    {
+        if (UserManager.Me?.Inventory.GetItemByDefId(questDefId)?.GetComponent<QuestItemComponent>() is not { IsOpen: true } quest)
+            return null;
+        foreach (var known in quest.progress)
+        {
+            if (known.list == list)
+                return known;
+        }
+        return null;
+    }
 
     /// <summary>Whether the player has seen what to do now in a side quest, also in another land.</summary>
     public bool HasRead(Quest quest) => quest.CurrentObjective.ObjectiveInfo is { } now && _read.Contains(now.localizedTitleDefID);
@@ -64,7 +75,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     }
 
     /// <summary>Whether a task of the current objective is done. False if there is no such task.</summary>
-    public bool IsTaskDone(int list, int task) => Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true };
+    public bool IsTaskDone(string questDefId, int list, int task) => PrimaryQuest?.DefId == questDefId
+        ? Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true }
+        : FindOther(questDefId, list)?.done.Contains(task) == true;
 
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
     public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
@@ -105,6 +118,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         EndSecondaryQuests();
         (PrimaryQuest, questSummary) = (quest, summary);
         SharedWeather.StaysFine = quest.DefId == QuestDefDefines.QUEST_FIRSTSTEPS;
+        UserManager.Me?.Inventory.GetItemByDefId(quest.DefId)?.GetComponent<QuestItemComponent>()?.progress.Clear();
         CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
     }
 

@@ -1,10 +1,13 @@
-/// <summary>Shows an object while the player has something to do there for the main quest.</summary>
+/// <summary>
+/// Shows an object while the player has something to do there for the main quest. What belongs to a side quest can also be found while another
+/// quest is the main quest, but then no sign leads there.
+/// </summary>
 public class QuestMark : ManagedBehaviour
 {
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
 
     /// <summary>The first and the last objective for which the object is there. -1 is the time before a side quest has begun.</summary>
     public int firstObjective, lastObjective;
@@ -29,6 +32,11 @@ public class QuestMark : ManagedBehaviour
         this.Listen<PrimaryQuestRemovedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestAddedMessage>(_ => Refresh());
         this.Listen<SecondaryQuestUpdatedMessage>(_ => Refresh());
+        this.Listen<InventoryItemChangedEvent>(changed =>
+        {
+            if (changed.Item.defID == questID)
+                Refresh();
+        });
         Refresh();
     }
 
@@ -46,14 +54,11 @@ public class QuestMark : ManagedBehaviour
     {
         if (QuestManager.instance.OrNull() is not { } manager)
             return;
-        if (manager.PrimaryQuest is not { } main || main.DefId != questID)
-        {
-            _marked.SetActive(false);
-            return;
-        }
+        bool isSide = questObjectiveListIndex != RecievedQuestCommandMessage.PrimaryKey;
+        bool isMain = manager.PrimaryQuest is { } main && main.DefId == questID;
+        bool isOn = isMain ? !isSide || !manager.PrimaryQuest!.IsCompleted
+            : isSide && !_sign.Exists() && manager.ObjectiveOf(questID, RecievedQuestCommandMessage.PrimaryKey) >= 0;
         int now = manager.ObjectiveOf(questID, questObjectiveListIndex);
-        bool isLate = questObjectiveListIndex != QuestCommandMessage.PrimaryKey && main.IsCompleted;
-        _marked.SetActive(
-            !isLate && now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questObjectiveListIndex, taskIndex));
+        _marked.SetActive(isOn && now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questID, questObjectiveListIndex, taskIndex));
     }
 }

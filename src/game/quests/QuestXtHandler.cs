@@ -9,7 +9,7 @@ public static class QuestXtHandler
     [MessageSender(XtCmd.QuestOpen)]
     public static async Task RequestQuestOpen(string questDefId, Action<RequestQuestOpenSuccessMessage>? success = null)
     {
-        NetworkManager.SendServerMessage(XtCmd.QuestOpen, new QuestOpenMessage(questDefId));
+        NetworkManager.SendServerMessage(XtCmd.QuestOpen, new RecievedQuestOpenMessage(questDefId));
         if (await CoreMessageManager.AwaitMessage<RequestQuestOpenSuccessMessage>(Timeout) is { } answer)
             success?.Invoke(answer);
     }
@@ -17,7 +17,7 @@ public static class QuestXtHandler
     /// <summary>Begins a quest anew. The server does it only for developers.</summary>
     [MessageSender(XtCmd.QuestResetQuestsDEBUG)]
     public static void RequestQuestReset(string questDefId) =>
-        NetworkManager.SendServerMessage(XtCmd.QuestResetQuestsDEBUG, new QuestOpenMessage(questDefId));
+        NetworkManager.SendServerMessage(XtCmd.QuestResetQuestsDEBUG, new RecievedQuestOpenMessage(questDefId));
 
     /// <summary>Tells the server that the player talks to a character.</summary>
     [MessageSender(XtCmd.QuestActorTriggered)]
@@ -25,7 +25,7 @@ public static class QuestXtHandler
         NetworkManager.SendServerMessage(XtCmd.QuestActorTriggered, new TalkMessage(characterDefId));
 
     [MessageRoute(XtCmd.QuestOpen)]
-    public static void HandleQuestOpen(QuestOpenMessage message)
+    public static void HandleQuestOpen(RecievedQuestOpenMessage message)
     {
         UserManager.Me?.Inventory.ReopenQuest(message.QuestDefId);
         CoreMessageManager.SendMessage(
@@ -33,18 +33,19 @@ public static class QuestXtHandler
     }
 
     [MessageRoute(XtCmd.QuestStart)]
-    public static void HandleQuestStart(QuestStartMessage message) => QuestManager.instance.OrNull()?.HandleQuestStart(message);
+    public static void HandleQuestStart(RecievedQuestStartMessage message) => QuestManager.instance.OrFail().HandleQuestStart(message);
 
     [MessageRoute(XtCmd.QuestSetupGroupObjects)]
-    public static void HandleGroupObjects(GroupObjectsMessage message) => QuestManager.instance.OrNull()?.HandleQuestSetupGroupObjects(message);
+    public static void HandleGroupObjects(RecievedQuestSetupGroupObjects message) =>
+        QuestManager.instance.OrFail().HandleQuestSetupGroupObjects(message);
 
     [MessageRoute(XtCmd.QuestGenericLinearQuestComplete)]
-    public static void HandleLinearQuestComplete(LinearQuestCompletedMessage message) =>
-        QuestManager.instance.OrNull()?.HandleQuestGenericLinearQuestCompleteResponse(message);
+    public static void HandleLinearQuestComplete(RecievedQuestGenericLinearQuestCompleteMessage message) =>
+        QuestManager.instance.OrFail().HandleQuestGenericLinearQuestCompleteResponse(message);
 
     [MessageRoute(XtCmd.QuestCommand)]
-    public static void HandleQuestCommand(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
+    public static void HandleQuestCommand(RecievedQuestCommandMessage message) => QuestManager.instance.OrFail().HandleCommand(message);
 
     [MessageRoute(XtCmd.QuestCommandVT)]
-    public static void HandleQuestCommandVT(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
+    public static void HandleQuestCommandVT(RecievedQuestCommandMessage message) => QuestManager.instance.OrFail().HandleCommand(message);
 }

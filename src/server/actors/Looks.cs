@@ -34,7 +34,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
             accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
             Wear(player, item);
             Items.Tell(player, item);
-            quests.Count(player, PlayerQuests.FirstSteps, QuestCommandMessage.PrimaryKey, objective: 0, task: 0);
+            quests.Count(player, PlayerQuests.FirstSteps, RecievedQuestCommandMessage.PrimaryKey, objective: 0, task: 0);
         }
         player.Send(XtCmd.TutorialComplete, new TutorialCompleteResponse(item?.Id));
     }

@@ -58,7 +58,7 @@ public sealed class JoinedServer : IDisposable
     {
         if (parts.GetRequiredService<Players>().Find(player) is not { } found)
             return false;
-        parts.GetRequiredService<PlayerQuests>().Give(found, quest, QuestCommandMessage.PrimaryKey, objective);
+        parts.GetRequiredService<PlayerQuests>().Give(found, quest, RecievedQuestCommandMessage.PrimaryKey, objective);
         return true;
     });
 

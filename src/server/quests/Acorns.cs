@@ -40,6 +40,6 @@ internal sealed class Acorns
     {
         var left = HiddenIn(room).FindAll(acorn => _finds.SecondsLeft(player.Uuid, acorn) == 0);
         if (left.Count > 0)
-            player.Send(XtCmd.QuestSetupGroupObjects, new GroupObjectsMessage([.. left.Select(static acorn => (acorn, Kind))]));
+            player.Send(XtCmd.QuestSetupGroupObjects, new RecievedQuestSetupGroupObjects([.. left.Select(static acorn => (acorn, Kind))]));
     }
 }

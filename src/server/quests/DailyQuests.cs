@@ -38,7 +38,7 @@ internal sealed class DailyQuests
             || !_acorns.MayFind(room, thing) || !_finds.TryEmpty(player.Uuid, thing.uuid))
             return;
         int done = room.Script.Objects.Values.Count(other => other.name == thing.name && other != quest && IsDone(player, other.uuid));
-        player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = done });
+        player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = done });
         if (done >= int.Parse(quest.local, CultureInfo.InvariantCulture))
             Finish(player, room, quest.uuid);
     }

@@ -26,7 +26,7 @@ internal sealed class HomeQuest
     /// <summary>Called when something in a player's home has changed.</summary>
     public void Check(Player player)
     {
-        if (_quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, QuestCommandMessage.PrimaryKey) is not { } objective
+        if (_quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, RecievedQuestCommandMessage.PrimaryKey) is not { } objective
             || _homes.Of(player.Uuid) is not { } home)
             return;
         if (objective == Place && home.Placements.Values.Any(static thing => thing.DefId == LittleLighthouse))
@@ -36,7 +36,7 @@ internal sealed class HomeQuest
     }
 
     private void Count(Player player, int objective) =>
-        _quests.Count(player, PlayerQuests.LightOfYourOwn, QuestCommandMessage.PrimaryKey, objective, task: 0);
+        _quests.Count(player, PlayerQuests.LightOfYourOwn, RecievedQuestCommandMessage.PrimaryKey, objective, task: 0);
 
     private static bool HasJob(Item worker) => worker.Components[Homes.Worker] is JsonObject job && (long?)job["endWorkTime"] > 0;
 }

@@ -18,7 +18,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
 
     internal const string DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
-    private const int Main = QuestCommandMessage.PrimaryKey;
+    private const int Main = RecievedQuestCommandMessage.PrimaryKey;
     private const string Component = "Quest";
 
     /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
@@ -64,7 +64,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
 
     /// <summary>The client shows a quest now, and hears of all its changes until the player leaves the room.</summary>
     [Command(XtCmd.QuestOpen)]
-    public void Open(Player player, QuestOpenMessage request)
+    public void Open(Player player, RecievedQuestOpenMessage request)
     {
         if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days))
             return;
@@ -77,7 +77,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             return;
         }
         player.Quest = request.QuestDefId;
-        player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
+        player.Send(XtCmd.QuestOpen, new RecievedQuestOpenMessage(request.QuestDefId));
+        DescribeOthers(player);
         Describe(player);
         Opened?.Invoke(player);
     }
@@ -99,7 +100,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
 
     /// <summary>Lets developers play a quest again from its beginning.</summary>
     [Command(XtCmd.QuestResetQuestsDEBUG)]
-    public void Restart(Player player, QuestOpenMessage request)
+    public void Restart(Player player, RecievedQuestOpenMessage request)
     {
         if (!player.IsDeveloper || items.FindByDef(player.Uuid, ItemType.Quest, request.QuestDefId) is not { } item)
             return;
@@ -119,10 +120,34 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         foreach (var (list, now) in progress.Lists)
             player.Send(XtCmd.QuestCommand, Describe(list, now));
         foreach (var (kind, count) in progress.Tallies)
-            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+            player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
 
-    private static QuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
+    /// <summary>
+    /// The commands about objectives are only for the quest that the client shows. Characters and things must know of the others too, so
+    /// their progress comes with their items.
+    /// </summary>
+    private void DescribeOthers(Player player, string? only = null)
+    {
+        Item[] others = [.. items.Of(player.Uuid, ItemType.Quest).Where(item =>
+            item.DefId != player.Quest && (only is null || item.DefId == only) && IsOpen(item) && Knows(player, item.DefId))];
+        foreach (var item in others)
+        {
+            item.Components[Component]!["progress"] = new JsonArray([.. (ReadAny(player.Uuid, item.DefId)?.Lists ?? []).Select(list => new JsonObject
+            {
+                ["list"] = list.Key, ["objective"] = list.Value.Objective,
+                ["done"] = new JsonArray([.. list.Value.Tasks.Where(task => IsDone(item.DefId, list.Key, list.Value.Objective, task))
+                    .Select(static task => (JsonNode)task.Key)]),
+            })]);
+        }
+        if (others.Length > 0)
+            player.Send(XtCmd.ItemListMoreResponse, new ItemsMessage([.. others.Select(static item => item.ToJson())]));
+    }
+
+    private bool IsDone(string quest, int list, int objective, KeyValuePair<int, int> task) =>
+        task.Value >= (TargetsOf(quest, list, objective)?.ElementAtOrDefault(task.Key) ?? int.MaxValue);
+
+    private static RecievedQuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
         Key = list, Index = now.Objective, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
     };
@@ -146,7 +171,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         if (done >= targets[task] || thing is not null && !now.Things.Add($"{task} {thing}"))
             return;
         now.Tasks[task] = done + 1;
-        Tell(player, quest, new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
+        Tell(player, quest, new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
         bool isDone = !targets.Where((target, index) => now.Tasks.GetValueOrDefault(index) < target).Any();
         // Players who begin a quest anew don't get experience twice.
         if (isDone && list == Main && objective >= progress.Rewarded)
@@ -189,15 +214,15 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     public bool HasFinished(string owner, string quest) =>
         (int?)items.FindByDef(owner, ItemType.Quest, quest)?.Components[Component]?["completions"] > 0;
 
-    /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>
-    public void Tally(Player player, int kind)
+    /// <summary>Adds one to what the player has found in a quest, whichever quest their client shows.</summary>
+    public void Tally(Player player, string quest, int kind)
     {
-        if (Read(player.Uuid, player.Quest) is not { } progress)
+        if (Read(player.Uuid, quest) is not { } progress)
             return;
-        int most = FindsOf(player.Quest).ElementAtOrDefault(kind);
+        int most = FindsOf(quest).ElementAtOrDefault(kind);
         int count = progress.Tallies[kind] = Math.Min(progress.Tallies.GetValueOrDefault(kind) + 1, most);
-        Save(player.Uuid, player.Quest, progress);
-        Tell(player, player.Quest, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+        Save(player.Uuid, quest, progress);
+        Tell(player, quest, new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
 
     private void Finish(Player player, string quest, QuestProgress progress)
@@ -221,17 +246,22 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
         if (facts.Quests[quest].IsInLog)
-            player.Send(XtCmd.QuestGenericLinearQuestComplete, new LinearQuestCompletedMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
+        {
+            player.Send(XtCmd.QuestGenericLinearQuestComplete,
+                new RecievedQuestGenericLinearQuestCompleteMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
+        }
         Finished?.Invoke(player, quest);
     }
 
     /// <summary>How many things of each kind there are to find in a quest.</summary>
     private List<int> FindsOf(string quest) => facts.Quests.GetValueOrDefault(quest)?.Finds ?? [];
 
-    private static void Tell(Player player, string quest, QuestCommandMessage message)
+    private void Tell(Player player, string quest, RecievedQuestCommandMessage message)
     {
         if (player.Quest == quest)
             player.Send(XtCmd.QuestCommand, message);
+        else if (message.Command != EQuestCMD.SUMMARY_TALLY)
+            DescribeOthers(player, quest);
     }
 
     /// <summary>How often each task of an objective must be done. Null if there is no such objective.</summary>

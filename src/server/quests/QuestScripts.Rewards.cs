@@ -8,6 +8,9 @@ internal sealed partial class QuestScripts
 {
     private const string Lockpicks = "8372";
 
+    /// <summary>Kinds of things that scripts can find for players.</summary>
+    private const string Lockpick = "2", Sketch = "4";
+
     /// <summary>
     /// Which objectives lose the progress of their tasks when a new one begins: none, the new one and all after it, or all. Any other number
     /// resets the new one only.
@@ -60,6 +63,24 @@ internal sealed partial class QuestScripts
             _ => now <= Number(command, 2),
         } && (command.cmdParams.Count < 5 || _quests.IsOpen(player, command.cmdParams[0], Number(command, 1), now, Number(command, 4)));
 
+    /// <summary>A script says that the player has found something: a sketch, or an object of the level, which counts once a day.</summary>
+    private void NoteFind(Player player, string kind, string found)
+    {
+        if (kind == Sketch)
+            GiveOne(player, found);
+        else if (_finds.TryEmpty(player.Uuid, found) && kind == Lockpick)
+            GiveOne(player, Lockpicks);
+    }
+
+    private void GiveOne(Player player, string item)
+    {
+        Item[] given = [.. _goods.GiveFound(player.Uuid, item, 1)];
+        if (given.Length == 0)
+            return;
+        Items.Tell(player, given);
+        _season.CountSketches(player, given);
+    }
+
     private void TakePick(Player player)
     {
         if (_goods.CountOf(player.Uuid, Lockpicks) > 0)
@@ -75,7 +96,7 @@ internal sealed partial class QuestScripts
                 var task = (List: first, Objective: Number(command, 1), Task: Number(command, 2));
                 int progress = script.Progress[task] = script.Progress.GetValueOrDefault(task) + 1;
                 if (script.Objectives.GetValueOrDefault(first) == task.Objective)
-                    Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = first, Index = task.Task, Value = progress });
+                    Tell(new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = first, Index = task.Task, Value = progress });
                 break;
             case Step.GiveObjective:
                 int objective = script.Objectives[first] = Number(command, 1), reset = Number(command, 2);
@@ -93,15 +114,15 @@ internal sealed partial class QuestScripts
                 break;
             default:
                 script.Tallies[first] = script.Tallies.GetValueOrDefault(first) + 1;
-                Tell(new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = first, Value = script.Tallies[first] });
+                Tell(new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = first, Value = script.Tallies[first] });
                 break;
         }
 
-        void Tell(QuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
+        void Tell(RecievedQuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
     }
 
     /// <summary>Describes the current objective of a list for clients. If it isn't new, they also get the progress of its tasks.</summary>
-    private static QuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
+    private static RecievedQuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
         Key = list,
         Index = script.Objectives[list],

@@ -97,14 +97,14 @@ internal sealed partial class QuestScripts
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
                 room.Script.Questions.Remove(question);
         }
-        player.Send(XtCmd.QuestStart, new QuestStartMessage([.. room.Script.Objects.Values.Select(static thing =>
+        player.Send(XtCmd.QuestStart, new RecievedQuestStartMessage([.. room.Script.Objects.Values.Select(static thing =>
             (thing.uuid, int.Parse(thing.type, CultureInfo.InvariantCulture)))]));
         foreach (var (id, state) in room.Script.States)
-            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
+            player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
         foreach (int list in room.Script.Objectives.Keys)
             player.Send(XtCmd.QuestCommand, Describe(room.Script, list, isNew: false));
         foreach (var (kind, count) in room.Script.Tallies)
-            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+            player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
 
     private QuestExportObject Load(string levelDefId, string text)
@@ -276,7 +276,7 @@ internal sealed partial class QuestScripts
     /// <summary>Lets the object talk to the player. The script goes on with the answer.</summary>
     private static void Ask(Room room, NetworkObjectCmd command, RoomScript.Work rest)
     {
-        var question = new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = command.actor, Value = Number(command, 0) };
+        var question = new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = command.actor, Value = Number(command, 0) };
         foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
         {
             room.Script!.Questions[(player.Uuid, command.actor)] =
@@ -338,14 +338,18 @@ internal sealed partial class QuestScripts
                 if (player is not null)
                     _quests.Give(player, quest, Number(command, 0), Number(command, 1));
                 break;
-            case Step.UpdateTally when player is { Quest.Length: > 0 }:
-                _quests.Tally(player, Number(command, 0));
+            case Step.UpdateTally when command.cmdParams is [_, var quest]:
+                if (player is not null)
+                    _quests.Tally(player, quest, Number(command, 0));
                 break;
             case Step.UpdateItem when player is not null && command.cmdParams is ["1", "1", var shop, ..]:
                 RiddlesShown?.Invoke(player, shop);
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 TakePick(player);
+                break;
+            case Step.UpdateItem when player is not null && command.cmdParams is ["1", var kind, var found]:
+                NoteFind(player, kind, found);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);
@@ -370,7 +374,7 @@ internal sealed partial class QuestScripts
         script.States[id] = state;
         if (state == 0)
             script.Holders.Remove(id);
-        room.Tell(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
+        room.Tell(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
         return script.Objects.GetValueOrDefault(id)?.type == Variable ? Backwards(script.CommandsOf(id)) : [];
     }
 

@@ -133,7 +133,7 @@ public class ChartTests : ContentTest
         "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
     [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" in any chart. Did you mean \"Hello\"?")]
     [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""",
-        "Several definitions are called \"Hello\" (Items.xml:1 and Items.xml:1): write the chart too")]
+        "Several definitions are called \"Hello\" (Items.xml:1 and Texts.xml:1): write the chart too")]
     [InlineData("""<Def id="1"/><Def id="2" name="Twin"/><Def id="3" name="Twin"/><Look id="4" name="L" species="Twin"/>""",
         "Several definitions are called \"Twin\" (Items.xml:1 and Items.xml:1): write the id.")]
     public void Mistakes_in_kinds_and_names_are_told(string defs, string message)

@@ -22,14 +22,20 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
     private IEnumerable<NetworkedObjectInfo> All =>
         roots.SelectMany(static root => root.GetAllInChildren<NetworkedObjectInfo>(inactive: true)).Reverse();
 
-    /// <summary>Gives an id to objects that have none, and to copies of objects that have one.</summary>
+    /// <summary>
+    /// Gives an id to objects that have none. Two objects must not share one: the server remembers by it what each player has used.
+    /// </summary>
     public void GiveIds()
     {
         var known = new HashSet<string>();
         foreach (var thing in All)
         {
-            if (thing.uuid.Length > 0 && known.Add(thing.uuid))
+            if (thing.uuid.Length > 0)
+            {
+                if (!known.Add(thing.uuid))
+                    report(thing, $"Another object of this scene has the uuid \"{thing.uuid}\", too. Give each its own.");
                 continue;
+            }
             for (int copy = 0; thing.uuid.Length == 0 || !known.Add(thing.uuid); copy++)
                 thing.uuid = NetworkObjectsToolsHelper.NewUUID($"{scene}/{thing.Path}/{copy}");
         }
@@ -94,6 +100,18 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
             if (thing.actorType == EActorType.npcQuestItem)
                 AddQuestItemCommand(thing, actor);
             _actorsList.Add(actor);
+        }
+        FindIdleReports();
+    }
+
+    /// <summary>What players report counts either in a state of the object, or for the daily quest that has the object's name.</summary>
+    private void FindIdleReports()
+    {
+        var quests = All.Where(static thing => thing.actorType == EActorType.dailyQuest).Select(static thing => thing.uuid).ToHashSet();
+        foreach (var thing in All.Where(thing => thing.actorType == EActorType.npc && !quests.Contains(thing.Name)))
+        {
+            if (!thing.Get<GraphOwner>().Exists() && !thing.Get<Interactable>().Exists())
+                report(thing, "What players report here counts for nothing. Give it states, or the uuid of a daily quest of this level as its name.");
         }
     }
 

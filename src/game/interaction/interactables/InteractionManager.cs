@@ -35,9 +35,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     {
         base.Init();
         this.AddDebugButtons();
-        CoreMessageManager.AddListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
-        CoreMessageManager.AddListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
+        this.Listen<InteractableItemInRangeMessage>(OnInteractableItemInRange);
+        this.Listen<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        this.Listen<RoomJoinSuccessMessage>(OnRoomJoined);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.Interact, DoFallbackInteraction);
     }
 
@@ -45,9 +45,6 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     {
         base.Deinit();
         this.RemoveDebugButtons();
-        CoreMessageManager.RemoveListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
-        CoreMessageManager.RemoveListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
-        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.Interact, DoFallbackInteraction);
     }
 

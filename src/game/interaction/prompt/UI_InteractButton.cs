@@ -19,16 +19,10 @@ public class UI_InteractButton : BehaviourBase
     protected override void OnCreate()
     {
         _canvasGroup.SceneObject.SetActive(false);
-        CoreMessageManager.AddListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.AddListener<FallbackInteractionChangedMessage>(OnFallbackInteractableUpdated);
+        this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        this.Listen<FallbackInteractionChangedMessage>(OnFallbackInteractableUpdated);
         if (InteractionManager.instance.OrNull() is { } manager)
             Refresh(manager.PrimaryInteractable, manager.FallbackInteraction);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.RemoveListener<FallbackInteractionChangedMessage>(OnFallbackInteractableUpdated);
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message) =>

@@ -57,8 +57,8 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
-        CoreMessageManager.AddListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
         HideEffects();
         // The player may have been near an interactable before the HUD opened.
@@ -70,8 +70,6 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (ReferenceEquals(instance, this))
             instance = null;
-        CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
-        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
@@ -137,7 +135,9 @@ public class UI_InteractionPrompt : BehaviourBase
         Place();
         if (_showsGamepad != ControlHint.ShowsGamepad)
             ShowKey();
-        ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
+        // Otherwise one press too many begins the same talk again.
+        if (!UI_Window_Dialog.HasJustClosed)
+            ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
         if (_desiredButtonState != _currentButtonState)
         {
             if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)

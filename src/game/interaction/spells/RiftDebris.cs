@@ -45,7 +45,8 @@ public class RiftDebris : ManagedBehaviour
     protected override void OnTriggerEnter(Collider other)
     {
         if (IsDestroyed || !ControllerBase.IsLocalActor(other) || Avatar_Local.instance.OrNull() is not { IsGrounded: false } player
-            || player.MoverCurrentVerticalVelocity >= 0)
+            || player.MoverCurrentVerticalVelocity >= 0
+            || QuestManager.instance.OrFail().SendsToIntroduction(static (title, text) => UI_Window_OkPopup.QueueWindow(title, text)))
             return;
         player.Bounce(_bounceVelocity);
         IsDestroyed = true;

@@ -6,7 +6,8 @@ public class SpellBoltRefillStation : ManagedBehaviour
     [Callable]
     public void OnInteract()
     {
-        if (Avatar_Local.instance.OrNull() is not { } player)
+        if (Avatar_Local.instance.OrNull() is not { } player
+            || QuestManager.instance.OrFail().SendsToIntroduction(static (title, text) => UI_Window_OkPopup.OpenWindow(title, text)))
             return;
         if (player.equippableManager.CurrentEquippable is SpellBoltContainer container && container.Exists())
         {

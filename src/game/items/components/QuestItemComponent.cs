@@ -7,6 +7,9 @@ public class QuestItemComponent : ItemComponent
     /// <summary>How many times the player has completed the quest.</summary>
     public int completions;
 
+    /// <summary>How far the player is in each list. The server sends it only while another quest is the main quest.</summary>
+    public List<QuestListProgress> progress = [];
+
     private TimestampItemComponent? _timestamp;
 
     public bool IsOpen => open;
@@ -20,4 +23,16 @@ public class QuestItemComponent : ItemComponent
     public void ReopenQuest() => open = true;
 
     public override void OnLoaded() => _timestamp = item.GetComponent<TimestampItemComponent>();
+}
+
+/// <summary>How far the player is in the main objectives or in a side quest.</summary>
+[Authored]
+public class QuestListProgress
+{
+    /// <summary>-1 for the main objectives, else the number of a side quest.</summary>
+    public int list = RecievedQuestCommandMessage.PrimaryKey;
+    public int objective;
+
+    /// <summary>The tasks of the objective that are done.</summary>
+    public List<int> done = [];
 }

@@ -13,7 +13,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
 
         internal bool IsNow(QuestManager quests) =>
             quests.PrimaryQuest is { IsCompleted: false, QuestDef: not null } now && now.DefId == quest
-            && quests.ObjectiveOf(quest, QuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
+            && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
     /// <summary>How much of the map is on the screen while a land is selected, in its own units.</summary>

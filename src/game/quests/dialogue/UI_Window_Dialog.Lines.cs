@@ -89,7 +89,10 @@ public partial class UI_Window_Dialog
             ShowWholeLine();
             NextButtonActive(true);
             if (_hasChoices)
+            {
+                _answersSince = Clock.UnscaledTime;
                 TakeTouches(request.options.Count);
+            }
         });
     }
 

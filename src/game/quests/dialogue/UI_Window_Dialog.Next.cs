@@ -8,6 +8,10 @@ public partial class UI_Window_Dialog
     private bool _optionClicked;
     private Sequence? _nextFade;
 
+    /// <summary>For so long, new answers don't take the keys that lead on. Players who press them fast haven't read the answers yet.</summary>
+    private const float UnreadSeconds = 0.5f;
+    private double _answersSince;
+
     /// <summary>The line is complete, and the player hasn't gone on yet.</summary>
     private bool _waits;
 
@@ -27,10 +31,23 @@ public partial class UI_Window_Dialog
     {
         base.MUpdate();
         if (IsOpen && (Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
-            BtnClicked_NextDialog();
-        // A popup over the talk takes the selection with it.
+        {
+            if (IsWaitingForAnswer)
+                ChooseSelected();
+            else
+                BtnClicked_NextDialog();
+        }
+        // A popup over the talk has the selection while it is open, and leaves none behind.
         if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
+    }
+
+    /// <summary>The keys that lead on also choose the answer that looks selected.</summary>
+    private void ChooseSelected()
+    {
+        int selected = Array.FindIndex(dialogOptions, static option => Focus.Selected.OrNull()?.IsBelowOrSame(option.group.SceneObject) == true);
+        if (selected >= 0 && Clock.UnscaledTime - _answersSince > UnreadSeconds)
+            BtnClicked_DialogOption(selected);
     }
 
     [Callable]

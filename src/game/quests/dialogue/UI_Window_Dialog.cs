@@ -46,7 +46,7 @@ public partial class UI_Window_Dialog : FullScreenWindow
 
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsOpenOrOpening: true };
 
-    /// <summary>True for a moment after a talk. Players who press Enter once too often don't mean anything by it.</summary>
+    /// <summary>True for a moment after a talk. Players who press a key once too often don't mean anything by it.</summary>
     public static bool HasJustClosed => Clock.UnscaledTime - _closedAt < 0.8;
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();

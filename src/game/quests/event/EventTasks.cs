@@ -7,7 +7,7 @@ public sealed class QueensQuestEventSetIntroActive : ActionTask
 
     protected override void OnExecute()
     {
-        QuestManager.instance.OrNull()?.QueensQuestEventAdd();
+        QuestManager.instance.OrFail().QueensQuestEventAdd();
         EndAction();
     }
 }
@@ -19,7 +19,7 @@ public sealed class QueensQuestEventSetIntroComplete : ActionTask
 
     protected override void OnExecute()
     {
-        QuestManager.instance.OrNull()?.SetQueensQuestEventIntroAvailable(1);
+        QuestManager.instance.OrFail().SetQueensQuestEventIntroAvailable(1);
         EndAction();
     }
 }
@@ -28,5 +28,5 @@ public sealed class QueensQuestEventIsIntroAvailable : ConditionTask
 {
     public override string Info => "Is Queens Quest Event intro available";
 
-    protected override bool OnCheck() => QuestManager.instance.OrNull() is { IsQueensQuestEventIntroAvailable: true };
+    protected override bool OnCheck() => QuestManager.instance.OrFail().IsQueensQuestEventIntroAvailable;
 }

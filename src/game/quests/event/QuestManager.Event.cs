@@ -7,6 +7,22 @@ public partial class QuestManager
     /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>
     public bool IsQueensQuestEventIntroAvailable => _queensQuestEventCachedUserVar is { Value: 0 };
 
+    /// <summary>
+    /// What belongs to events refuses players who haven't heard of the current one yet, and says where to go. Players on the quest of a land
+    /// need the same things, and would lose their quest if they left.
+    /// </summary>
+    /// <param name="say">Shows a title and a text.</param>
+    /// <returns>True if the player has to listen first.</returns>
+    public bool SendsToIntroduction(Action<string, string> say)
+    {
+        SetupQueensQuestEvent();
+        if (!IsQueensQuestEventIntroAvailable || IsOnSocialExpanseQuest())
+            return false;
+        say(LocalizationChartData.GetString(LocalizationDefDefines.EVENT_LISTENFIRST),
+            LocalizationChartData.GetString(LocalizationDefDefines.EVENT_LISTENFIRSTWHY));
+        return true;
+    }
+
     /// <summary>Chooses the event. Players can stay in the game for days, so an event that is over gives way.</summary>
     public void SetupQueensQuestEvent()
     {

@@ -98,7 +98,7 @@ public sealed class QuestTaskOpen : NetworkConditionTask
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
     public int objectiveIndex;
     public GraphValue<int> taskIndex = 0;
 
@@ -109,16 +109,17 @@ public sealed class QuestTaskOpen : NetworkConditionTask
     ];
 
     protected override bool OnCheck() => QuestManager.instance.OrNull() is { } manager
-        && manager.ObjectiveOf(questID, questObjectiveListIndex) == objectiveIndex && !manager.IsTaskDone(questObjectiveListIndex, taskIndex.Value);
+        && manager.ObjectiveOf(questID, questObjectiveListIndex) == objectiveIndex
+        && !manager.IsTaskDone(questID, questObjectiveListIndex, taskIndex.Value);
 }
 
-/// <summary>Whether the player has reached an objective of their main quest. Works on the client and on the server.</summary>
+/// <summary>Whether the player has reached an objective of a quest. Works on the client and on the server.</summary>
 public sealed class QuestObjectiveCheck : NetworkConditionTask
 {
     [ChartDef("Quest")] public string questID = "";
 
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
-    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+    public int questObjectiveListIndex = RecievedQuestCommandMessage.PrimaryKey;
     public int objectiveIndex;
     public Comparison compareMethod = Comparison.EqualTo;
 

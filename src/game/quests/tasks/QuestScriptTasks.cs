@@ -53,7 +53,11 @@ public sealed class QuestUpdateResults : NetworkActionTask
 
     public EResultVariable resultVariable;
 
-    public override string[]? ToServer(ServerValues values) => [QuestScriptCommands.UpdateTally, $"{(int)resultVariable}"];
+    /// <summary>The player's quest to which the find belongs. Without one, it counts for the whole room.</summary>
+    [ChartDef("Quest")] public string questChartID = "";
+
+    public override string[]? ToServer(ServerValues values) =>
+        [QuestScriptCommands.UpdateTally, $"{(int)resultVariable}", .. questChartID.Length > 0 ? [questChartID] : Array.Empty<string>()];
 
     public override string Info => $"Server script - updates the {resultVariable} summary tally";
 }

@@ -1,8 +1,9 @@
 using EItemType = Interactable.EItemType;
 
 /// <summary>
-/// Changes something that the player owns or has found, such as the number of their lock picks. Unlocking a riddle solves those for which the
-/// player has all sketches, and waits for the server to say what a shop can make now.
+/// Changes something that the player owns or has found. Unlocking a riddle solves those for which the player has all sketches, and waits for the
+/// server to say what a shop can make now. Unlocking an inspiration gives that sketch. Unlocking a chest, a pick or a place to dig counts it as
+/// found, once a day.
 /// </summary>
 public sealed class UpdateItemInInventory : NetworkActionTask
 {
@@ -18,6 +19,12 @@ public sealed class UpdateItemInInventory : NetworkActionTask
     /// <summary>The shop that can make what a riddle unlocks.</summary>
     [ChartDef("Shop")] public string shopDefID = "";
 
+    public string inspirationName = "";
+    [ChartDef("CraftableItem")] public string inspirationDefId = "";
+
+    /// <summary>The object that the player has found, if it is of that kind.</summary>
+    public NetworkedObjectInfo? socialExpanseAcquiredLockpick, socialExpanseUnlockedChest, socialExpanseRockFlip, socialExpanseDigSpot;
+
     /// <summary>Becomes true if the shop can make something new.</summary>
     public GraphValue<bool> anyUnlocked = false;
 
@@ -25,11 +32,33 @@ public sealed class UpdateItemInInventory : NetworkActionTask
 
     private bool IsRiddle => (updateType, itemType) == (EUpdateType.Unlock, EItemType.Enigma);
 
-    public override string[]? ToServer(ServerValues values) =>
-        IsRiddle && shopDefID.Length > 0 ? [QuestScriptCommands.UpdateItem, $"{(int)updateType}", $"{(int)itemType}", shopDefID]
-        : (updateType, itemType) == (EUpdateType.Decrement, EItemType.SocialExpanseLockpick)
-            ? [QuestScriptCommands.UpdateItem, $"{(int)updateType}", $"{(int)itemType}"]
-            : values.Fail($"The server can't {updateType} a {itemType}{(IsRiddle ? " without shopDefID" : "")}.");
+    /// <summary>The shop, the sketch or the object. Null if the server can't do such an update, empty if the author has left it out.</summary>
+    private string? Target => (updateType, itemType) switch
+    {
+        (EUpdateType.Unlock, EItemType.Enigma) => shopDefID,
+        (EUpdateType.Unlock, EItemType.Inspiration) => inspirationDefId,
+        (EUpdateType.Unlock, EItemType.SocialExpanseLockpick) => IdOf(socialExpanseAcquiredLockpick),
+        (EUpdateType.Unlock, EItemType.RockFlip) => IdOf(socialExpanseRockFlip),
+        (EUpdateType.Unlock, EItemType.DigSpot) => IdOf(socialExpanseDigSpot),
+        (EUpdateType.Unlock, EItemType.SocialExpanseChest or EItemType.SocialExpanseBronzeChest or EItemType.SocialExpanseSilverChest
+            or EItemType.SocialExpanseGoldChest) => IdOf(socialExpanseUnlockedChest),
+        _ => null,
+    };
+
+    private static string IdOf(NetworkedObjectInfo? thing) => thing.OrNull()?.uuid ?? "";
+
+    public override string[]? ToServer(ServerValues values)
+    {
+        string[] command = [QuestScriptCommands.UpdateItem, $"{(int)updateType}", $"{(int)itemType}"];
+        if ((updateType, itemType) == (EUpdateType.Decrement, EItemType.SocialExpanseLockpick))
+            return command;
+        return Target switch
+        {
+            null => values.Fail($"The server can't {updateType} a {itemType}."),
+            "" => values.Fail($"To {updateType} a {itemType}, say which one."),
+            var target => [.. command, target],
+        };
+    }
 
     public override string Info => $"Server script -  {updateType} {shopName} ({itemType})";
 

@@ -32,6 +32,9 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Shows how the game is played, before it begins.</summary>
     public Sprite? howTo;
 
+    /// <summary>The picture behind the game. It shows where the game is usually played.</summary>
+    public Picture? scenery;
+
     /// <summary>The definition that names the game's template. The client sends this id to the server with the result.</summary>
     [ChartDef("BundleID")] public string gameDefId = "";
     public QuickGamesHUD? quickGamesHUD;

@@ -11,6 +11,10 @@ public class StartGameQGE : ActionTask
 
     [ChartDef("BundleID")] public string quickGameBundleId = "";
 
+    /// <summary>What the game is called here, and the picture behind it. Empty for those of the game itself.</summary>
+    public LocalizedText title;
+    public Sprite? scenery;
+
     private QuickGamesBase? _quickGame;
     private int _loads;
 
@@ -63,6 +67,10 @@ public class StartGameQGE : ActionTask
         game.SceneObject.SetParent(AgentObject);
         _quickGame = game;
         game.giveReward = false;
+        if (title.ToString() is { Length: > 0 })
+            game.title = title;
+        if (scenery.Exists() && game.scenery.Exists())
+            game.scenery.Sprite = scenery;
         game.NodeActionStartGameQGE = this;
         Variables.Set(Results, QuickGamesBase.EQuickGamesResults.NONE);
         Variables.Set(RewardTier, QuickGamesBase.EQuickGameRewardTier.NONE);

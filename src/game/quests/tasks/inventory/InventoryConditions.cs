@@ -90,13 +90,17 @@ public sealed class CheckCraftableItemCount : ConditionTask
     protected override bool OnCheck() => checkType.Holds(Count, valueB.Value);
 }
 
-/// <summary>Shows that the player gets something. The server gives it.</summary>
-public sealed class GiveCraftableItem : ActionTask
+/// <summary>Only shows that the player gets something. The server gives it, for example with <see cref="QuestGiveLoot"/>.</summary>
+public sealed class GiveCraftableItem : ActionTask, IServerStep
 {
     [ChartDef("CraftableItem")] public GraphValue<string> craftableItemDefId = "";
     public GraphValue<int> amount = 1;
 
     public override string Info => $"Give {amount} of {craftableItemDefId}";
+
+    /// <summary>Authors who write this among the steps of the server expect that players get the thing.</summary>
+    public string[]? ToServer(ServerValues values) =>
+        values.Fail("A GiveCraftableItem only shows that the player gets something. Let the server give it with a QuestGiveLoot.");
 
     protected override void OnExecute()
     {

@@ -17,14 +17,14 @@ public enum EQuestCMD
 }
 
 /// <summary>Changes something in the player's quests. Which fields there are depends on the command.</summary>
-public class QuestCommandMessage : ServerMessage
+public class RecievedQuestCommandMessage : ServerMessage
 {
     /// <summary>The key of the main quest. The keys of side quests count from 0.</summary>
     public const int PrimaryKey = -1;
 
-    public QuestCommandMessage(EQuestCMD command) => Command = command;
+    public RecievedQuestCommandMessage(EQuestCMD command) => Command = command;
 
-    public QuestCommandMessage(INetMessageReader data) : base(data)
+    public RecievedQuestCommandMessage(INetMessageReader data) : base(data)
     {
         Command = (EQuestCMD)data.ReadInt();
         switch (Command)

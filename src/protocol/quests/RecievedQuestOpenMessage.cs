@@ -2,11 +2,11 @@
 /// The client has begun to show a quest and wants to know how far the player is. The server answers with the same message, then with
 /// the objectives.
 /// </summary>
-public class QuestOpenMessage : ServerMessage
+public class RecievedQuestOpenMessage : ServerMessage
 {
-    public QuestOpenMessage(string questDefId) => QuestDefId = questDefId;
+    public RecievedQuestOpenMessage(string questDefId) => QuestDefId = questDefId;
 
-    public QuestOpenMessage(INetMessageReader data) : base(data) => QuestDefId = data.ReadString();
+    public RecievedQuestOpenMessage(INetMessageReader data) : base(data) => QuestDefId = data.ReadString();
 
     public string QuestDefId { get; }
 

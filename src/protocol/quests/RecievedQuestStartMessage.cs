@@ -1,11 +1,11 @@
 /// <summary>Names the objects of a level whose state the server keeps. It comes before all messages about them.</summary>
-public class QuestStartMessage : ServerMessage
+public class RecievedQuestStartMessage : ServerMessage
 {
     private const int UnusedFields = 2;
 
-    public QuestStartMessage(List<(string ObjectId, int Type)> objects) => Objects = objects;
+    public RecievedQuestStartMessage(List<(string ObjectId, int Type)> objects) => Objects = objects;
 
-    public QuestStartMessage(INetMessageReader data) : base(data)
+    public RecievedQuestStartMessage(INetMessageReader data) : base(data)
     {
         data.Skip(UnusedFields);
         Count = data.ReadInt();

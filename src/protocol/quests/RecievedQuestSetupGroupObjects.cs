@@ -2,11 +2,11 @@
 /// Names the places of a level where something is hidden for the player now, with the kinds of things. The server leaves the message out if
 /// nothing is.
 /// </summary>
-public class GroupObjectsMessage : ServerMessage
+public class RecievedQuestSetupGroupObjects : ServerMessage
 {
-    public GroupObjectsMessage(List<(string ObjectId, int Type)> objects) => Objects = objects;
+    public RecievedQuestSetupGroupObjects(List<(string ObjectId, int Type)> objects) => Objects = objects;
 
-    public GroupObjectsMessage(INetMessageReader data) : base(data)
+    public RecievedQuestSetupGroupObjects(INetMessageReader data) : base(data)
     {
         // A count below 2 is followed by one pair all the same.
         int count = Math.Max(data.ReadInt(), 1);
@@ -25,11 +25,11 @@ public class GroupObjectsMessage : ServerMessage
 }
 
 /// <summary>The player has finished a quest of the quest log.</summary>
-public class LinearQuestCompletedMessage : ServerMessage
+public class RecievedQuestGenericLinearQuestCompleteMessage : ServerMessage
 {
-    public LinearQuestCompletedMessage(int questDefId) => QuestDefId = questDefId;
+    public RecievedQuestGenericLinearQuestCompleteMessage(int questDefId) => QuestDefId = questDefId;
 
-    public LinearQuestCompletedMessage(INetMessageReader data) : base(data) => QuestDefId = data.ReadInt();
+    public RecievedQuestGenericLinearQuestCompleteMessage(INetMessageReader data) : base(data) => QuestDefId = data.ReadInt();
 
     public int QuestDefId { get; }
 

@@ -1,0 +1,108 @@
+using System.Globalization;
+using Microsoft.Extensions.DependencyInjection;
+using Talker = global::Interaction;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>What new players do first. On some days there is more to see, but it must never be in their way.</summary>
+public class FirstHourTests : WorldTest
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Lanterns = "53859";
+    private const int Bell = 3, Puzzles = 4;
+
+    private static QuestManager Quests => QuestManager.instance!;
+
+    private static string? Main => Quests.PrimaryQuest?.DefId;
+
+    private static int Objective => Quests.ObjectiveOf(Lighthouse, -1);
+
+    private static Talker? Vesper => Objects.All<ActorNPCSpawner>().Find(static one => one.actorNPCDefID == "53631").OrNull()?.Get<Talker>();
+
+    /// <summary>The island begins its events when players come there.</summary>
+    private void ArriveOn(DateOnly day)
+    {
+        Arrive();
+        SetDate(day);
+        foreach (string level in new[] { LevelDefDefines.MARKETPORT, Island })
+        {
+            RoomManager.instance!.LoadLevel(level);
+            UntilIn(level);
+        }
+    }
+
+    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
+
+    /// <summary>Talks to somebody and always gives the first answer.</summary>
+    private void TalkTo(SceneObject who)
+    {
+        Avatar_Local.instance!.Teleport(who.Transform.Position + 1.6f * who.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        who.Get<Talker>()!.Interact();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: $"the talk with {who.Name}");
+        Until(() =>
+        {
+            if (!UI_Window_Dialog.IsInstantiatedAndOpen)
+                return true;
+            if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
+                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            return false;
+        }, 60, $"the end of the talk with {who.Name}");
+        Run(1);
+    }
+
+    private void Report(int list, int objective)
+    {
+        var found = OnServer(player => QuestPlaces.Of(player.Room!, list, objective, task: 0, Lighthouse));
+        Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
+        Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: found.name);
+        WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+    }
+
+    [Theory, InlineData("2027-05-04"), InlineData("2027-05-01"), InlineData("2027-05-02")]
+    public void Players_get_their_wings_whoever_they_talk_to_first(string date)
+    {
+        var day = DateOnly.Parse(date, CultureInfo.InvariantCulture);
+        bool isWeekend = day.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
+        ArriveOn(day);
+        Until(() => Main == Lighthouse && Objective == 0);
+        Assert.False(UserManager.Me!.HasWings(true));
+        Assert.Equal(isWeekend, Vesper.Exists());
+        if (isWeekend)
+        {
+            // Without wings, her lanterns are out of reach.
+            TalkTo(Vesper!.SceneObject);
+            Assert.Equal(Lighthouse, Main);
+        }
+        TalkTo(Objects.Find("Quill")!);
+        Until(() => Objective == 1);
+        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        Until(() => Objective == 2);
+        TalkTo(Objects.Find("Wick")!);
+        Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
+    }
+
+    [Fact]
+    public void The_lighthouse_goes_on_while_players_catch_lanterns()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        Until(() => Main == Lighthouse);
+        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        Until(() => Objective == 2);
+        Quests.QueensQuestEventAdd();
+        Until(() => Main == Lanterns && Objective == 2);
+
+        // Wick still knows what the player has come for.
+        TalkTo(Objects.Find("Wick")!);
+        Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
+        Assert.Equal(Lanterns, Main);
+
+        // What is found counts for the quest to which it belongs, whatever the tracker shows.
+        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, Bell, 0); return 0; });
+        Report(Bell, 0);
+        Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
+        SetDate(new DateOnly(2027, 5, 3));
+        Until(() => Main == Lighthouse && Objective == 3, 30, "Monday");
+        Until(static () => QuestManager.questSummary?.All[Puzzles].current == 1, what: "the find");
+    }
+}
