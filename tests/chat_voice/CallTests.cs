@@ -217,11 +217,15 @@ public class CallTests : ChatTest
         using var friend = Call();
         var game = new BusyHold();
         game.Take();
-        friend.Write(Me, "first", EChatMessage.INVITE);
-        Run(1);
-        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
-        friend.Write(Me, "second", EChatMessage.INVITE);
-        Run(1);
+        foreach (string channel in new[] { "first", "second" })
+        {
+            friend.Heard.Clear();
+            friend.Ask(new { cmd = "call.add", attendee = Me });
+            Until(() => friend.Last("call.add") is not null);
+            friend.Write(Me, channel, EChatMessage.INVITE);
+            Run(1);
+            Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        }
         game.Release();
         Press("UI_Window_YesNoPopup/YesButton");
         Assert.Equal("second", Expect(friend, EChatMessage.CANJOIN).Channel);
