@@ -1,5 +1,4 @@
 using System.Globalization;
-using Microsoft.Extensions.DependencyInjection;
 using Talker = global::Interaction;
 
 namespace Tamsel.Quests.Tests;
@@ -30,10 +29,7 @@ public class FirstHourTests : WorldTest
         }
     }
 
-    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
-
-    /// <summary>Talks to somebody and always gives the first answer.</summary>
+    /// <summary>Talks to somebody and always gives the first answer. Closes news such as the end of the season, which the new date brings.</summary>
     private void TalkTo(SceneObject who)
     {
         Avatar_Local.instance!.Teleport(who.Transform.Position + 1.6f * who.Transform.Forward, Quaternion.Identity);
@@ -44,6 +40,7 @@ public class FirstHourTests : WorldTest
         {
             if (!UI_Window_Dialog.IsInstantiatedAndOpen)
                 return true;
+            CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             return false;
@@ -76,7 +73,7 @@ public class FirstHourTests : WorldTest
         }
         TalkTo(Objects.Find("Quill")!);
         Until(() => Objective == 1);
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
         Until(() => Objective == 2);
         TalkTo(Objects.Find("Wick")!);
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
@@ -87,7 +84,7 @@ public class FirstHourTests : WorldTest
     {
         ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse);
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
         Until(() => Objective == 2);
         Quests.QueensQuestEventAdd();
         Until(() => Main == Lanterns && Objective == 2);
@@ -98,7 +95,7 @@ public class FirstHourTests : WorldTest
         Assert.Equal(Lanterns, Main);
 
         // What is found counts for the quest to which it belongs, whatever the tracker shows.
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, Bell, 0); return 0; });
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Bell, 0); return 0; });
         Report(Bell, 0);
         Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
         SetDate(new DateOnly(2027, 5, 3));

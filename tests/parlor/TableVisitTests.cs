@@ -1,7 +1,7 @@
 using World_Challenge.Parlor_Table;
 using static World_Challenge.WorldChallenge;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.Parlor.Tests;
 
 /// <summary>Players at a table, with the keeper's talk, whom something interrupts.</summary>
 public class TableVisitTests : WorldTest

@@ -7,7 +7,7 @@ using World_Challenge.Parlor_Table;
 using static World_Challenge.Parlor_Game.CeeLo.CeeLoController;
 using static World_Challenge.WorldChallenge;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.Parlor.Tests;
 
 /// <summary>The games under the awnings of Market Port. Dice and balls really fall.</summary>
 public class TableGameTests : GameTest

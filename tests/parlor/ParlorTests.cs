@@ -1,6 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.Parlor.Tests;
 
 /// <summary>The server's side of the Moonlit Parlor, and the rules of its games.</summary>
 public class ParlorTests : ItemsTest

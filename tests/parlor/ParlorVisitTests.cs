@@ -1,6 +1,6 @@
 using Tamsel.Protocol;
 
-namespace Tamsel.Minigames.Tests;
+namespace Tamsel.Parlor.Tests;
 
 /// <summary>Players in the parlor who change their mind.</summary>
 public class ParlorVisitTests : WorldTest
