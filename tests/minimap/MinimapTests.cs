@@ -31,16 +31,19 @@ public class MinimapTests : WorldTest
         Until(() => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists() && blip.Get<Avatar_Network>() is { ActorName: "Friend" }),
             what: "the mark of another player");
 
-        // A click on the player's mark, in the middle, counts like one beside it.
-        var middle = Blip(EBlipType.Player).uiMinimapBlip!.Transform.Position;
-        Hand.PointAt(new Vector2(middle.X, middle.Y));
-        Hand.Hold(MouseButton.Left);
-        Frames(2);
-        Hand.LetGo(MouseButton.Left);
-        Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true }, what: "the large map");
-        UI_Window_ExpandedMinimap.CloseWindow();
-        Until(() => !Maps.IsExpanded && !UI_Window_ExpandedMinimap.instance.Exists());
-        Run(0.5f);
+        // A click on the player's mark, in the middle, counts like one beside it. Marks that only the large map shows are not in its way.
+        for (int i = 0; i < 2; i++)
+        {
+            var middle = Blip(EBlipType.Player).uiMinimapBlip!.Transform.Position;
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true }, what: "the large map");
+            UI_Window_ExpandedMinimap.CloseWindow();
+            Until(() => !Maps.IsExpanded && !UI_Window_ExpandedMinimap.instance.Exists());
+            Run(0.5f);
+        }
 
         // The large map always shows north at the top and the centre of the level in the middle.
         Hand.Hold(Key.M);

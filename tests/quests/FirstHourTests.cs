@@ -7,7 +7,7 @@ namespace Tamsel.Quests.Tests;
 public class FirstHourTests : WorldTest
 {
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Lanterns = "53859";
-    private const int Bell = 3, Puzzles = 4;
+    private const int Socks = 0, Bell = 3, Puzzles = 4;
 
     private static QuestManager Quests => QuestManager.instance!;
 
@@ -98,8 +98,38 @@ public class FirstHourTests : WorldTest
         OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Bell, 0); return 0; });
         Report(Bell, 0);
         Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
+
+        // Other people ask whether one of several tasks is done.
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Socks, 0); return 0; });
+        Report(Socks, 0);
+        Until(() => Quests.IsTaskDone(Lighthouse, Socks, 0), what: "the sock");
         SetDate(new DateOnly(2027, 5, 3));
         Until(() => Main == Lighthouse && Objective == 3, 30, "Monday");
         Until(static () => QuestManager.questSummary?.All[Puzzles].current == 1, what: "the find");
+    }
+
+    [Fact]
+    public void The_lighthouse_ends_with_its_own_results_while_players_catch_lanterns()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        Until(() => Main == Lighthouse);
+        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
+        Until(() => Objective == 6);
+        Quests.QueensQuestEventAdd();
+        Until(() => Main == Lanterns && Objective == 6);
+
+        var wick = Objects.Find("Wick")!;
+        Avatar_Local.instance!.Teleport(wick.Transform.Position + 2 * wick.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        wick.Get<Talker>()!.Interact();
+        Until(static () =>
+        {
+            CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
+                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            Assert.Null(CoreWindowManager.GetWindow<UI_Window_QuestIncompleteSummary>().OrNull());
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+        }, 90, "the results");
     }
 }

@@ -94,9 +94,10 @@ public partial class MinimapManager
             && (data.outsideHideDistance == -1 || distance <= data.outsideHideDistance)
             && map.FloorAt(place.Y) == PlayerMinimapLevel;
         widget.Hide(!isSeen);
+        // Hidden marks lie in the middle. They must not take the clicks there.
+        widget.SetMapState(IsExpanded && isSeen, within);
         if (!isSeen)
             return;
-        widget.SetMapState(IsExpanded, within);
 
         float scale = blip.blipType == EBlipType.Area ? details.blipAreaScale * (IsExpanded ? 1 : details.zoom) : details.blipScale;
         if (!data.freezeScale)

@@ -171,6 +171,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         if (done >= targets[task] || thing is not null && !now.Things.Add($"{task} {thing}"))
             return;
         now.Tasks[task] = done + 1;
+        Save(player.Uuid, quest, progress);
         Tell(player, quest, new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
         bool isDone = !targets.Where((target, index) => now.Tasks.GetValueOrDefault(index) < target).Any();
         // Players who begin a quest anew don't get experience twice.
@@ -182,8 +183,6 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         }
         if (isDone)
             Give(player, quest, list, objective + 1, progress);
-        else
-            Save(player.Uuid, quest, progress);
     }
 
     /// <summary>Begins an objective, or a side list.</summary>

@@ -64,7 +64,11 @@ public class UI_ObjectiveItem : BehaviourBase
     private void RemoveTaskItems()
     {
         foreach (var item in _taskItems)
+        {
+            // It still exists until the end of the frame, and would be drawn above the new rows.
+            item.OrNull()?.SceneObject.SetActive(false);
             item.OrNull()?.SceneObject.Destroy();
+        }
         _taskItems.Clear();
     }
 
