@@ -18,6 +18,7 @@ void main() {
 
 #fragment
 void main() {
-    float edge = max(1.0 - dot(at.xy, at.xy), 0.0);
-    result = vec4(_Vk_Global_Shadow_Color.rgb, _Vk_Global_Shadow_Color.a * at.z * edge * edge);
+    // Darkest below the body, and soft at the edge. The colour's own strength suits shadows of whole trees. These small ones need more.
+    float dark = smoothstep(0.0, 0.8, 1.0 - dot(at.xy, at.xy));
+    result = vec4(_Vk_Global_Shadow_Color.rgb, min(_Vk_Global_Shadow_Color.a * 1.5, 1.0) * at.z * dark);
 }
