@@ -48,13 +48,13 @@ public class DecoratingTests : WorldTest
         Run(1);
     }
 
-    private void Give(string defId)
+    private void Give(string defId, int count = 1)
     {
         T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
         Part<Turns>().Take(() =>
         {
             var player = Part<Players>().Find(NetworkManager.UUID!)!;
-            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, 1)]);
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]);
         });
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
@@ -119,6 +119,24 @@ public class DecoratingTests : WorldTest
             Mine(thing).Id, [UserManager.Me!.Inventory.GetItemByDefId(coral)!.Id], [0], []))!.Success);
 
         bool Shows(MeshVisual? part) => (part.OrNull()?.Material).OrNull()?.GetVector("_ColorID1HSV") == color;
+    }
+
+    [Fact]
+    public void Equal_things_keep_their_places_in_the_list_when_one_is_clicked()
+    {
+        BeginToDecorate();
+        Give(Mine(Chair).defID!, 24);
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CurrentSearchString = Mine(Chair).GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
+        Run(1);
+        string[] before = [.. Rows().Select(static row => row.Data!.Id)];
+        Rows()[2].Button!.Click();
+        Until(() => Home.sanctuaryObjectsInScene.Exists(it => it.Exists() && it.inventoryId == before[2]), what: "the third stool in the room");
+        Run(1);
+        Assert.Equal(before, Rows().Select(static row => row.Data!.Id));
+
+        UI_LazyListItem_SanctuaryDecoration[] Rows() => [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
+            .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)];
     }
 
     [Fact]

@@ -30,7 +30,7 @@ internal sealed class ShopsByKeysTour : Tour
                 .Concat(VisitorKeys.Leave<UI_Window_Shop_Clothing>()))
                 yield return step;
         }
-        foreach (var step in DyeHat().Concat(GatherShells()).Concat(TakeSketch("Sketch_Hat", "-4.2 -2.8  -3.8 -1.2", new(-4.9f, 0, -0.7f)))
+        foreach (var step in DyeHat().Concat(GatherShells()).Concat(TakeSketch("Sketch_Hat", "-4.2 -2.8  -3.8 -1.2", new(-4.4f, 0, -1.5f)))
             .Concat(LandsTour.Run("the machine", "-1.5 -0.4  2 0.4")).Concat(TakeHatApart())
             .Concat(LandsTour.Run("the kettle", "3.4 0.4  4 -3  6 -4.4"))
             .Concat(MakeDye()).Concat(TakeSketch("Sketch_Steam", "8 -4  9.4 -3", new(10.7f, 0, -2.2f))).Concat(Combine()))

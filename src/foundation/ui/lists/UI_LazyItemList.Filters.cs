@@ -197,11 +197,16 @@ public abstract partial class UI_LazyItemList<T>
     protected virtual void SortNewToOld() => Sort((a, b) => FirstDifference(ByAge(b, a), ByName(a, b)));
     protected virtual void SortOldToNew() => Sort((a, b) => FirstDifference(ByAge(a, b), ByName(b, a)));
 
-    protected void Sort(Comparison<LazyListItem> order) => _items.Sort(order);
+    /// <summary>Equal entries keep their order. Otherwise they would change places while the player clicks on them.</summary>
+    protected void Sort(Comparison<LazyListItem> order)
+    {
+        LazyListItem[] sorted = [.. _items.Order(Comparer<LazyListItem>.Create(order))];
+        _items.Clear();
+        _items.AddRange(sorted);
+    }
 
     /// <summary>The result of the first comparison that isn't a tie.</summary>
     private static int FirstDifference(int first, int second, int third = 0) => first != 0 ? first : second != 0 ? second : third;
-
 
     protected static int ByName(LazyListItem a, LazyListItem b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 
