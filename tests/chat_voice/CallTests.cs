@@ -211,6 +211,29 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void A_call_rings_after_a_game_and_only_once()
+    {
+        Arrive();
+        using var friend = Call();
+        var game = new BusyHold();
+        game.Take();
+        foreach (string channel in new[] { "first", "second" })
+        {
+            friend.Heard.Clear();
+            friend.Ask(new { cmd = "call.add", attendee = Me });
+            Until(() => friend.Last("call.add") is not null);
+            friend.Write(Me, channel, EChatMessage.INVITE);
+            Run(1);
+            Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        }
+        game.Release();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Assert.Equal("second", Expect(friend, EChatMessage.CANJOIN).Channel);
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+    }
+
+    [Fact]
     public void A_resident_picks_up_and_hums()
     {
         Arrive();

@@ -109,13 +109,15 @@ public class CasualGameTests : ItemsTest
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/gallery/StepsSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
             sample => pages = sample.Get<UI_CasualGameSlideshow>());
         Until(() => pages.Exists());
-        pages!.Show(-3);
+        pages!.SceneObject.SetActive(false);
+        pages.Show(-3);
         Assert.True(Game.InputBlocked);
         string[] buttons = ["Next", "Next", "Got it"];
         foreach (string words in buttons)
         {
-            Assert.Contains(pages.SceneObject.GetAllInChildren<KxTextLabel>(), label => label.Text == words);
             Assert.True(pages.SceneObject.Active);
+            // Enter turns the page.
+            Assert.Equal(words, Focus.Selected!.GetInChildren<KxTextLabel>()!.Text);
             pages.BtnClicked_Next();
         }
         Assert.Equal((false, false), (pages.SceneObject.Active, Game.InputBlocked));

@@ -22,7 +22,8 @@ public class UI_Window_YesNoPopup : YesNoQuestion
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
     /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
-    public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false)
+    public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
+        string inYesBtnText = "", string inNoBtnText = "")
     {
         bool answer = false, isClosed = false;
         if (isQueued)
@@ -35,7 +36,7 @@ public class UI_Window_YesNoPopup : YesNoQuestion
 
         void SetUp(UI_Window_YesNoPopup popup)
         {
-            popup.Setup(inTitle, inMessage, inResponseCallback: yes => answer = yes);
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, yes => answer = yes);
             popup.OnCloseEvent.Add(_ => isClosed = isQueued);
             if (prefersNo)
                 popup.PreferNo();

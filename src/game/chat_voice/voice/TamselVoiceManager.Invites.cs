@@ -20,6 +20,9 @@ public partial class TamselVoiceManager
     /// <summary>Everybody whom the player is calling now, from the click until they come, refuse or don't answer.</summary>
     private readonly HashSet<string> _ringing = [];
 
+    /// <summary>Everybody who is calling the player now, with the call.</summary>
+    private readonly Dictionary<string, string> _callers = [];
+
     /// <summary>The call began with an invitation, and nobody has come yet. It ends if nobody does.</summary>
     private bool _endsUnanswered;
 
@@ -166,12 +169,7 @@ public partial class TamselVoiceManager
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ALREADYINGROUP);
                 break;
             case EChatMessage.INVITE:
-                // Whoever is just writing in the chat must not open the microphone with Enter.
-                UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE),
-                    LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
-                    LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES),
-                    LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO),
-                    yes => AnswerInvite(from, channel, yes), prefersNo: true);
+                await Ring(from, name, channel);
                 break;
             case EChatMessage.ACCEPTED when _invited.Contains(from):
                 TellOfResponse(EAction.accept);
@@ -225,6 +223,40 @@ public partial class TamselVoiceManager
             _accepted = null;
             return true;
         }
+    }
+
+    /// <summary>Asks the player whether to pick up. Whoever calls again meanwhile gets the same answer.</summary>
+    private async Task Ring(string from, string name, string channel)
+    {
+        bool isAsked = _callers.ContainsKey(from);
+        _callers[from] = channel;
+        if (isAsked)
+            return;
+        try
+        {
+            if (BusyHold.IsPlayerBusy && !await WaitForEndOfGame(name))
+                return;
+            // Whoever is just writing in the chat must not open the microphone with Enter.
+            bool yes = await UI_Window_YesNoPopup.Ask(LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
+                LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE), prefersNo: true, isQueued: true,
+                LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES), LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO));
+            if (this.Exists())
+                AnswerInvite(from, _callers[from], yes);
+        }
+        finally
+        {
+            _callers.Remove(from);
+        }
+    }
+
+    /// <summary>A question must not open over a running game. So a call first shows as a note, and rings when the game is over.</summary>
+    /// <returns>False if the caller has given up meanwhile.</returns>
+    private async Task<bool> WaitForEndOfGame(string caller)
+    {
+        Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, caller);
+        double end = Clock.UnscaledTime + RingSeconds;
+        await Pause.Until(() => !this.Exists() || !BusyHold.IsPlayerBusy || Clock.UnscaledTime >= end);
+        return this.Exists() && Clock.UnscaledTime < end;
     }
 
     private void AnswerInvite(string from, string channel, bool yes)

@@ -14,7 +14,7 @@ public class UI_CasualGameSlideshow : GamePanel
     public void Show(int inStartIndex)
     {
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
-        _selectOnFocus = _nextBtnText.GetInParents<Widget>()?.SceneObject;
+        _selectOnFocus = _nextBtnText.GetInParents<Widget>(inactive: true)?.SceneObject;
         SceneObject.SetActive(true);
         BackButtonHandler.Push(Hide);
         if (!_coversGame)

@@ -100,6 +100,21 @@ public class UI_Window_TutorialPopup : UI_Window
             this.DoNextFrame(CloseWindow);
     }
 
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        bool isShown = !IsOtherWindowInFront();
+        if (isShown == _card.SceneObject.Active)
+            return;
+        _card.SceneObject.SetActive(isShown);
+        if (isShown)
+            Place();
+    }
+
+    /// <summary>Whether another window has opened over the one that this help is about. The help would cover that one's buttons.</summary>
+    private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window
+        && CoreWindowManager.GetFocusedWindow() is UI_Window front && front.UILayer == window.UILayer && !ReferenceEquals(front, window);
+
     private void Place()
     {
         if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)

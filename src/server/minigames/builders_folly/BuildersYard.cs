@@ -21,8 +21,11 @@ internal sealed class BuildersYard
 
     private readonly Dictionary<string, Visit> _visits = [];
 
-    /// <summary>Visits of players whose connection was lost during a run. The run goes on, so its end stays the same.</summary>
-    private readonly Dictionary<string, Visit> _interrupted = [];
+    /// <summary>
+    /// Visits of players who have left the server during a run, with the number of their session. If only the connection was lost, the run goes
+    /// on, and its end stays the same.
+    /// </summary>
+    private readonly Dictionary<string, (int Session, Visit Visit)> _interrupted = [];
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
@@ -36,7 +39,7 @@ internal sealed class BuildersYard
         players.Left += player =>
         {
             if (_visits.Remove(player.Uuid, out var visit) && visit.End is not null)
-                _interrupted[player.Uuid] = visit;
+                _interrupted[player.Uuid] = (player.SessionId, visit);
         };
     }
 
@@ -71,8 +74,9 @@ internal sealed class BuildersYard
     private void BeginRun(Player player, BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan)
     {
         (visit.Possible, visit.Produced) = (Inspect(yard, visit, plan), null);
-        visit.End = _interrupted.Remove(player.Uuid, out var before) && (before.Index, before.IsExpert) == (visit.Index, visit.IsExpert)
-            ? before.End
+        bool goesOn = _interrupted.Remove(player.Uuid, out var before) && before.Session == player.FormerSessionId
+            && (before.Visit.Index, before.Visit.IsExpert) == (visit.Index, visit.IsExpert) && before.Visit.Possible.SequenceEqual(visit.Possible);
+        visit.End = goesOn ? before.Visit.End
             : _time.GetTimestamp() + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
     }
 

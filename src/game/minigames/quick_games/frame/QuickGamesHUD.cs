@@ -109,9 +109,9 @@ public class QuickGamesHUD : ManagedBehaviour
     public void SetPoints(string name, int points, params int[] steps)
     {
         int next = Array.Find(steps, step => points < step);
-        if (points < steps[0] || !_game!.giveReward)
+        if (points < steps[0])
             SetScore(name, $"{points} / {steps[0]}");
-        else if (next > 0)
+        else if (next > 0 && _game!.giveReward)
             SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_MORELIKES), $"{points} / {next}");
         else
             SetScore(name, $"{points}");

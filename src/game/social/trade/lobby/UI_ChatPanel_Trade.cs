@@ -37,6 +37,10 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
             return;
         _itemList.Setup([.. said, .. _early ?? []]);
         _early = null;
+        // The list may have had no width yet. Then each line would be as high as many.
+        await Pause.Frames(2);
+        if (this.Exists())
+            RecalculateLayout();
     }
 
     public override void SpawnChatItem(ChatEntry entry, bool inFromSetup)
