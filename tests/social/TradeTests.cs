@@ -259,7 +259,8 @@ public class TradeTests : ChatTest
         string[] Lines() => [.. panel.GetInChildren<UI_LazyItemList_ChatEntry>()!.DataItems.Select(Shown)];
         Until(() => Lines() is ["Hello!", "Hi!"]);
         var rows = panel.GetInChildren<UI_LazyItemList_ChatEntry>()!;
-        Until(() => panel.GetInChildren<ScrollView>()!.Content!.Height < 2 * rows.GetItemSize(rows.DataItems[0]).Y + 20, what: "lines of one row each");
+        Until(() => panel.GetInChildren<ScrollView>()!.Content!.Height < 2 * rows.GetItemSize(rows.DataItems[0]).Y + 20,
+            what: "lines of one row each");
 
         // In the next trade, the player writes before anybody has made a conversation.
         _friend.Send(XtCmd.TradeExit);

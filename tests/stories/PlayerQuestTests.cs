@@ -1,6 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>Quests that each player has for themselves, whoever else is in the room.</summary>
 public class PlayerQuestTests : WorldTest

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Talker = global::Interaction;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>What new players do first. On some days there is more to see, but it must never be in their way.</summary>
 public class FirstHourTests : WorldTest

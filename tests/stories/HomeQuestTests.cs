@@ -1,7 +1,7 @@
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>The quest at home, which follows the one of the lighthouse.</summary>
 public class HomeQuestTests : WorldTest

@@ -1,4 +1,4 @@
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>Finds what counts for a task in the script of a level.</summary>
 internal static class QuestPlaces

@@ -1,6 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
 public class LandQuestTests : WorldTest

@@ -1,6 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>What players can do once a day in the outer lands.</summary>
 public class DailyQuestTests : WorldTest

@@ -1,7 +1,7 @@
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Stories.Tests;
 
 /// <summary>The quest of the lighthouse from the first talk to the lit lamp.</summary>
 public class LongQuestTests : WorldTest
