@@ -60,7 +60,7 @@ public abstract class PlayerSearchWindow : UI_Window
         _groupPlayerNotFound.TweenAlpha(1, FadeSeconds);
     }
 
-    /// <summary>The window closes after this.</summary>
+    /// <summary>Called with the player that was found, just before the window closes.</summary>
     protected virtual void OnFound(string uuid) { }
 
     private static void Hide(AlphaGroup? group)

@@ -29,7 +29,7 @@ public class CodeBreakerGoToLevelMessage : CasualGameCommand
     protected override void WriteFields(INetMessageWriter fields) => fields.WriteInt(LevelIndex);
 }
 
-/// <summary>A developer opens all levels up to one.</summary>
+/// <summary>For developers: opens the given level and all before it.</summary>
 public class CodeBreakerUnlockRequest : CasualGameCommand
 {
     public CodeBreakerUnlockRequest(int levelIndex) : base(CodeBreakerCommands.SetUnlockedLevel) => LevelIndex = levelIndex;

@@ -108,7 +108,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         _dialoguePanel.CloseDialogText();
     }
 
-    /// <summary>Lets the keeper say something.</summary>
+    /// <summary>Shows a text in the speech bubble of the shop's keeper.</summary>
     private void Say(string textId)
     {
         _dialoguePanel.SetStage(_uiStage);
