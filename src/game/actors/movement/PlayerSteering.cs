@@ -31,6 +31,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
 
+    /// <summary>True while the creature has nothing to stand on, because the place is still being built. The place sets it.</summary>
+    internal static bool WaitsForGround { get; set; }
+
     /// <summary>The horizontal speed of the creature.</summary>
     internal float Speed { get; private set; }
 
@@ -75,7 +78,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         AddWalk();
         AddStepBack();
         AddFall();
-        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || avatar.Respawn.IsActive)
+        if (WaitsForGround || avatar.Respawn.IsActive)
             return;
         if (avatar.MoverCharController.Exists())
             avatar.MoverCharController.Move(_movement);
