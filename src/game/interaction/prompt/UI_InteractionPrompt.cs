@@ -75,7 +75,7 @@ public class UI_InteractionPrompt : BehaviourBase
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
     {
         Setup(message.CurrentInteractable);
-        InteractionManager.instance.OrNull()?.CanInteract = true;
+        InteractionManager.instance.OrFail().CanInteract = true;
     }
 
     public void Setup(Interactable? inTarget)
@@ -185,7 +185,7 @@ public class UI_InteractionPrompt : BehaviourBase
             return;
         _fillState = EFillState.STARTED;
         _onProgressStart.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Start);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Start);
     }
 
     public void OnInteractableInteracted(InteractableInteractedMessage message)
@@ -209,7 +209,7 @@ public class UI_InteractionPrompt : BehaviourBase
         if (_progressImage.FillAmount < 1)
             return;
         _onProgressFinish.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Finish);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Finish);
         ResetButton();
     }
 
@@ -219,7 +219,7 @@ public class UI_InteractionPrompt : BehaviourBase
         {
             PunchKeyHint();
             _onProgressCancel.Invoke();
-            InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
+            InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Cancel);
         }
         ResetButton();
     }
