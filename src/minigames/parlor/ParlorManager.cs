@@ -12,10 +12,10 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private const string TutorialKey = "ParlorGameTutorial_";
 
-    /// <summary>After so many seconds without an answer of the server, the player can leave.</summary>
+    /// <summary>After this many seconds without an answer of the server, the player can leave.</summary>
     private const float LongestAnswer = 12;
 
-    /// <summary>The parlor opens without its host if she isn't there after so many seconds.</summary>
+    /// <summary>The parlor opens without its host if she isn't there after this many seconds.</summary>
     private const float LongestWaitForHost = 8;
 
     public Camera parlorCamera;
