@@ -4,7 +4,7 @@
 /// </summary>
 public partial class RoomManager
 {
-    /// <summary>After so many seconds without a server, the game starts over.</summary>
+    /// <summary>After this many seconds without a server, the game starts over.</summary>
     private const float MaxReconnectSeconds = 10;
 
     private const float SecondsBetweenAttempts = 0.1f;
