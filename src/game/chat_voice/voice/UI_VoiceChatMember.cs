@@ -39,9 +39,8 @@ public class UI_VoiceChatMember : BehaviourBase
     {
         if (username != Participant.ParticipantId)
             return;
-        bool isMuted = Participant.IsSelf
-            ? TamselVoiceManager.instance.OrNull() is { } voice && (voice.AmIMuted() || voice.IsMicrophoneMissing)
-            : Participant.LocalMute;
+        var voice = TamselVoiceManager.instance.OrFail();
+        bool isMuted = Participant.IsSelf ? voice.AmIMuted() || voice.IsMicrophoneMissing : Participant.LocalMute;
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);
@@ -57,8 +56,8 @@ public class UI_VoiceChatMember : BehaviourBase
     public void BtnClicked_MuteMember()
     {
         if (Participant.IsSelf)
-            TamselVoiceManager.instance.OrNull()?.MuteMyself();
+            TamselVoiceManager.instance.OrFail().MuteMyself();
         else
-            TamselVoiceManager.instance.OrNull()?.MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
+            TamselVoiceManager.instance.OrFail().MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
     }
 }
