@@ -15,6 +15,6 @@ public class UI_NotificationPanel : BehaviourBase
     private void MarkAsRead()
     {
         if (SceneObject.Active)
-            WaitController.DoAfterFrames(FramesToShow, static () => NotificationManager.instance.OrFail().MarkAllAsRead()).SetID(this);
+            WaitController.DoAfterFrames(FramesToShow, static () => NotificationManager.instance.OrNull()?.MarkAllAsRead()).SetID(this);
     }
 }
