@@ -7,10 +7,10 @@ public class SubmitEvent : WiredEvent<string>;
 public class CancelEvent : WiredEvent;
 
 /// <summary>
-/// Lets players with a gamepad edit a text field. A gamepad selects this object instead of the field: a click starts editing,
-/// the submit button confirms and the back button cancels.
+/// Lets players with a gamepad edit a text field: a press starts editing, the submit button confirms, and the back button cancels and leaves
+/// the window open. Belongs on the field, or on an object beside it that gamepads select instead.
 /// </summary>
-public class UI_GamepadInputFieldHelper : BehaviourBase
+public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
 {
     [Authored] private InputField _targetInputField;
     [Authored] private bool _restoreOnCancel = true;
@@ -18,14 +18,19 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     public SubmitEvent OnSubmit = new();
     public CancelEvent OnCancel = new();
 
-    private bool _justSubmitted;
+    private bool _helps, _justSubmitted;
+    private int _frameOfSelection;
     private string _originalText = "";
 
-    /// <summary>Called when the player starts to edit the field.</summary>
+    /// <summary>Called when the player starts to edit the field. Keyboards need no help: Enter and Escape mean the same as everywhere.</summary>
     [Callable]
     public void OnInputSelected()
     {
+        if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
+            return;
+        _helps = true;
         _originalText = _targetInputField.Text;
+        _frameOfSelection = Clock.FrameCount;
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
@@ -33,6 +38,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     [Callable]
     public void OnInputDeselected()
     {
+        _helps = false;
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
@@ -45,9 +51,19 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
             TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
     }
 
+    /// <summary>After an edit, the field stays selected. The next press starts another one.</summary>
+    void ISubmit.OnSubmit()
+    {
+        if (_targetInputField.IsEditing && !_helps)
+            OnInputSelected();
+    }
+
     public void BtnClicked_Submit()
     {
-        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
+        // The press that selected this field confirmed the one before.
+        if (_frameOfSelection == Clock.FrameCount)
+            return;
+        LeaveField();
         OnSubmit.Invoke(_targetInputField.Text);
         _justSubmitted = true;
         WaitController.DoAfterFrames(2, () => _justSubmitted = false).SetID(this);
@@ -57,7 +73,14 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     {
         if (_restoreOnCancel)
             _targetInputField.Text = _originalText;
-        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
+        LeaveField();
         OnCancel.Invoke();
+    }
+
+    private void LeaveField()
+    {
+        OnInputDeselected();
+        _targetInputField.Deactivate();
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
     }
 }
