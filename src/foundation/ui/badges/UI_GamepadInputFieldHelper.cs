@@ -18,8 +18,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     public SubmitEvent OnSubmit = new();
     public CancelEvent OnCancel = new();
 
-    private bool _helps, _justSubmitted;
-    private int _frameOfSelection;
+    private bool _justSubmitted;
     private string _originalText = "";
 
     /// <summary>Called when the player starts to edit the field. Keyboards need no help: Enter and Escape mean the same as everywhere.</summary>
@@ -28,9 +27,8 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     {
         if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
             return;
-        _helps = true;
+        OnInputDeselected();
         _originalText = _targetInputField.Text;
-        _frameOfSelection = Clock.FrameCount;
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
@@ -38,7 +36,6 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     [Callable]
     public void OnInputDeselected()
     {
-        _helps = false;
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
@@ -51,19 +48,22 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
             TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
     }
 
-    /// <summary>After an edit, the field stays selected. The next press starts another one.</summary>
+    /// <summary>Called after the field itself has heard of the press. It stays selected after an edit, and the next press starts another one.</summary>
     void ISubmit.OnSubmit()
     {
-        if (_targetInputField.IsEditing && !_helps)
+        if (!_targetInputField.IsEditing)
+            return;
+        // A field with several lines doesn't end the edit itself.
+        if (_justSubmitted)
+            _targetInputField.Deactivate();
+        else
             OnInputSelected();
     }
 
     public void BtnClicked_Submit()
     {
-        // The press that selected this field confirmed the one before.
-        if (_frameOfSelection == Clock.FrameCount)
-            return;
-        LeaveField();
+        OnInputDeselected();
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
         OnSubmit.Invoke(_targetInputField.Text);
         _justSubmitted = true;
         WaitController.DoAfterFrames(2, () => _justSubmitted = false).SetID(this);
@@ -73,14 +73,9 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     {
         if (_restoreOnCancel)
             _targetInputField.Text = _originalText;
-        LeaveField();
-        OnCancel.Invoke();
-    }
-
-    private void LeaveField()
-    {
         OnInputDeselected();
         _targetInputField.Deactivate();
         TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
+        OnCancel.Invoke();
     }
 }
