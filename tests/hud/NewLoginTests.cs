@@ -2,6 +2,8 @@ namespace Tamsel.Hud.Tests;
 
 public class NewLoginTests : WorldTest
 {
+    private static readonly string[] _changing = ["/Marks/", "/Minimap/", "/InteractionPrompt/", "/NotificationsButton/"];
+
     [Fact]
     public void A_new_login_brings_back_the_whole_HUD()
     {
@@ -32,10 +34,10 @@ public class NewLoginTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
         Run(8);
         var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
-        // News and marks over things in the world come and go.
+        // News, their number, and marks over things in the world come and go.
         return [.. CoreWindowManager.WindowsDict.Keys.Except([nameof(UI_Window_SystemNotifications)])
             .Concat(hud.GetAllInChildren<Widget>().Select(static widget => widget.SceneObject.Path))
             .Concat(hud.GetAllInChildren<Label>().Select(static label => $"{label.SceneObject.Path}: {label.Text}"))
-            .Where(static part => !part.Contains("/Marks/") && !part.Contains("/Minimap/")).Order(StringComparer.Ordinal)];
+            .Where(static part => !_changing.Any(part.Contains))];
     }
 }
