@@ -20,7 +20,7 @@ public class GamePanel : UI_Panel
         if (_isPartOfPanel)
             return;
         _selectedBefore = Focus.IsMarked ? Focus.Selected : null;
-        // Also if it can't be used yet. A player who presses Enter too early must not get another answer.
+        // The main button is selected even if it can't be used yet: Enter must not choose another answer then.
         if (!_selectOnFocus.Exists())
             _selectOnFocus = FindMainButton(SceneObject);
         AskForFocus();
