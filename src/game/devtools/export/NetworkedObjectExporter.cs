@@ -108,6 +108,15 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
     private void FindIdleReports()
     {
         var quests = All.Where(static thing => thing.actorType == EActorType.dailyQuest).Select(static thing => thing.uuid).ToHashSet();
+        foreach (var quest in All.Where(static thing => thing.actorType == EActorType.dailyQuest))
+        {
+            int reports = All.Count(thing => thing != quest && thing.Name == quest.uuid);
+            if (reports < quest.Local)
+            {
+                report(quest, $"Players can't end this daily quest: it needs {quest.Local} objects called \"{quest.uuid}\", "
+                    + $"but the level has {reports}.");
+            }
+        }
         foreach (var thing in All.Where(thing => thing.actorType == EActorType.npc && !quests.Contains(thing.Name)))
         {
             if (!thing.Get<GraphOwner>().Exists() && !thing.Get<Interactable>().Exists())
