@@ -17,6 +17,14 @@ internal static class WorldFile
     /// <summary>What players find at a place, and how long it takes to grow back.</summary>
     private sealed record Harvest(JsonArray Finds, int RecoverySeconds);
 
+    /// <summary>Checks what the server relies on.</summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        Economy.Check(definitions, problems);
+        Match3File.Check(definitions, problems);
+        ProgressFile.Check(definitions, problems);
+    }
+
     internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
@@ -123,6 +131,7 @@ internal static class WorldFile
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
             ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["experience"] = ProgressFile.Experience(definitions),
             ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
                 .Select(static character => (JsonNode)character.Id)]),
             ["season"] = ProgressFile.Season(definitions),

@@ -144,8 +144,9 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         foreach (var item in new[] { home.House, home.Class, worker })
             items.Save(item);
         Items.Tell(player, home.House, home.Class, worker);
-        experience.Give(player, Experience.ForRoom);
-        season.Count(player, large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand);
+        var done = large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand;
+        experience.Reward(player, done);
+        season.Count(player, done);
         return true;
     }
 

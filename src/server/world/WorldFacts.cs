@@ -62,6 +62,9 @@ internal sealed class WorldFacts
 
         /// <summary>The levels that players reach by experience, in their order.</summary>
         public List<ExperienceLevelFacts> ExperienceLevels { get; init; } = [];
+
+        /// <summary>What players get experience for.</summary>
+        public List<ExperienceFacts> Experience { get; init; } = [];
         public SeasonFacts? Season { get; init; }
 
         /// <summary>Definitions of the characters with whom players can talk.</summary>
@@ -142,6 +145,7 @@ internal sealed class WorldFacts
     /// <summary>What players can place in their homes, by its definition.</summary>
     public IReadOnlyDictionary<string, FurnitureFacts> Furniture => _content.Furniture;
     public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
+    public IReadOnlyList<ExperienceFacts> Experience => _content.Experience;
     public IReadOnlyList<string> Characters => _content.Characters;
     public SeasonFacts? Season => _content.Season;
     public IReadOnlyList<string> RoomLights => _content.RoomLights;
