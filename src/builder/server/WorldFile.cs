@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Tamsel.Engine;
@@ -119,6 +120,9 @@ internal static class WorldFile
             ["dyeAreas"] = dyeAreas,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
+            ["wings"] = new JsonArray([.. definitions.Components<ActorBodyPartDefComponent>(Items)
+                .Where(static part => (string?)part.Component["bodyPartNodeDefID"] == ActorBodyPartNodeDefDefines.WINGS
+                    && (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]),
             ["lookParts"] = lookParts,
             ["maxDecals"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
@@ -208,6 +212,8 @@ internal static class WorldFile
 
     private static JsonObject Describe(LevelPlaces level, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds, string? script)
     {
+        var groups = script is null ? [] : QuestExportObject.FromJson(QuestExportObject.Unpack(script)).actors
+            .Where(static actor => actor.groupUuid is { Length: > 0 }).ToDictionary(static actor => actor.uuid);
         var places = level.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)));
         return new JsonObject
@@ -215,7 +221,7 @@ internal static class WorldFile
             ["spawns"] = new JsonArray([.. level.spawns.Select(Describe)]),
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
-            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses, finds))]),
+            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses, finds, groups.GetValueOrDefault(thing.id)))]),
             ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
             {
                 ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
@@ -224,13 +230,16 @@ internal static class WorldFile
         };
     }
 
-    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds)
+    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds,
+        CompileNetworkObjectInfo? inGroup)
     {
         var described = new JsonObject
         {
             ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
             ["use"] = thing.use, ["ownRange"] = thing.range, ["isTakenInFlight"] = thing.takenInFlight,
         };
+        if (inGroup is not null)
+            (described["group"], described["groupCount"]) = (inGroup.groupUuid, int.Parse(inGroup.groupCount!, CultureInfo.InvariantCulture));
         DescribeUse(described, uses, finds);
         return described;
     }

@@ -42,7 +42,7 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
         if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null or { IsDailyQuest: true } || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
+        if (thing is null or { IsDailyQuest: true } or { IsAway: true } || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
             || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use(player.Uuid)))
         {
             player.Interaction = null;

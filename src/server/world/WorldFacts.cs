@@ -41,6 +41,9 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>Those of them that are wings.</summary>
+        public List<string> Wings { get; init; } = [];
+
         /// <summary>The types of what looks are made of (body parts, eyes and decals), by their definitions.</summary>
         public Dictionary<string, ItemType> LookParts { get; init; } = [];
 
@@ -152,6 +155,7 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 
     /// <param name="defId">The id in a look, which may lack it.</param>
