@@ -86,6 +86,8 @@ public class ToolTests : AuthoringTest
 
         // Charts that were loaded without the cache can be changed like others.
         Do(Project.RefreshChartsRoutineFast(null, null));
+        Do(Project.RebuildAllDataJSONsRoutine());
+        Assert.DoesNotContain(Project.Charts[0].defEntries, static entry => entry.IsDirty);
         english.Write("Straw hut");
         PropertyEditor.DefEntry? made = null;
         var chart = Project.GetChart("Localization")!;
