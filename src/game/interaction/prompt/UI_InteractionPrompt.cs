@@ -78,7 +78,7 @@ public class UI_InteractionPrompt : BehaviourBase
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
     {
         Setup(message.CurrentInteractable);
-        InteractionManager.instance.OrNull()?.CanInteract = true;
+        InteractionManager.instance.OrFail().CanInteract = true;
     }
 
     public void Setup(Interactable? inTarget)
@@ -188,7 +188,7 @@ public class UI_InteractionPrompt : BehaviourBase
             return;
         _fillState = EFillState.STARTED;
         _onProgressStart.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Start);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Start);
     }
 
     public void OnInteractableInteracted(InteractableInteractedMessage message)
@@ -212,7 +212,7 @@ public class UI_InteractionPrompt : BehaviourBase
         if (_progressImage.FillAmount < 1)
             return;
         _onProgressFinish.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Finish);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Finish);
         ResetButton();
     }
 
@@ -222,7 +222,7 @@ public class UI_InteractionPrompt : BehaviourBase
         {
             PunchKeyHint();
             _onProgressCancel.Invoke();
-            InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
+            InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Cancel);
         }
         ResetButton();
     }

@@ -8,7 +8,7 @@ public partial class SanctuaryController
     /// <summary>The longest time that a closing program waits for the server.</summary>
     private const double LongestFarewell = 2;
 
-    /// <summary>After so many failures in a row, changes wait until the owner decorates again or leaves.</summary>
+    /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
     private const int MaxFailedSaves = 5;
 
     /// <summary>Whether this home belongs to the player. It stays true while they are already on the way to another home.</summary>
