@@ -52,7 +52,6 @@ public class HomeQuestTests : WorldTest
     {
         Arrive();
         GameTutorialController.IsOn = true;
-        SetDate(DateOnly.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
         OnServer(player =>
         {
             Part<PlayerQuests>().Give(player, Lighthouse, -1, 7);
@@ -61,6 +60,7 @@ public class HomeQuestTests : WorldTest
         });
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
+        SetDate(DateOnly.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
         QuestManager.instance!.QueensQuestEventAdd();
         Run(3);
         OnServer(player => { Part<PlayerQuests>().Give(player, Home, -1, 2); return 0; });
