@@ -326,5 +326,5 @@ public sealed partial class ParticleEffect
 
     public override Bounds LocalBounds => _isInWorld ? _bounds.Transform(Transform.WorldToLocal) : _bounds;
 
-    internal override bool HasChangingBounds => true;
+    internal override int BoundsPeriod => 1;
 }

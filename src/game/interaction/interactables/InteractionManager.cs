@@ -203,7 +203,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         interactable.interacting = false;
         if (interactable.HoldsItems && ReferenceEquals(CurrentInteractable.OrNull(), interactable))
         {
-            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.INTERACT_OTHERSFASTER));
         }
     }

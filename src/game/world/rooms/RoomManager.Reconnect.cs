@@ -45,7 +45,7 @@ public partial class RoomManager
         try
         {
             Dbg.Log("The game server has gone: connecting again.");
-            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
             double end = Clock.UnscaledTime + MaxReconnectSeconds;
             bool hasRenewedToken = false;

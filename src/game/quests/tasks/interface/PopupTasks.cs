@@ -111,7 +111,7 @@ public sealed class OpenItemNotification : ActionTask
     protected override void OnExecute()
     {
         string name = LocalizationChartData.Get(itemNameDefId, "missing localization entry");
-        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+        NotificationManager.instance.OrFail().AddGameplayNotification(
             new Notification(name, imageDefId).SetNotificationType(NotificationType.Pickup).SetQuantity(quantity));
         EndAction();
     }
