@@ -17,11 +17,14 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>A prize that the server has given.</summary>
     public readonly record struct Reward(string rewardDef, int rewardCount);
 
-    /// <summary>Half the width of a cell: so near, tiles snap to it.</summary>
+    /// <summary>Half the width of a cell. Tiles that are nearer than this snap to it.</summary>
     public const float MinSnapWidth = 0.5f;
 
     /// <summary>The tolerance for ends of paths that touch, as a squared distance.</summary>
     public const float HalfGridDist = (MinSnapWidth + 0.1f) * (MinSnapWidth + 0.1f);
+
+    /// <summary>One for each <see cref="BuildersFollyResource.EResourceColor"/>.</summary>
+    public Color[] dyeColors = [];
 
     /// <summary>The seconds of a step, in which each worker walks one cell.</summary>
     public float unitMoveTime = 1;

@@ -12,7 +12,7 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private const string TutorialKey = "ParlorGameTutorial_";
 
-    /// <summary>After so many seconds without an answer of the server, the player can leave.</summary>
+    /// <summary>After this many seconds without an answer of the server, the player can leave.</summary>
     private const float LongestAnswer = 12;
 
     public Camera parlorCamera;

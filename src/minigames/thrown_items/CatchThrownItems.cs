@@ -24,7 +24,7 @@ public class CatchThrownItems : QuickGamesBase
     public int itemArchSegments = 12;
     public float itemInAirTime = 1;
 
-    /// <summary>Things can be caught only so many seconds before they land.</summary>
+    /// <summary>A thing can be caught from this many seconds before it lands.</summary>
     public float itemCatchTime = 0.2f;
 
     /// <summary>The height of the arc for the shortest and for the longest throw.</summary>
@@ -34,7 +34,7 @@ public class CatchThrownItems : QuickGamesBase
     /// <summary>How many things come before the rare one: from the first number up to one less than the second.</summary>
     public int numItemsBeforeRareMin = 5, numItemsBeforeRareMax = 10;
 
-    /// <summary>After so many things, the throwers have nothing left.</summary>
+    /// <summary>The number of things that the throwers have.</summary>
     public int itemsToThrow = 22;
     public int itemsToWin = 12;
 

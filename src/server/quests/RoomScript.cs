@@ -12,6 +12,9 @@ internal sealed class RoomScript(QuestExportObject script)
 
     public IReadOnlyDictionary<string, CompileNetworkObjectInfo> Objects { get; } = script.actors.ToDictionary(actor => actor.uuid);
 
+    /// <summary>See <see cref="ExclusiveAreas"/>.</summary>
+    public List<CompileNetworkObjectInfo> Areas { get; } = script.actors.FindAll(ExclusiveAreas.IsArea);
+
     /// <summary>The states of objects that have left the state 0.</summary>
     public Dictionary<string, int> States { get; } = [];
 
@@ -33,6 +36,9 @@ internal sealed class RoomScript(QuestExportObject script)
 
     /// <summary>Players who say that they have entered a trigger, and the seconds that are left to believe them.</summary>
     public Dictionary<(Player Player, string Trigger), float> Entries { get; } = [];
+
+    /// <summary>What a player has caught or found just now, and the seconds until it counts for them again.</summary>
+    public Dictionary<(Player Player, string Object), float> Pauses { get; } = [];
 
     /// <summary>Objects that only one player at a time can use, and who uses them now. An object in state 0 is free.</summary>
     public Dictionary<string, Player> Holders { get; } = [];

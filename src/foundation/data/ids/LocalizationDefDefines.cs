@@ -350,7 +350,6 @@ public static class LocalizationDefDefines
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";
     public const string EXPANSION_BASEMENT = "52212";
-    public const string EXPANSION_ROOM = "52213";
     public const string EXPANSION_BUILD = "52214";
     public const string EXPANSION_BUILDNAMED = "66490";
     public const string EXPANSION_ENLARGE = "52215";
