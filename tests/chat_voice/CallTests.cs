@@ -210,8 +210,10 @@ public class CallTests : ChatTest
         Until(() => !Voice.onCall, 40, "the end without an answer");
     }
 
-    [Fact]
-    public void A_call_rings_after_a_game_and_only_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_call_rings_after_a_game_and_only_once(bool callsBack)
     {
         Arrive();
         using var friend = Call();
@@ -226,8 +228,11 @@ public class CallTests : ChatTest
             Run(1);
             Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         }
+        if (callsBack)
+            Voice.SendInviteToChannel(friend.Uuid, "Friend");
         game.Release();
-        Press("UI_Window_YesNoPopup/YesButton");
+        if (!callsBack)
+            Press("UI_Window_YesNoPopup/YesButton");
         Assert.Equal("second", Expect(friend, EChatMessage.CANJOIN).Channel);
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));

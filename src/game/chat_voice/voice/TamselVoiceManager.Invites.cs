@@ -36,10 +36,14 @@ public partial class TamselVoiceManager
             UI_Window_FindPlayer.OpenWindow();
     }
 
-    /// <summary>Invites a player into the current call, or into a new one.</summary>
+    /// <summary>Invites a player into the current call, or into a new one. If that player is calling now, this picks up.</summary>
     public void SendInviteToChannel(string userUUID, string displayName)
     {
-        if (!CheckVoiceChatDisabled())
+        if (CheckVoiceChatDisabled())
+            return;
+        if (_callers.Remove(userUUID, out string? channel))
+            AnswerInvite(userUUID, channel, true);
+        else
             Invite(userUUID, displayName).FireAndForget();
     }
 
@@ -234,14 +238,14 @@ public partial class TamselVoiceManager
             return;
         try
         {
-            if (BusyHold.IsPlayerBusy && !await WaitForEndOfGame(name))
+            if (BusyHold.IsPlayerBusy && !await WaitForEndOfGame(from, name))
                 return;
             // Whoever is just writing in the chat must not open the microphone with Enter.
             bool yes = await UI_Window_YesNoPopup.Ask(LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
                 LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE), prefersNo: true, isQueued: true,
                 LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES), LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO));
-            if (this.Exists())
-                AnswerInvite(from, _callers[from], yes);
+            if (this.Exists() && _callers.TryGetValue(from, out string? latest))
+                AnswerInvite(from, latest, yes);
         }
         finally
         {
@@ -250,13 +254,13 @@ public partial class TamselVoiceManager
     }
 
     /// <summary>A question must not open over a running game. So a call first shows as a note, and rings when the game is over.</summary>
-    /// <returns>False if the caller has given up meanwhile.</returns>
-    private async Task<bool> WaitForEndOfGame(string caller)
+    /// <returns>False if the caller has given up meanwhile, or the player has called back.</returns>
+    private async Task<bool> WaitForEndOfGame(string caller, string name)
     {
-        Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, caller);
+        Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, name);
         double end = Clock.UnscaledTime + RingSeconds;
-        await Pause.Until(() => !this.Exists() || !BusyHold.IsPlayerBusy || Clock.UnscaledTime >= end);
-        return this.Exists() && Clock.UnscaledTime < end;
+        await Pause.Until(() => !this.Exists() || !BusyHold.IsPlayerBusy || !_callers.ContainsKey(caller) || Clock.UnscaledTime >= end);
+        return this.Exists() && _callers.ContainsKey(caller) && Clock.UnscaledTime < end;
     }
 
     private void AnswerInvite(string from, string channel, bool yes)
