@@ -37,6 +37,11 @@ internal static class Destructions
         for (int i = 0; i < _due.Count; i++)
             _due[i].DestroyNow();
         _due.Clear();
+        TakeApart();
+    }
+
+    private static void TakeApart()
+    {
         foreach (var tree in _dead)
             tree.TakeApart();
         _dead.Clear();
@@ -46,6 +51,6 @@ internal static class Destructions
     {
         _due.Clear();
         _later.Clear();
-        _dead.Clear();
+        TakeApart();
     }
 }

@@ -2,6 +2,7 @@
 public class CatchThrownItems : QuickGamesBase
 {
     private const int OrdinaryFind = 1, RareFind = 2;
+    private const int MissesForGold = 2, MissesForSilver = 6;
 
     [Authored] private CatchThrownItemsThrower _thrower1_arm, _thrower2_arm;
 
@@ -68,7 +69,8 @@ public class CatchThrownItems : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() => _quickGamesHUD!.SetScore(caughtText.ToString(), $"{itemsCaught} / {itemsToWin}");
+    private void ShowScore() => _quickGamesHUD!.SetPoints(
+        caughtText.ToString(), itemsCaught, itemsToWin, itemsToThrow - MissesForSilver, itemsToThrow - MissesForGold);
 
     protected override void QuickGameUpdate()
     {
@@ -120,7 +122,8 @@ public class CatchThrownItems : QuickGamesBase
     {
         Finds = (itemsCaught > 0 ? OrdinaryFind : 0) | (rareCaught ? RareFind : 0);
         int missed = itemsToThrow - itemsCaught;
-        QuickGameRewardTier = missed <= 2 ? EQuickGameRewardTier.GOLD : missed <= 6 ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGameRewardTier = missed <= MissesForGold ? EQuickGameRewardTier.GOLD
+            : missed <= MissesForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();
         yield return base.ShowResults();
     }

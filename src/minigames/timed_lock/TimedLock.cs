@@ -42,7 +42,8 @@ public class TimedLock : QuickGamesBase
     }
 
     private void ShowProgress() =>
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), $"{_opened} / {locksToOpen}");
+        _quickGamesHUD!.SetPoints(
+        LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), _opened, locksToOpen, locksToOpen + 1, locks.Count);
 
     protected override void QuickGameUpdate()
     {

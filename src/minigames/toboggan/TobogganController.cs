@@ -110,7 +110,7 @@ public partial class TobogganController : BehaviourBase
         while (!IsRunning)
             yield return null;
         rigidbody.IsKinematic = false;
-        TamselAudioManager.instance.OrNull()?.AudioListenerOverride = virtualCamera.SceneObject;
+        TamselAudioManager.instance.OrFail().AudioListenerOverride = virtualCamera.SceneObject;
     }
 
     /// <summary>Lets the sled come to rest behind the finish.</summary>

@@ -89,6 +89,13 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
             HandleListenerQueues();
     }
 
+    /// <summary>Lets go of all listeners. Otherwise the cached lists of message classes would keep a whole ended game in memory.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ClearListeners();
+    }
+
     /// <summary>The number of all listeners. If it keeps growing, some feature does not remove its own.</summary>
     public int ListenerCount => _registeredListeners.Values.Sum(listeners => listeners.Count);
 

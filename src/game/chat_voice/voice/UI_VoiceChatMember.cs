@@ -39,11 +39,13 @@ public class UI_VoiceChatMember : BehaviourBase
     {
         if (username != Participant.ParticipantId)
             return;
-        var voice = TamselVoiceManager.instance.OrFail();
-        bool isMuted = Participant.IsSelf ? voice.AmIMuted() || voice.IsMicrophoneMissing : Participant.LocalMute;
+        bool isMuted = Participant.OnlyListens
+            || (Participant.IsSelf ? TamselVoiceManager.instance.OrFail().AmIMuted() : Participant.LocalMute);
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);
+        // Nobody can unmute somebody who has no microphone.
+        _btnMuteRef.Interactable = !Participant.OnlyListens;
     }
 
     public void OnSpeechDetectedEvent(string username, VoiceChannelId channel, bool isSpeaking)
