@@ -183,6 +183,7 @@ public class TradeTests : ChatTest
         _friend.Send(XtCmd.TradeInitiateAccept);
         Expect(_friend, XtCmd.TradeInitiateCancel);
         _me.Send(XtCmd.TradeInitiate, _friendId);
+        Expect(_friend, XtCmd.TradeInitiate);
         _friend.Send(XtCmd.TradeInitiateAccept);
         Expect(_me, XtCmd.TradeInitiateAccept);
         _friend.Dispose();
