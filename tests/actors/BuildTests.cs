@@ -198,13 +198,20 @@ public class BuildTests : ActorTest
         Assert.Equal(worn, Built(look).AttachedBodyParts.Select(static part => part.bodyPartInfo.BodyPartDefComponent!.defName).Order());
     }
 
-    [Fact]
-    public void Wings_hang_on_the_shoulders()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Wings_hang_on_the_shoulders(bool fromTheBeginning)
     {
         StartGame();
         var look = LookOf(Cat);
-        Wear(look, "Class01_Cat_Wings_Feather");
+        if (fromTheBeginning)
+            Wear(look, "Class01_Cat_Wings_Feather");
         var actor = Built(look);
+        if (!fromTheBeginning)
+        {
+            Wear(look, "Class01_Cat_Wings_Feather");
+            Until(() => actor.HasWings && !actor.IsAnyDirty, what: "the first wings");
+            Assert.True(actor.WingAnimator.Exists());
+        }
         actor.Transform.Position += new Vector3(3, 0, 1);
         Frames(2);
         var shoulder = actor.BodySkeletonMap["L_Wing_00_Jnt"].bone.Position;

@@ -29,6 +29,9 @@ public partial class ActorBase
         OnSkeletonsRefreshed?.Invoke(this);
     }
 
+    /// <summary>Loads the joints of the wings for a creature that had none when it was built.</summary>
+    internal IEnumerator BuildMissingWings() => _skeleton.BuildWings();
+
     /// <summary>Finds a joint by its original name: first in the skeletons, then in the body parts, then in the clothing.</summary>
     public Transform? GetSkeletonJointTransform(string inName)
     {

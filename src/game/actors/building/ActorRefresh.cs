@@ -150,6 +150,9 @@ internal sealed class ActorRefresh(ActorBase actor)
             if (Has(ActorInfoDirtyType.BodyBodyParts))
             {
                 MarkDone([ActorInfoDirtyType.BodyBodyParts]);
+                yield return actor.BuildMissingWings();
+                if (actor.IsDead)
+                    yield break;
                 yield return actor.RefreshBodyParts();
                 if (actor.IsDead)
                     yield break;

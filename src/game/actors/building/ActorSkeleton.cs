@@ -42,25 +42,34 @@ internal sealed class ActorSkeleton(ActorBase actor)
             yield break;
         Body.Name = $"{classDef.BundleIDDefComponent?.BundleID}_BodySkeleton";
 
-        if (NeedsWings && CoreBundleManager2.BundleExists(classDef.WingSkeletonBundleID))
-        {
-            yield return Instantiate(classDef.WingSkeletonBundleID, it => Wings = it);
-            if (actor.IsDead)
-                yield break;
-            if (!Wings.Exists())
-                Dbg.LogError($"Unable to load wing skeleton for {classDef.defName}", actor);
-            else
-            {
-                _wingsHaveNoPlace = false;
-                WingRoot = FindNode(Wings, "Skeleton", "Wing Skeleton");
-                WingGameNode = WingRoot.Exists() ? FindNode(Wings, "GameNode", "Wing GameNode") : null;
-                if (!WingGameNode.Exists())
-                    yield break;
-                Wings.Name = $"{classDef.BundleIDDefComponent?.BundleID}_WingSkeleton";
-            }
-        }
+        yield return BuildWings();
+        if (actor.IsDead || Wings.Exists() && !WingGameNode.Exists())
+            yield break;
         actor.RefreshSkeletons();
         yield return QRoutine.NoYield();
+    }
+
+    /// <summary>Loads the skeleton of the wings if the look needs it, also for a creature that has just got its first wings.</summary>
+    internal IEnumerator BuildWings()
+    {
+        if (Wings.Exists() || !NeedsWings || actor.ClassDef is not { } classDef || !CoreBundleManager2.BundleExists(classDef.WingSkeletonBundleID))
+            yield break;
+        SceneObject? loaded = null;
+        yield return Instantiate(classDef.WingSkeletonBundleID, it => loaded = it);
+        if (actor.IsDead)
+            yield break;
+        if (!loaded.Exists())
+        {
+            Dbg.LogError($"Unable to load wing skeleton for {classDef.defName}", actor);
+            yield break;
+        }
+        Wings = loaded;
+        WingRoot = FindNode(Wings, "Skeleton", "Wing Skeleton");
+        WingGameNode = WingRoot.Exists() ? FindNode(Wings, "GameNode", "Wing GameNode") : null;
+        Wings.Name = $"{classDef.BundleIDDefComponent?.BundleID}_WingSkeleton";
+        // Only these: the body's joints may be in the middle of a movement.
+        CollectWingJoints();
+        _wingsHaveNoPlace = false;
     }
 
     private IEnumerator Instantiate(string bundleID, Action<SceneObject> result) =>
@@ -84,6 +93,11 @@ internal sealed class ActorSkeleton(ActorBase actor)
     {
         BodyMap.Clear();
         AddJoints(BodyRoot, BodyMap);
+        CollectWingJoints();
+    }
+
+    private void CollectWingJoints()
+    {
         WingTraces.Clear();
         if (Wings.Exists())
         {
