@@ -84,6 +84,9 @@ public sealed class ContactShadow : Visual
             var other = hit.Collider.SceneObject;
             if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
                 continue;
+            // While decals are placed, the skin of a creature has a collider. It is no ground.
+            if (other.Get<SkinVisual>().Exists())
+                continue;
             (ground, found) = (hit, true);
         }
         return found;
