@@ -93,10 +93,17 @@ void show(float share) {
 }
 #endif
 
+#ifdef FADES
+// The visible share of what is near the camera. The last pixels of something very near would lie over the picture like dust.
+float shareByDistance() {
+    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
+    return near < 0.4 ? 0.0 : near * near;
+}
+#endif
+
 void fade() {
 #ifdef FADES
-    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
-    show(near * near);
+    show(shareByDistance());
 #endif
 }
 
@@ -104,9 +111,8 @@ void fade() {
 // the creature, and the distance.
 void fadeBeforeCreature() {
 #ifdef FADES
-    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
     float ahead = dot(fadePlace, _CreatureSight.xyz);
-    float shown = near * near;
+    float shown = shareByDistance();
     // Things right beside the creature stay whole.
     if (ahead > 0.0 && ahead < _CreatureSight.w - 0.6) {
         // How far the pixel is from the creature's middle, in metres at the creature's distance.
