@@ -55,6 +55,25 @@ public class HudTests : UiTest
     }
 
     [Fact]
+    public void Prompts_move_out_from_under_a_row_of_buttons()
+    {
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        var hud = Opened<UI_Window_HUD>();
+        Frames(2);
+        var space = (Rect)hud.Transform;
+        var buttons = new[] { "ChatButton", "VoiceChatButton", "SocialButton" }
+            .Select(name => space.AreaOf((Rect)hud.SceneObject.FindBelow(name)!.Transform)).ToList();
+        foreach (var button in buttons)
+        {
+            var prompt = new Area(button.Center, button.Center).Grow(70);
+            var moved = prompt.Move(hud.GetInChildren<HudObstacles>()!.WayOut(space, prompt));
+            Assert.True(space.Area.Contains(moved.Min) && space.Area.Contains(moved.Max));
+            Assert.DoesNotContain(buttons, moved.Overlaps);
+        }
+    }
+
+    [Fact]
     public void First_steps_get_their_ticks_and_never_return()
     {
         StartGame();
