@@ -46,6 +46,25 @@ public class EventQuestTests : WorldTest
     }
 
     [Fact]
+    public void A_lantern_counts_again_only_after_the_wind_has_brought_it_back()
+    {
+        Arrive();
+        var guest = Visitor();
+        SetDate(_saturday);
+        var lantern = OnServer(player => QuestPlaces.Of(player.Room!, -1, 0, 0, Lanterns));
+        Move(guest, lantern.position, 0);
+        Run(3);
+        guest.Send(XtCmd.QuestOpen, Lanterns);
+        Assert.EndsWith("main: objective 0", Told(guest));
+        for (int i = 0; i < 8; i++)
+            guest.Send(XtCmd.WorldObjectActionFinish, lantern.uuid, "0");
+        Assert.Equal("main: task 0 at 1", Told(guest));
+        Run(13);
+        guest.Send(XtCmd.WorldObjectActionFinish, lantern.uuid, "0");
+        Assert.Equal("main: task 0 at 2", Told(guest));
+    }
+
+    [Fact]
     public void The_introduction_of_an_event_comes_back_with_the_event()
     {
         Arrive();

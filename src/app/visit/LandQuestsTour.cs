@@ -178,7 +178,7 @@ internal sealed class LandQuestsTour : Tour
 
     internal static Step OnBalloon => Step.Do("the balloon", static () =>
     {
-        Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1.6f, 0.1f, -1.6f), Quaternion.Identity);
+        Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1, 0.1f, -1.5f), Quaternion.Identity);
         TamselCamera.ForceSnapRecenter();
     });
 

@@ -34,7 +34,7 @@ public partial class MinimapManager
         _waitingBlips.Add(blip);
         _queueNeedsSorting = true;
         if (_queue is null or { IsRunning: false })
-            _queue = GCR.instance.OrNull()?.StartRoutine(WorkQueue());
+            _queue = GCR.instance.OrFail().StartRoutine(WorkQueue());
     }
 
     public void Remove(MinimapBlip blip)

@@ -46,25 +46,13 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
-        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, OnLevelLoaded);
-        CoreMessageManager.AddListener(CoreEventID.OnLoadingStart, OnLoadingStart);
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
-        CoreMessageManager.AddListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
-        CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
-    }
-
-    public override void Deinit()
-    {
-        base.Deinit();
-        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
-        CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, OnLevelLoaded);
-        CoreMessageManager.RemoveListener(CoreEventID.OnLoadingStart, OnLoadingStart);
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
-        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
-        CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
+        this.Listen<HideHUDCommand>(OnHideHUD);
+        this.Listen<Message>(CoreEventID.LevelLoaded, OnLevelLoaded);
+        this.Listen<Message>(CoreEventID.OnLoadingStart, OnLoadingStart);
+        this.Listen<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
+        this.Listen<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
+        this.Listen<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
+        this.Listen<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
     }
 
     private void OnHideHUD(HideHUDCommand command) => _showMap = !HideHUDCommand.Hidden;

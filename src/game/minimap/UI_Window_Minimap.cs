@@ -69,17 +69,17 @@ public class UI_Window_Minimap : UI_Window
     public void ToggleExpandedMinimap()
     {
         if (!(UI_Window_Chat.isChatting && CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true }))
-            MinimapManager.instance.OrNull()?.ExpandMinimap();
+            MinimapManager.instance.OrFail().ExpandMinimap();
     }
 
     [Callable]
-    public void BtnClicked_ExpandMinimap() => MinimapManager.instance.OrNull()?.ExpandMinimap();
+    public void BtnClicked_ExpandMinimap() => MinimapManager.instance.OrFail().ExpandMinimap();
 
     [Callable]
-    public void BtnClicked_ZoomIn() => MinimapManager.instance.OrNull()?.ZoomIn();
+    public void BtnClicked_ZoomIn() => MinimapManager.instance.OrFail().ZoomIn();
 
     [Callable]
-    public void BtnClicked_ZoomOut() => MinimapManager.instance.OrNull()?.ZoomOut();
+    public void BtnClicked_ZoomOut() => MinimapManager.instance.OrFail().ZoomOut();
 
     [Callable]
     public void BtnClicked_ToggleHarvestBlip()

@@ -21,14 +21,14 @@ public partial class QuestManager
     /// <summary>Players who arrive also hear of what they have used up before. That is no news.</summary>
     private void OnUsedUp(InteractableUsedUpMessage message)
     {
-        if (!ReferenceEquals(InteractionManager.instance.OrNull()?.CurrentInteractable, message.Used)
+        if (!ReferenceEquals(InteractionManager.instance.OrFail().CurrentInteractable, message.Used)
             || message.Used.networkedObjectInfo is var found && !found.Exists())
             return;
         var type = GroupOf(found);
         if (type == EItemType.SocialExpanseChest)
         {
             CoreMessageManager.SendMessage(new SocialExpanseChestUnlockedMessage(UserManager.Me?.Inventory
-                .GetItemByDefId(RoomManager.instance.OrNull()?.CurrentLevelDefID ?? "")?
+                .GetItemByDefId(RoomManager.instance.OrFail().CurrentLevelDefID ?? "")?
                 .GetComponent<SocialExpanseGroupLinearObjectsProgressItemComponent>()));
         }
         var group = Objects.All<NetworkedObjectInfo>(inactive: true).FindAll(thing => GroupOf(thing) == type);

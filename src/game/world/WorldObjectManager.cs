@@ -18,12 +18,12 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
             if (def.GetComponent<BundleIDDefComponent>() is { } bundle)
                 _prefabBundleDownloadCollection.AddBundleLoad<SceneObject>(bundle.BundleID, template => Take(def, template));
         }
-        CoreMessageManager.AddListener<WorldObjectInfoMessage>(OnWorldObjectInfoMessage);
-        CoreMessageManager.AddListener<WorldObjectInfoAvatarLocalMessage>(OnWorldObjectInfoAvatarLocalMessage);
-        CoreMessageManager.AddListener<WorldObjectActionStartMessage>(OnWorldObjectActionStartMessage);
-        CoreMessageManager.AddListener<WorldObjectActionCancelMessage>(OnWorldObjectActionCancelMessage);
-        CoreMessageManager.AddListener<WorldObjectActionFinishMessage>(OnWorldObjectActionFinishMessage);
-        CoreMessageManager.AddListener("LevelLoading", OnLevelLoading);
+        this.Listen<WorldObjectInfoMessage>(OnWorldObjectInfoMessage);
+        this.Listen<WorldObjectInfoAvatarLocalMessage>(OnWorldObjectInfoAvatarLocalMessage);
+        this.Listen<WorldObjectActionStartMessage>(OnWorldObjectActionStartMessage);
+        this.Listen<WorldObjectActionCancelMessage>(OnWorldObjectActionCancelMessage);
+        this.Listen<WorldObjectActionFinishMessage>(OnWorldObjectActionFinishMessage);
+        this.Listen<Message>("LevelLoading", OnLevelLoading);
     }
 
     private static void Take(BaseDef def, SceneObject template)
@@ -46,16 +46,7 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         }
     }
 
-    public override void Deinit()
-    {
-        DebugConsole.RemoveDebugButtons(this);
-        CoreMessageManager.RemoveListener<WorldObjectInfoMessage>(OnWorldObjectInfoMessage);
-        CoreMessageManager.RemoveListener<WorldObjectInfoAvatarLocalMessage>(OnWorldObjectInfoAvatarLocalMessage);
-        CoreMessageManager.RemoveListener<WorldObjectActionStartMessage>(OnWorldObjectActionStartMessage);
-        CoreMessageManager.RemoveListener<WorldObjectActionCancelMessage>(OnWorldObjectActionCancelMessage);
-        CoreMessageManager.RemoveListener<WorldObjectActionFinishMessage>(OnWorldObjectActionFinishMessage);
-        CoreMessageManager.RemoveListener("LevelLoading", OnLevelLoading);
-    }
+    public override void Deinit() => DebugConsole.RemoveDebugButtons(this);
 
     /// <summary>Forgets all objects. They are destroyed together with their scene.</summary>
     private void OnLevelLoading(Message message)

@@ -225,6 +225,13 @@ internal sealed partial class QuestScripts
         }
         script.Inside.RemoveWhere(known => known.Player.Room != room || !IsInside(script.Objects[known.Trigger], known.Player.Place.Position));
         FreeLeft(room, script);
+        foreach (var (pause, left) in script.Pauses.ToArray())
+        {
+            if (left <= seconds || pause.Player.Room != room)
+                script.Pauses.Remove(pause);
+            else
+                script.Pauses[pause] = left - seconds;
+        }
         if (script.Timers.Count == 0)
             return;
         foreach (string id in script.Timers.Keys.ToArray())
@@ -330,6 +337,10 @@ internal sealed partial class QuestScripts
                 break;
             case Step.CheckObjective:
                 return Choose(command, player is not null && IsAtObjective(player, command));
+            case Step.UpdateTask when command.cmdParams is [_, _, _, var quest, var thing, _]:
+                if (player is not null && script.Pauses.TryAdd((player, thing), Number(command, 5)))
+                    _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2));
+                break;
             case Step.UpdateTask when command.cmdParams is [_, _, _, var quest, .. var thing]:
                 if (player is not null)
                     _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2), thing.FirstOrDefault());

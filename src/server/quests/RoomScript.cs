@@ -37,6 +37,9 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>Players who say that they have entered a trigger, and the seconds that are left to believe them.</summary>
     public Dictionary<(Player Player, string Trigger), float> Entries { get; } = [];
 
+    /// <summary>What a player has caught or found just now, and the seconds until it counts for them again.</summary>
+    public Dictionary<(Player Player, string Object), float> Pauses { get; } = [];
+
     /// <summary>Objects that only one player at a time can use, and who uses them now. An object in state 0 is free.</summary>
     public Dictionary<string, Player> Holders { get; } = [];
 

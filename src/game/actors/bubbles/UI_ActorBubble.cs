@@ -66,8 +66,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             TargetTransform = head;
         if (TargetId.Length > 0)
         {
-            CoreMessageManager.AddListener<RoomConversationMessage>(OnRoomChat, TargetId);
-            CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
+            this.Listen<RoomConversationMessage>(OnRoomChat, TargetId);
+            this.Listen<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
         }
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
@@ -93,11 +93,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        if (!string.IsNullOrEmpty(_targetId))
-        {
-            CoreMessageManager.RemoveListener<RoomConversationMessage>(OnRoomChat, _targetId);
-            CoreMessageManager.RemoveListener<OverheadBubbleMessage>(OnOverheadBubble, _targetId);
-        }
         Tweens.Kill(_namebar);
     }
 

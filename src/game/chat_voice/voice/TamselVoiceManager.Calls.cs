@@ -156,7 +156,7 @@ public partial class TamselVoiceManager
         {
             _ringing.Remove(participant.Account.Name);
             _endsUnanswered = false;
-            // Those who were in the call before this player haven't joined it now.
+            // Nobody tells a player who enters a call about those who were already in it.
             if (GetParticipants()!.Values.Any(static known => known.IsSelf))
                 Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
         }

@@ -40,7 +40,7 @@ public class UI_VoiceChatMember : BehaviourBase
         if (username != Participant.ParticipantId)
             return;
         bool isMuted = Participant.OnlyListens
-            || (Participant.IsSelf ? TamselVoiceManager.instance.OrNull()?.AmIMuted() == true : Participant.LocalMute);
+            || (Participant.IsSelf ? TamselVoiceManager.instance.OrFail().AmIMuted() : Participant.LocalMute);
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);
@@ -58,8 +58,8 @@ public class UI_VoiceChatMember : BehaviourBase
     public void BtnClicked_MuteMember()
     {
         if (Participant.IsSelf)
-            TamselVoiceManager.instance.OrNull()?.MuteMyself();
+            TamselVoiceManager.instance.OrFail().MuteMyself();
         else
-            TamselVoiceManager.instance.OrNull()?.MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
+            TamselVoiceManager.instance.OrFail().MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
     }
 }

@@ -23,7 +23,7 @@ public class SocialExpanseDigSpot : BehaviourBase
 
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _interactable = Get<Interactable>();
         if (_interactable.Exists())
             _interactable.isSocialExpanseDigSpot = true;
@@ -43,11 +43,7 @@ public class SocialExpanseDigSpot : BehaviourBase
         (_digFX, _smokePuffFX) = ([], []);
     }
 
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
-        CleanupRoutines();
-    }
+    protected override void OnDestroy() => CleanupRoutines();
 
     private void OnInteractableInteracted(InteractableInteractedMessage message)
     {

@@ -14,7 +14,7 @@ public static class PickupsController
         }
         if (inShowNotification)
         {
-            NotificationManager.instance.OrNull()?.AddGameplayNotification(new Notification(found)
+            NotificationManager.instance.OrFail().AddGameplayNotification(new Notification(found)
                 .SetNotificationType(NotificationType.Pickup)
                 .SetMessageText(StyleItemName(Rarity.Common, found.GetComponent<LocalizedNameDefComponent>()?.LocalizedName))
                 .SetQuantity(inCount));

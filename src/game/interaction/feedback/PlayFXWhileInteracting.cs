@@ -16,14 +16,12 @@ public class PlayFXWhileInteracting : BehaviourBase
     {
         _interactable = _interactable.OrNull() ?? Get<Interactable>();
         _fx = _fx.OrNull() ?? GetInChildren<ParticleEffect>(inactive: true);
-        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
     }
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
 
     private void OnInteractableInteracted(InteractableInteractedMessage message)
     {
-        if (!_interactable.Exists() || !_fx.Exists() || !ReferenceEquals(InteractionManager.instance.OrNull()?.CurrentInteractable, _interactable))
+        if (!_interactable.Exists() || !_fx.Exists() || !ReferenceEquals(InteractionManager.instance.OrFail().CurrentInteractable, _interactable))
             return;
         _started = message.InteractableMessage == EInteractableMessage.Start;
         if (_started)

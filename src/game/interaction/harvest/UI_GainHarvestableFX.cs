@@ -13,9 +13,7 @@ public class UI_GainHarvestableFX : BehaviourBase
 
     private readonly Stack<KxImage> _free = [];
 
-    protected override void OnStart() => CoreMessageManager.AddListener<InteractableHarvestedMessage>(OnInteractableHarvested);
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InteractableHarvestedMessage>(OnInteractableHarvested);
+    protected override void OnStart() => this.Listen<InteractableHarvestedMessage>(OnInteractableHarvested);
 
     public void OnInteractableHarvested(InteractableHarvestedMessage message)
     {

@@ -12,11 +12,9 @@ public class UI_HarvestNotificationPrompt : BehaviourBase
 
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<InteractableHarvestedMessage>(OnInteractableHarvested);
+        this.Listen<InteractableHarvestedMessage>(OnInteractableHarvested);
         SceneObject.SetActive(false);
     }
-
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InteractableHarvestedMessage>(OnInteractableHarvested);
 
     public void OnInteractableHarvested(InteractableHarvestedMessage message)
     {

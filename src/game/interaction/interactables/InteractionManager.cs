@@ -6,7 +6,7 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 /// </summary>
 public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
-    /// <summary>After so many seconds without an answer of the server, the player can try again.</summary>
+    /// <summary>After this many seconds without an answer of the server, the player can try again.</summary>
     private const float AnswerTimeout = 10;
 
     private readonly List<Interactable> _currentInteractables = [];
@@ -203,7 +203,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         interactable.interacting = false;
         if (interactable.HoldsItems && ReferenceEquals(CurrentInteractable.OrNull(), interactable))
         {
-            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.INTERACT_OTHERSFASTER));
         }
     }

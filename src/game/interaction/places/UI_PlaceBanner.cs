@@ -26,6 +26,9 @@ public class UI_PlaceBanner : BehaviourBase
         StartRoutine(ShowAll());
     }
 
+    /// <summary>Whether the player has gone to another level since its name was last shown.</summary>
+    private bool IsElsewhere => UI_Window_HUD.PlaceName is { Length: > 0 } level && level != _level;
+
     private void OnPlace(LocationVolumeMessage message)
     {
         if (!message.LocationEntered || message.LocationName.Length == 0)
@@ -47,13 +50,13 @@ public class UI_PlaceBanner : BehaviourBase
     {
         while (true)
         {
-            if (UI_Window_HUD.PlaceName is { Length: > 0 } level && level != _level)
+            if (IsElsewhere)
             {
-                _level = level;
+                _level = UI_Window_HUD.PlaceName ?? "";
                 _waiting.Clear();
                 for (int frame = 0; frame < FramesBeforeLevelName; frame++)
                     yield return null;
-                _waiting.Add(new(level, "", IsFind: false));
+                _waiting.Add(new(_level, "", IsFind: false));
             }
             if (_waiting.Count == 0 || HideHUDCommand.Hidden || UI_Window_Minimap.DelayShowLocation
                 || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
@@ -67,7 +70,7 @@ public class UI_PlaceBanner : BehaviourBase
             _group.TweenAlpha(1, FadeSeconds / (entry.IsFind ? 3 : 1));
             // A landmark is news. It doesn't wait for the name of a place.
             double end = Clock.Time + ShownSeconds;
-            while (Clock.Time < end && !UI_Window_Minimap.DelayShowLocation && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
+            while (Clock.Time < end && !IsElsewhere && !UI_Window_Minimap.DelayShowLocation && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
                 yield return null;
             // Nobody has read the name if a film has begun over it.
             if (UI_Window_Minimap.DelayShowLocation)

@@ -52,6 +52,9 @@ public class UI_InteractionPrompt : BehaviourBase
 
     public static UI_InteractionPrompt? instance { get; private set; }
 
+    /// <summary>True where a held key uses each thing only once, such as at home. The place sets it.</summary>
+    public static bool NeedsNewPress { get; set; }
+
     public Rect mainRectTransform => _mainRectTransform;
 
     protected override void OnStart()
@@ -75,7 +78,7 @@ public class UI_InteractionPrompt : BehaviourBase
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
     {
         Setup(message.CurrentInteractable);
-        InteractionManager.instance.OrNull()?.CanInteract = true;
+        InteractionManager.instance.OrFail().CanInteract = true;
     }
 
     public void Setup(Interactable? inTarget)
@@ -137,7 +140,7 @@ public class UI_InteractionPrompt : BehaviourBase
             ShowKey();
         // Otherwise one press too many begins the same talk again.
         if (!UI_Window_Dialog.HasJustClosed)
-            ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
+            ReadInput(!NeedsNewPress && _interactable.ContinuousHarvest());
         if (_desiredButtonState != _currentButtonState)
         {
             if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)
@@ -185,7 +188,7 @@ public class UI_InteractionPrompt : BehaviourBase
             return;
         _fillState = EFillState.STARTED;
         _onProgressStart.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Start);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Start);
     }
 
     public void OnInteractableInteracted(InteractableInteractedMessage message)
@@ -209,7 +212,7 @@ public class UI_InteractionPrompt : BehaviourBase
         if (_progressImage.FillAmount < 1)
             return;
         _onProgressFinish.Invoke();
-        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Finish);
+        InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Finish);
         ResetButton();
     }
 
@@ -219,7 +222,7 @@ public class UI_InteractionPrompt : BehaviourBase
         {
             PunchKeyHint();
             _onProgressCancel.Invoke();
-            InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
+            InteractionManager.instance.OrFail().RequestInteraction(EInteractableMessage.Cancel);
         }
         ResetButton();
     }

@@ -63,7 +63,7 @@ public class SpellBoltController : ManagedBehaviour
         }
         _hitSomething = true;
         if (target.Exists())
-            GCR.instance.OrNull()?.StartRoutine(HitTarget(target.Get<Interactable>()));
+            GCR.instance.OrFail().StartRoutine(HitTarget(target.Get<Interactable>()));
     }
 
     private static IEnumerator HitTarget(Interactable? inInteractable)

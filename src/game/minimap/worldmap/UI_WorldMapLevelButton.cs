@@ -146,7 +146,7 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
     }
 
     public override void GoToLevel() =>
-        RoomManager.instance.OrNull()?.TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
+        RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
 
     public override void SetSelected(bool selected)
     {

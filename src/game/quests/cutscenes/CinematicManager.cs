@@ -24,7 +24,7 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     {
         base.MStart();
         DebugConsole.AddDebugButtons(this);
-        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, Reload);
+        this.Listen<Message>(CoreEventID.LevelLoaded, Reload);
         Initialized = true;
     }
 
@@ -32,7 +32,6 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     {
         base.MOnDestroy();
         DebugConsole.RemoveDebugButtons(this);
-        CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, Reload);
         _cutsceneToPlayOnLevelLoad = null;
         Initialized = false;
     }

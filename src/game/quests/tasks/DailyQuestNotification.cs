@@ -19,7 +19,7 @@ public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
             ENotificationType.Progress => ": " + string.Format(progress.text, board.Get<int>("currentCount"), board.Get<int>("totalCount")),
             _ => ": " + basicNotification.text,
         };
-        NotificationManager.instance.OrNull()?.AddSystemNotification(new Notification(text, null).SetIsLogged());
+        NotificationManager.instance.OrFail().AddSystemNotification(new Notification(text, null).SetIsLogged());
         EndAction();
     }
 }

@@ -10,8 +10,8 @@ public sealed class Lobby_LC : ActionTask
 
     protected override void OnExecute()
     {
-        LobbyManager.instance.OrNull()?.LobbyLeave(lobbyType);
-        LobbyManager.instance.OrNull()?.LobbyCreate(lobbyType, associatedDefId, null);
+        LobbyManager.instance.OrFail().LobbyLeave(lobbyType);
+        LobbyManager.instance.OrFail().LobbyCreate(lobbyType, associatedDefId, null);
         EndAction();
     }
 }

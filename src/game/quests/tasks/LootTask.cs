@@ -20,7 +20,7 @@ public abstract class LootTask : NetworkActionTask
         }
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnOpened, Popup);
         CoreMessageManager.AddListener<WindowClosedMessage>(OnClosed, Popup);
-        QuestManager.instance.OrNull()?.ShowRewards();
+        QuestManager.instance.OrFail().ShowRewards();
     }
 
     protected override void OnUpdate()

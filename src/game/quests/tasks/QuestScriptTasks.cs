@@ -19,6 +19,11 @@ public sealed class QuestObjectives : NetworkActionTask
     /// <summary>Each object counts only once for the task, so that players need different ones. Only for the progress of a quest.</summary>
     public bool onlyOnce;
 
+    /// <summary>
+    /// Seconds until the same object counts again for a player, for things that come back. Only for the progress of a quest.
+    /// </summary>
+    public int countsAgainAfter;
+
     public override string[]? ToServer(ServerValues values)
     {
         bool isSet = questObjectiveListIndex > -2 && objectiveIndex >= 0;
@@ -26,7 +31,7 @@ public sealed class QuestObjectives : NetworkActionTask
         {
             return isSet && values.Read(taskIndex) >= 0
                 ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", values.Text(taskIndex), .. Quest,
-                    .. onlyOnce ? [values.AgentId] : Array.Empty<string>()]
+                    .. onlyOnce ? [values.AgentId] : countsAgainAfter > 0 ? [values.AgentId, $"{countsAgainAfter}"] : Array.Empty<string>()]
                 : values.Fail("Set questObjectiveListIndex, objectiveIndex and taskIndex.");
         }
         if (!isSet)
@@ -72,6 +77,7 @@ public sealed class QuestGiveEmbers : NetworkActionTask
     public override string Info => $"Give {emberAmount} embers";
 }
 
+[NotYetUsed("For quests that end before the player has left their land.")]
 public sealed class QuestOnExit : NetworkActionTask
 {
     public GraphValue<int> cmdId = 41;

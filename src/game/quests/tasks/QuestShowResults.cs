@@ -15,7 +15,7 @@ public sealed class QuestShowResults : ActionTask
     {
         Board.Set(Reply, false);
         _missingFrames = 0;
-        _window = QuestManager.instance.OrNull()?.ShowResults(this) ?? "";
+        _window = QuestManager.instance.OrFail().ShowResults(this) ?? "";
     }
 
     /// <summary>Counts as "stay" if the window can't be loaded.</summary>

@@ -62,10 +62,10 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
                     def = new BaseDef { defID = "" }, levelType = scene.Contains("Editor") ? ELevelType.EDITOR : debugFakeServerLevelType,
                 };
         }
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
-        CoreMessageManager.AddListener<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
-        CoreMessageManager.AddListener<MinigameJoinMessage>(Server_OnMinigameJoin);
-        CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
+        this.Listen<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
+        this.Listen<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
+        this.Listen<MinigameJoinMessage>(Server_OnMinigameJoin);
+        this.Listen<Server.ServerConnectionLostMessage>(OnConnectionLost);
         DebugConsole.AddDebugButtons(this);
         yield return null;
     }

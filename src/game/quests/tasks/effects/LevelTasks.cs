@@ -1,6 +1,7 @@
 // Steps that load levels.
 
 /// <summary>Takes the player to another level.</summary>
+[NotYetUsed("For quests that take the player to another level.")]
 public sealed class LoadLevel : ActionTask
 {
     [ChartDef("Level")] public string levelDefId = "";
@@ -10,7 +11,7 @@ public sealed class LoadLevel : ActionTask
     protected override void OnExecute()
     {
         EndAction(RoomManager.instance.Exists());
-        RoomManager.instance.OrNull()?.LoadLevel(levelDefId);
+        RoomManager.instance.OrFail().LoadLevel(levelDefId);
     }
 }
 
@@ -26,7 +27,7 @@ public sealed class NetworkObjectLoadLevelTMP : ActionTask
         var level = LevelChartData.GetDefWithDefName(sceneName, true);
         EndAction(level is not null && RoomManager.instance.Exists());
         if (level is not null)
-            RoomManager.instance.OrNull()?.LoadLevel(level.defID);
+            RoomManager.instance.OrFail().LoadLevel(level.defID);
     }
 }
 
@@ -40,7 +41,7 @@ public sealed class LoadCutscene : ActionTask
     protected override void OnExecute()
     {
         if (levelDefId.Length > 0)
-            RoomManager.instance.OrNull()?.AddLevel(levelDefId);
+            RoomManager.instance.OrFail().AddLevel(levelDefId);
         EndAction(levelDefId.Length > 0);
     }
 }
@@ -54,7 +55,7 @@ public sealed class EndCutscene : ActionTask
     protected override void OnExecute()
     {
         if (levelDefId.Length > 0)
-            RoomManager.instance.OrNull()?.RemoveLevel(levelDefId);
+            RoomManager.instance.OrFail().RemoveLevel(levelDefId);
         EndAction(levelDefId.Length > 0);
     }
 }
@@ -111,9 +112,9 @@ public sealed class LoadBundledLevel : ActionTask
             }
         }
         else if (loadLevel)
-            yield return RoomManager.instance.OrNull()?.AddLevel(levelDefID);
+            yield return RoomManager.instance.OrFail().AddLevel(levelDefID);
         else
-            RoomManager.instance.OrNull()?.RemoveLevel(levelDefID);
+            RoomManager.instance.OrFail().RemoveLevel(levelDefID);
         if (!loadLevel)
             yield return null;
         if (run == _run)

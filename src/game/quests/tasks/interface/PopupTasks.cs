@@ -50,6 +50,7 @@ public sealed class OpenOkImagePopupWindow : PopupTask
 }
 
 /// <summary>Shows the player a sketch that they have found.</summary>
+[NotYetUsed("For quests that explain a sketch when they give it.")]
 public sealed class OpenItemPopup_Inspiration : PopupTask
 {
     [ChartDef("CraftableItem")] public string inspirationDefId = "-1";
@@ -110,13 +111,14 @@ public sealed class OpenItemNotification : ActionTask
     protected override void OnExecute()
     {
         string name = LocalizationChartData.Get(itemNameDefId, "missing localization entry");
-        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+        NotificationManager.instance.OrFail().AddGameplayNotification(
             new Notification(name, imageDefId).SetNotificationType(NotificationType.Pickup).SetQuantity(quantity));
         EndAction();
     }
 }
 
-/// <summary>The server opens shops no longer. Use <see cref="OpenShopActionTask"/>.</summary>
+/// <summary>Asks the server to open a shop.</summary>
+[NotYetUsed("The server opens no shops. Use OpenShopActionTask.")]
 public sealed class OpenShop : NetworkActionTask
 {
     public string shopName = "";
