@@ -11,14 +11,14 @@ internal static class StartFailure
     {
         ["en"] = ("Tamsel can't store your game. Free some disk space and start Tamsel again. The folder is:",
             "Tamsel can't read your stored game. Put a copy of it into its folder, or move the folder away to begin anew:"),
-        ["fr"] = ("Tamsel ne peut pas enregistrer ta partie. Libère de l'espace sur le disque, puis relance Tamsel. Le dossier est :",
+        ["fr"] = ("Tamsel ne peut pas enregistrer ta partie. Libère de l’espace sur le disque, puis relance Tamsel. Le dossier est :",
             "Tamsel ne peut pas lire ta partie. Remets une copie dans son dossier, ou déplace le dossier pour recommencer :"),
         ["de"] = ("Tamsel kann dein Spiel nicht speichern. Schaffe Platz auf der Festplatte und starte Tamsel neu. Der Ordner ist:",
             "Tamsel kann dein gespeichertes Spiel nicht lesen. Lege eine Kopie in den Ordner, oder verschiebe ihn, um neu zu beginnen:"),
         ["es"] = ("Tamsel no puede guardar tu partida. Libera espacio en el disco y vuelve a abrir Tamsel. La carpeta es:",
             "Tamsel no puede leer tu partida. Pon una copia en su carpeta, o mueve la carpeta a otro sitio para empezar de nuevo:"),
-        ["pt"] = ("O Tamsel não consegue salvar seu jogo. Libere espaço no disco e abra o Tamsel de novo. A pasta é:",
-            "O Tamsel não consegue ler seu jogo salvo. Ponha uma cópia na pasta, ou mova a pasta para começar de novo:"),
+        ["pt"] = ("O Tamsel não consegue guardar o teu jogo. Liberta espaço no disco e abre o Tamsel de novo. A pasta é:",
+            "O Tamsel não consegue ler o teu jogo guardado. Põe uma cópia na pasta, ou muda a pasta de sítio para começar de novo:"),
     };
 
     private static readonly Dictionary<string, (string Question, string Yes, string No)> _questions = new()
@@ -26,7 +26,7 @@ internal static class StartFailure
         ["en"] = ("Your stored game is damaged, and there is no good copy of it. Do you want to begin anew? "
             + "The damaged files are kept in this folder:",
             "Begin anew", "Quit"),
-        ["fr"] = ("Ta partie enregistrée est abîmée, et il n'en reste aucune bonne copie. Veux-tu recommencer ? "
+        ["fr"] = ("Ta partie enregistrée est abîmée, et il n’en reste aucune bonne copie. Veux-tu recommencer ? "
             + "Les fichiers abîmés restent dans ce dossier :",
             "Recommencer", "Quitter"),
         ["de"] = ("Dein gespeichertes Spiel ist beschädigt, und es gibt keine gute Kopie davon. Möchtest du neu beginnen? "
@@ -34,8 +34,8 @@ internal static class StartFailure
         ["es"] = ("Tu partida guardada está dañada, y no queda ninguna copia buena. ¿Quieres empezar de nuevo? "
             + "Los archivos dañados se quedan en esta carpeta:",
             "Empezar de nuevo", "Salir"),
-        ["pt"] = ("Seu jogo salvo está danificado, e não há uma cópia boa dele. Quer começar de novo? "
-            + "Os arquivos danificados ficam nesta pasta:",
+        ["pt"] = ("O teu jogo guardado está danificado, e não há uma cópia boa dele. Queres começar de novo? "
+            + "Os ficheiros danificados ficam nesta pasta:",
             "Começar de novo", "Sair"),
     };
 

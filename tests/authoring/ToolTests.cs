@@ -75,6 +75,31 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void KnowsTextsThatBeginAlikeAndMakesNewOnes()
+    {
+        Open();
+        var template = (LocalizationTemplate)PropertyEditor.GetChartTemplate(nameof(LocalizationTemplate)).templateInstance;
+        Assert.Equal(11, template.GetSuggestions()!.Count);
+        var english = Assert.Single(template.OnCreateGUI());
+        english.Write("Straw h");
+        Assert.Equal((HatName, "Straw hat [Clothing_StrawHat_Name]"), Assert.Single(template.GetSuggestions()!));
+
+        // Charts that were loaded without the cache can be changed like others.
+        Do(Project.RefreshChartsRoutineFast(null, null));
+        Do(Project.RebuildAllDataJSONsRoutine());
+        Assert.DoesNotContain(Project.Charts[0].defEntries, static entry => entry.IsDirty);
+        english.Write("Straw hut");
+        PropertyEditor.DefEntry? made = null;
+        var chart = Project.GetChart("Localization")!;
+        Do(chart.CreateNewRoutine("Hut", nameof(LocalizationTemplate), null, null, entry => made = entry));
+        Assert.Equal("Straw hut", made!.GetComponent<LocalizationDefComponent>()!.en);
+        Assert.Equal("", template.EnText);
+        Entry(HatName).DefName = "Hat";
+        Do(Project.CommitAllChartsRoutine("", false));
+        Assert.Equal(PropertyEditor.State.Idle, PropertyEditor.CurrentState);
+    }
+
+    [Fact]
     public void ReadsBackWhatItExports()
     {
         Open();

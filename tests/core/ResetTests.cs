@@ -1,4 +1,5 @@
 using System.Collections;
+using Kx.Debug;
 
 namespace Tamsel.Core.Tests;
 
@@ -156,12 +157,23 @@ public class ResetTests : GameTest
     public void Objects_marked_to_stay_survive_a_reset()
     {
         StartAll();
-        var kept = new SceneObject("Console (DO NOT DELETE)");
+        var kept = new SceneObject("Stone (DO NOT DELETE)");
         kept.KeepAcrossScenes();
+        DebugConsoleWindow.Create();
+        Frames(2);
+        DebugConsoleWindow.instance!.Open();
+        int parts = DebugConsoleWindow.instance.SceneObject.GetAllInChildren<Transform>(inactive: true).Count();
         bool heard = false;
         CoreMessageManager.AddStaticListener("knock", _ => heard = true);
         Reset();
         CoreMessageManager.SendMessage("knock");
         Assert.True(kept.Exists() && heard);
+
+        // The console is closed, whole, and opens again.
+        var console = DebugConsoleWindow.instance;
+        Assert.True(console.Exists() && console.IsInPopupMode);
+        console.Open();
+        Frames(5);
+        Assert.True(console.SceneObject.GetAllInChildren<Transform>(inactive: true).Count() >= parts);
     }
 }

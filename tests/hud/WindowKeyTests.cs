@@ -142,6 +142,36 @@ public class WindowKeyTests : WorldTest
         Until(() => IsFree && !Focus.Selected.Exists(), what: "the creature to obey");
     }
 
+    [Fact]
+    public void A_gamepad_confirms_and_cancels_what_is_typed_and_leaves_the_window_open()
+    {
+        Hand.Push(PadAxis.LeftX, 0);
+        Arrive();
+        Tap(PadButton.Up);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Inventory>()!;
+        var search = window.GetInChildren<InputField>()!;
+        Focus.SelectByKeys(search.SceneObject);
+        Frames(2);
+        Write("hat", PadButton.South);
+        Assert.Equal(("hat", false), (search.Text, search.IsEditing));
+        Tap(PadButton.South);
+        Write("scarf", PadButton.East);
+        Assert.Equal(("hat", false, true), (search.Text, search.IsEditing, window.IsOpen));
+        Run(0.3f);
+        Tap(PadButton.East);
+        Until(() => !window.Exists() || !window.IsOpen);
+
+        void Write(string text, PadButton end)
+        {
+            Assert.True(search.IsEditing);
+            Hand.Type(text);
+            Frames(2);
+            Run(0.3f);
+            Tap(end);
+        }
+    }
+
     private static bool IsFree => TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
 
     private static void Tap(PadButton button)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
@@ -200,6 +201,10 @@ public class ChestTests : WorldTest
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
         var (chest, player) = (Objects.Find("GoldChest")!.Get<LockedChest>()!, Avatar_Local.instance!);
+        // The server brings back whoever has no wings.
+        string wings = Server.Services.GetRequiredService<WorldFacts>().Wings[0];
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Look =
+            new JsonObject { ["bodyParts"] = new JsonArray(new JsonObject { ["bodyPartDefID"] = wings, ["attached"] = true }) });
         player.Transform.Position = Objects.Find("ArchTop")!.Transform.Position + new Vector3(0, 2, 0);
         Run(3);
         Assert.InRange(player.Transform.Position.Y, chest.Transform.Position.Y - 0.1f, chest.Transform.Position.Y + 0.3f);

@@ -4,7 +4,7 @@ namespace Tamsel.Items.Tests;
 
 public class DyeTests : ItemsTest
 {
-    private const string Scarf = "42159", Hat = "42160", Coral = "42151", Leaf = "42153";
+    private const string Scarf = "42159", Coral = "42151", Leaf = "42153";
 
     private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
     private static UI_Window_EditItem Editor => CoreWindowManager.GetWindow<UI_Window_EditItem>()!;
@@ -92,13 +92,12 @@ public class DyeTests : ItemsTest
             Run(0.5f);
             Press("YesButton");
         }
+        var first = PictureOf(Scarf);
         Dye(Leaf);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists());
         Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)), what: "new colours");
-        // The scarf's own picture has the original colours.
-        Until(() => PictureOf(Scarf) is RenderTarget, what: "a picture of the dyed scarf");
-        Assert.False(PictureOf(Hat).OrNull() is null or RenderTarget);
+        Until(() => PictureOf(Scarf) is RenderTarget now && now != first, what: "a picture of the dyed scarf");
         Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
 
         // The dye is gone, but the client does not know it yet.

@@ -74,6 +74,18 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void Letters_typed_after_Tab_go_to_the_next_field_also_in_a_long_frame()
+    {
+        Start();
+        Hand.Type("pip");
+        Hand.Hold(Key.Tab);
+        Hand.Type("kin");
+        Frames();
+        Hand.LetGo(Key.Tab);
+        Assert.Equal(("pip", "kin"), (Window.Email, Window.Password));
+    }
+
+    [Fact]
     public void Enter_answers_the_message_about_a_new_password()
     {
         UI_Window_Login.HasPasswordChanged = true;

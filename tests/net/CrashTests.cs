@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using Tamsel.Protocol;
@@ -46,11 +47,15 @@ public class CrashTests : NetTest
         var first = JoinedServer.Open(options);
         string file = Path.Combine(options.DataFolder, "address.json");
         File.WriteAllText(file, File.ReadAllText(file).Replace($"\"Voice\":{first.Address.Voice}", $"\"Voice\":{taken}"));
-        using var second = JoinedServer.Open(options);
-        using var third = JoinedServer.Open(options);
+        var log = new ConcurrentQueue<string>();
+        using var second = JoinedServer.Open(options, (level, line) => log.Enqueue($"{level}: {line}"));
+        using var third = JoinedServer.Open(options, (level, line) => log.Enqueue($"{level}: {line}"));
         Assert.Equal(taken, second.Address.Voice);
         first.Dispose();
         Until(() => !(second.IsForeign && third.IsForeign) && second.Address == third.Address && second.Address.Voice != taken, 60);
+        // Each tries many times, but says it once.
+        Assert.InRange(log.Count(static line => line.Contains("cannot be carried on yet")), 1, 2);
+        Assert.DoesNotContain(log, static line => line.StartsWith("Error"));
     }
 
     [Fact]

@@ -44,6 +44,30 @@ public class ExperienceTests : WorldTest
         Assert.Equal(before + 80, LikesOf("Friend"));
     }
 
+    [Fact]
+    public void All_definitions_that_fit_an_action_give_experience()
+    {
+        StartGame();
+        var guest = Visitor();
+        string file = Path.Combine(DataFolder, "world.json");
+        File.WriteAllText(file, """
+            { "experienceLevels": [{ "required": 1000 }], "experience": [
+              { "gives": 5, "action": 5, "things": [], "tags": [14] },
+              { "gives": 2, "forEach": true, "action": 5, "things": ["7", "8"], "tags": [14, 27] },
+              { "gives": 100, "action": 5, "things": ["9"], "tags": [] },
+              { "gives": 100, "action": 6, "things": [], "tags": [] },
+              { "gives": 100, "action": 5, "things": [], "tags": [], "when": { "start": "2001-01-01", "end": "2001-01-02" } }] }
+            """);
+        var services = Server.Services;
+        services.GetRequiredService<Turns>().Take(() =>
+        {
+            services.GetRequiredService<WorldFacts>().Read(file);
+            var player = services.GetRequiredService<Players>().All.Single(static known => known.Name == "Friend");
+            services.GetRequiredService<Experience>().Reward(player, AchievementActionType.Complete, 3, "8", AchievementTag.Game, AchievementTag.Gold);
+        });
+        Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
+    }
+
     private int LikesOf(string player) => Server.Services.GetRequiredService<Turns>().Take(() =>
         Server.Services.GetRequiredService<Goods>().CountOf(
             Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player).Uuid, Goods.Likes));

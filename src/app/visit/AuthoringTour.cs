@@ -24,9 +24,9 @@ internal sealed class AuthoringTour : Tour
 
         foreach (var step in DressCharacter())
             yield return step;
-        foreach (var step in Copy("Localization", Model + "_Name", HatName))
+        foreach (var step in WriteAllAnew().Concat(MakeText("Tour hat")))
             yield return step;
-        foreach (var (language, text) in new[] { ("en", "Tour hat"), ("fr", "Chapeau de visite"), ("de", "Rundganghut"), ("es", "Gorro de paseo"),
+        foreach (var (language, text) in new[] { ("fr", "Chapeau de visite"), ("de", "Rundganghut"), ("es", "Gorro de paseo"),
             ("pt", "Gorro de passeio") })
             yield return Fill($"{nameof(LocalizationDefComponent)}.{language}", text);
         yield return Step.Frames(5);
@@ -57,6 +57,8 @@ internal sealed class AuthoringTour : Tour
         yield return Step.Press($"{Window}/DeliverButton");
         yield return new("the delivery", static () => !Tool.IsBusy && PropertyEditor.CurrentStateProgress == "Delivered", 180);
         yield return Step.Picture("authoring-delivered");
+        yield return Step.Press($"{Window}/BuildButton");
+        yield return new("the second delivery", static () => !Tool.IsBusy && PropertyEditor.CurrentStateProgress == "Built", 180);
         yield return Step.Press($"{Window}/CloseButton");
         yield return new("the world", static () => !CoreWindowManager.GetWindow<UI_Window_Definitions>().Exists());
 
@@ -127,6 +129,39 @@ internal sealed class AuthoringTour : Tour
             && entry.DataJSON.Contains(Entry(clothing).defID));
         yield return Step.Press($"{Window}/RevertButton");
         yield return new("the old look", static () => !Entry(character).IsDirty);
+    }
+
+    /// <summary>Downloads all definitions again, and writes them as this version of the game does. None of them may look different then.</summary>
+    private static IEnumerable<Step> WriteAllAnew()
+    {
+        foreach (string button in new[] { "ReloadButton", "RewriteButton" })
+        {
+            yield return Step.Press($"{Window}/{button}");
+            yield return Step.Frames(2);
+            yield return new($"the end of {button}", static () => !Tool.IsBusy, 120);
+        }
+        yield return new("no changes", static () => !PropertyEditor.CurrentProject!.IsDirty);
+    }
+
+    /// <summary>Makes a new text. While the developer types, the tool shows texts that begin alike.</summary>
+    private static IEnumerable<Step> MakeText(string english)
+    {
+        foreach (var step in Choose("Localization", Model + "_Name"))
+            yield return step;
+        yield return Step.Press($"{Window}/NewButton");
+        yield return Step.Frames(5);
+        foreach (string typed in new[] { "Str", english })
+        {
+            yield return Step.Do($"{typed} in English", () => Row("English").SceneObject.GetInChildren<InputField>()!.Text = typed);
+            yield return Step.Frames(5);
+            if (typed != english)
+                yield return Step.Picture("authoring-suggestions");
+        }
+        yield return Step.Do($"the name {HatName}", static () =>
+            Tool.SceneObject.GetAllInChildren<InputField>().Find(static field => field.SceneObject.Name == "NameField")!.Text = HatName);
+        yield return Step.Press($"{Window}/Create");
+        yield return new("the new text", () => !Tool.IsBusy && Tool.Entry is { DefName: HatName } text
+            && text.GetComponent<LocalizationDefComponent>()?.en == english);
     }
 
     private static PropertyEditor.DefEntry Entry(string name) =>

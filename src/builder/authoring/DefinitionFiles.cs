@@ -92,10 +92,7 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         var missing = new Problems();
         definitions.CheckAssets([.. BundleList.Read(content).bundles.Select(static bundle => bundle.id)], null, missing);
         if (!problems.HasErrors)
-        {
-            Economy.Check(definitions, problems);
-            Match3File.Check(definitions, problems);
-        }
+            WorldFile.Check(definitions, problems);
         string[] refusals = [.. problems.Sorted.Where(static problem => !problem.IsWarning).Concat(missing.Sorted)
             .Select(static problem => problem.Message)];
         if (refusals.Length > 0)

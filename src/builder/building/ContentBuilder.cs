@@ -63,10 +63,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         if (isComplete)
             new DefinitionConstants(game).Check(definitions, ids, problems);
         if (!problems.HasErrors)
-        {
-            Economy.Check(definitions, problems);
-            Match3File.Check(definitions, problems);
-        }
+            WorldFile.Check(definitions, problems);
 
         int written = 0;
         if (!problems.HasErrors)

@@ -151,7 +151,11 @@ internal sealed partial class LanguageReader
                 Error(child, scope, NoFieldMessage(type, child.Name.LocalName));
         }
         if (component is LocalizationDefComponent text)
+        {
+            // French books print this apostrophe, but keyboards have only the other one.
+            text.fr = text.fr.Replace('\'', '’');
             text.needsTranslation = MissingLanguages(text).Count > 0;
+        }
         return component;
     }
 

@@ -92,16 +92,16 @@ internal sealed partial class LanguageReader
         else if (TypeRegistry.Find(steps[0]) is { } type)
             candidates.Add(type);
 
-        // Prefers the overload that takes the constant or the event's value to one without a parameter.
-        var found = candidates
-            .SelectMany(target => CallableMethod.Of(target as Type ?? target.GetType())
-                .Where(m => m.Name == method && m.Method.IsStatic == target is Type).Select(m => (Target: target, Method: m)))
-            .OrderByDescending(choice => constant is { Length: > 0 } ? choice.Method.Parameter is not null
-                : choice.Method.Parameter is { } parameter && constant is null && passed is not null && parameter.IsAssignableFrom(passed))
-            .FirstOrDefault();
-        if (found.Method is null)
+        if (FindCall(candidates, steps, constant, passed) is not { } found)
         {
             Error(at, scope, NoMethodMessage(candidates, steps, method));
+            return null;
+        }
+        if (found.Other is { } other)
+        {
+            string first = found.Target.GetType().Name, second = other.GetType().Name, id = steps[0];
+            Error(at, scope, first == second ? $"\"{id[1..]}\" has several {first}: give the one that is meant an id, and write #thatId.{method}."
+                : $"Several components of \"{id[1..]}\" have a method {method}: write {id}.{first}.{method} or {id}.{second}.{method}.");
             return null;
         }
         var call = new WiredCall { target = found.Target as EngineObject, method = found.Target is Type owning ? $"{owning.Name}.{method}" : method };
@@ -128,6 +128,25 @@ internal sealed partial class LanguageReader
         call.hasConstant = true;
         call.constant = AsCallValue(value);
         return call;
+    }
+
+    /// <summary>Finds the method that a call means, and another component that has it too.</summary>
+    private static (object Target, CallableMethod Method, object? Other)? FindCall(List<object> candidates, string[] steps, string? constant,
+        Type? passed)
+    {
+        // Prefers the overload that takes the constant or the event's value to one without a parameter.
+        var choices = candidates
+            .SelectMany(target => CallableMethod.Of(target as Type ?? target.GetType())
+                .Where(m => m.Name == steps[^1] && m.Method.IsStatic == target is Type).Select(m => (Target: target, Method: m)))
+            .ToLookup(choice => constant is { Length: > 0 } ? choice.Method.Parameter is not null
+                : choice.Method.Parameter is { } parameter && constant is null && passed is not null && parameter.IsAssignableFrom(passed));
+        var best = choices[true].Concat(choices[false]).FirstOrDefault();
+        if (best.Target is null)
+            return null;
+        // The methods of the object itself can't be named in another way, so they win.
+        object? other = best.Target is SceneObject ? null
+            : choices[choices[true].Any()].Select(static choice => choice.Target).FirstOrDefault(target => target != best.Target);
+        return (best.Target, best.Method, other);
     }
 
     private static CallValue AsCallValue(object? value) => value switch

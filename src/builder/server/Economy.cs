@@ -26,19 +26,37 @@ internal sealed class Economy
     internal static void Check(ChartSet definitions, Problems problems)
     {
         var economy = new Economy(definitions);
+        economy.CheckShelves(problems);
         economy.CheckPrices(problems);
         economy.CheckLuck(problems);
         economy.CheckTiers(problems);
         economy.CheckGames(problems);
     }
 
-    private IEnumerable<(string Id, T Component)> Read<T>() where T : DefComponent, new()
+    private IEnumerable<(string Id, T Component)> Read<T>(string chart = WorldFile.Items) where T : DefComponent, new()
     {
-        foreach (var (id, json) in _definitions.Components<T>(WorldFile.Items))
+        foreach (var (id, json) in _definitions.Components<T>(chart))
         {
             var component = FieldJson.Read<T>(json.ToJsonString());
             component.def = new BaseDef { defID = id };
             yield return (id, component);
+        }
+    }
+
+    /// <summary>Nothing in a shop is free, and everything there has a price.</summary>
+    private void CheckShelves(Problems problems)
+    {
+        var prices = Read<PurchaseableDefComponent>().Concat(Read<PurchaseableDefComponent>(Trade.Packs)).ToList();
+        foreach (var (id, price) in prices)
+        {
+            if (price.Cost.Exists(static entry => entry.count <= 0))
+                Refuse(problems, id, "has a price of 0. Give it a price, or none at all if nobody can buy it.");
+        }
+        var sold = prices.Where(static thing => thing.Component.Cost.Count > 0).Select(static thing => thing.Id).ToHashSet();
+        foreach (var (_, shelf) in Read<ListDefComponent>("ShopContent"))
+        {
+            foreach (string id in shelf.list.DefIDs.Where(id => !sold.Contains(id)))
+                Refuse(problems, id, "is offered in a shop, but has no price.");
         }
     }
 

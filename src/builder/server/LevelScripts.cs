@@ -14,6 +14,7 @@ internal static class LevelScripts
     {
         var harvests = definitions.Components<InteractableDefComponent>("Interactable")
             .ToDictionary(use => use.Id, use => (string?)use.Component["harvestPointRef"]);
+        var limited = definitions.Components<SpawnLimitDefComponent>("Interactable").Select(static use => use.Id).ToHashSet();
         foreach (var scene in files.Where(file => file.script.Length > 0))
         {
             if (definitions.Find(scene.scriptOwner) is not { } row || row.chart != ChartClasses.ByName[Chart].FullName)
@@ -31,6 +32,14 @@ internal static class LevelScripts
             var script = QuestExportObject.FromJson(scene.script);
             foreach (var plant in script.actors.Where(actor => actor.type == $"{(int)NetworkedObjectInfo.EActorType.harvestItem}"))
                 plant.subDefId = harvests.GetValueOrDefault(plant.defId) is { Length: > 0 } point ? point : "0";
+            foreach (var thing in script.actors)
+            {
+                if (limited.Contains(thing.defId))
+                    (thing.groupUuid, thing.groupCount) = (thing.groupUuid ?? "", thing.groupCount ?? "0");
+                else if (thing.groupUuid is not null)
+                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" stands below a GroupInfo, but what players do there "
+                        + "is not limited: its definition needs a <SpawnLimitDefComponent />."));
+            }
             row.data = row.data[..^Empty.Length] + ',' + QuestExportObject.Pack(script.ToJson());
         }
     }

@@ -10,6 +10,32 @@ internal static class ProgressFile
         .OrderBy(static level => level.level)
         .Select(static level => new JsonObject { ["required"] = level.requiredXP, ["reward"] = Amount(level.Reward) })]);
 
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        foreach (var (id, given) in Read<XpDefComponent>(definitions))
+        {
+            // Each definition has a window; "always" is the standard one.
+            bool isLimited = given.repeatWindow is { _durationMode: not ChartDurationMode.Always } || given.uniqueType.Count > 0;
+            if ((isLimited || given.actions.Count != 1) && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
+                    + "the server knows no repeatWindow and no uniqueType."));
+        }
+    }
+
+    /// <summary>What players get experience for.</summary>
+    internal static JsonArray Experience(ChartSet definitions)
+    {
+        var periods = Trade.Periods(definitions, WorldFile.Items);
+        var found = new JsonArray();
+        foreach (var (id, given) in Read<XpDefComponent>(definitions).Where(static known => known.Value.actions.Count > 0))
+        {
+            var known = Conditions(given);
+            (known["gives"], known["forEach"], known["when"]) = (given.xpRewarded, given.multiply, periods.GetValueOrDefault(id)?.DeepClone());
+            found.Add(known);
+        }
+        return found;
+    }
+
     /// <summary>Null if the content has no season.</summary>
     internal static JsonObject? Season(ChartSet definitions)
     {
@@ -33,13 +59,20 @@ internal static class ProgressFile
         };
     }
 
-    private static JsonObject Describe(string id, SeasonPassChallengeDefComponent challenge, int week) => new()
+    private static JsonObject Describe(string id, SeasonPassChallengeDefComponent challenge, int week)
     {
-        ["id"] = id, ["week"] = week, ["points"] = challenge.auraPointsReward, ["target"] = challenge.actions[0].value,
-        ["action"] = (int)Enum.Parse<AchievementActionType>(challenge.actions[0].action),
-        ["operation"] = (int)Enum.Parse<AchievementOperation>(challenge.operation),
-        ["things"] = new JsonArray([.. challenge.defs.Select(static def => (JsonNode)def)]),
-        ["tags"] = new JsonArray([.. challenge.tags.Select(static tag => (JsonNode)(int)Enum.Parse<AchievementTag>(tag))]),
+        var known = Conditions(challenge);
+        (known["id"], known["week"], known["points"], known["target"], known["operation"]) = (id, week, challenge.auraPointsReward,
+            challenge.actions[0].value, (int)Enum.Parse<AchievementOperation>(challenge.operation));
+        return known;
+    }
+
+    /// <summary>What players must do, and with what.</summary>
+    private static JsonObject Conditions(AchievementDefComponent achievement) => new()
+    {
+        ["action"] = (int)Enum.Parse<AchievementActionType>(achievement.actions[0].action),
+        ["things"] = new JsonArray([.. achievement.defs.Select(static def => (JsonNode)def)]),
+        ["tags"] = new JsonArray([.. achievement.tags.Select(static tag => (JsonNode)(int)Enum.Parse<AchievementTag>(tag))]),
     };
 
     private static JsonObject? Amount(BundlePackDefComponent.CraftableItemsEntry entry) =>

@@ -7,7 +7,7 @@ namespace Tamsel.Builder;
 /// <summary>Collects for the server what things cost, and which shop offers them.</summary>
 internal static class Trade
 {
-    private const string Packs = "BundlePack";
+    internal const string Packs = "BundlePack";
 
     /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Tamsel.Engine;
@@ -16,6 +17,14 @@ internal static class WorldFile
 
     /// <summary>What players find at a place, and how long it takes to grow back.</summary>
     private sealed record Harvest(JsonArray Finds, int RecoverySeconds);
+
+    /// <summary>Checks what the server relies on.</summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        Economy.Check(definitions, problems);
+        Match3File.Check(definitions, problems);
+        ProgressFile.Check(definitions, problems);
+    }
 
     internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
@@ -112,6 +121,9 @@ internal static class WorldFile
             ["dyeAreas"] = dyeAreas,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
+            ["wings"] = new JsonArray([.. definitions.Components<ActorBodyPartDefComponent>(Items)
+                .Where(static part => (string?)part.Component["bodyPartNodeDefID"] == ActorBodyPartNodeDefDefines.WINGS
+                    && (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]),
             ["lookParts"] = lookParts,
             ["maxDecals"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
@@ -124,6 +136,7 @@ internal static class WorldFile
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
             ["experienceLevels"] = ProgressFile.Levels(definitions),
+            ["experience"] = ProgressFile.Experience(definitions),
             ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
                 .Select(static character => (JsonNode)character.Id)]),
             ["season"] = ProgressFile.Season(definitions),
@@ -198,6 +211,8 @@ internal static class WorldFile
 
     private static JsonObject Describe(LevelPlaces level, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds, string? script)
     {
+        var groups = script is null ? [] : QuestExportObject.FromJson(QuestExportObject.Unpack(script)).actors
+            .Where(static actor => actor.groupUuid is { Length: > 0 }).ToDictionary(static actor => actor.uuid);
         var places = level.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)));
         return new JsonObject
@@ -205,7 +220,7 @@ internal static class WorldFile
             ["spawns"] = new JsonArray([.. level.spawns.Select(Describe)]),
             ["places"] = new JsonObject(places),
             ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
-            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses, finds))]),
+            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses, finds, groups.GetValueOrDefault(thing.id)))]),
             ["landmarks"] = new JsonArray([.. level.landmarks.Select(static landmark => (JsonNode)new JsonObject
             {
                 ["id"] = landmark.id, ["position"] = Describe(landmark.position), ["range"] = landmark.range,
@@ -214,13 +229,16 @@ internal static class WorldFile
         };
     }
 
-    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds)
+    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds,
+        CompileNetworkObjectInfo? inGroup)
     {
         var described = new JsonObject
         {
             ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
             ["use"] = thing.use, ["ownRange"] = thing.range, ["isTakenInFlight"] = thing.takenInFlight,
         };
+        if (inGroup is not null)
+            (described["group"], described["groupCount"]) = (inGroup.groupUuid, int.Parse(inGroup.groupCount!, CultureInfo.InvariantCulture));
         DescribeUse(described, uses, finds);
         return described;
     }

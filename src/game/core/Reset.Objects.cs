@@ -1,7 +1,9 @@
 // Decides which objects a reset destroys.
 public partial class Reset
 {
-    /// <summary>Objects stay if their name contains one of these texts. The first text can be given to any object.</summary>
+    /// <summary>
+    /// Objects stay, with all that is below them, if their name contains one of these texts. The first text can be given to any object.
+    /// </summary>
     private static readonly string[] _sparedNames = ["(DO NOT DELETE)", "KeyboardSkin", "TamselEmoji-Regular", "Default Font", "DebugConsoleWindow"];
 
     /// <summary>
@@ -32,7 +34,17 @@ public partial class Reset
         && component.Name != _name
         && !component.SceneObject.IsHidden
         && component is not ChartDataObject
-        && !Array.Exists(_sparedNames, component.Name.Contains);
+        && !IsSpared(component.SceneObject);
+
+    private static bool IsSpared(SceneObject? thing)
+    {
+        for (; thing.Exists(); thing = thing.Parent)
+        {
+            if (Array.Exists(_sparedNames, thing.Name.Contains))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Destroys the objects, the last one first. A transform takes its whole scene object with it.</summary>
     public void Delete<T>(List<T> objects) where T : Component

@@ -6,6 +6,10 @@ public class UI_Window_GameplayNotifications : UI_Window
     [Authored] private UI_GameplayNotificationItem _notificationAlertItemTemplate;
     [Authored] private LazyLayoutGroup _layout;
 
+    /// <summary>Where the notifications are while a window covers the HUD: away from the window's tabs and buttons.</summary>
+    [Authored] private Rect _placeInWindows;
+    private RectPlace _placeInWorld;
+
     private readonly List<Notification> _notificationQueue = [];
     private readonly List<UI_GameplayNotificationItem> _shownNotifications = [];
     private readonly Dictionary<UI_GameplayNotificationItem, float> _notificationTimers = [];
@@ -26,6 +30,12 @@ public class UI_Window_GameplayNotifications : UI_Window
     }
 
     public void Setup() { }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        _placeInWorld = _layout.Rect.Place;
+    }
 
     /// <summary>Adds a notification. If there is already one about the same thing, only its number grows.</summary>
     public void AddNotification(Notification inNotification)
@@ -52,6 +62,8 @@ public class UI_Window_GameplayNotifications : UI_Window
 
     public void ShowNotification(Notification inNotification)
     {
+        if (_shownNotifications.Count == 0)
+            _layout.Rect.Place = HideHUDCommand.Hidden ? _placeInWindows.Place : _placeInWorld;
         var toast = _notificationAlertItemTemplate.SceneObject.Copy(_layout.SceneObject, active: true).Get<UI_GameplayNotificationItem>()!;
         toast.Setup(inNotification, this);
         _layout.AddChild(toast.Rect);

@@ -47,7 +47,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
+        this.Listen<LoginCompleteMessage>(OnLoginComplete);
         this.Listen<XPUpdateMessage>(RatingController.OnXPGained);
         this.Listen<AstralShopPurchaseMessage>(RatingController.OnAstralShopPurchaseMessage);
         this.AddDebugButtons();
@@ -56,7 +56,6 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
         this.RemoveDebugButtons();
     }
 

@@ -4,12 +4,9 @@ public class UI_HelpOverlayButton : BehaviourBase
     // Listens until it is destroyed, not only while it is active: an inactive button must learn when to show again.
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
+        this.Listen<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
         Refresh();
     }
-
-    protected override void OnDestroy() =>
-        CoreMessageManager.RemoveListener<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
 
     private void OnSettingChanged(GameSettingsManager.HelpOverlaysSettingChangedMessage message) => Refresh();
 

@@ -46,7 +46,7 @@ public class UI_Window_Settings : UI_Window
     public async void BtnClicked_Logout()
     {
         // Once the connection ends, the server no longer hears of the changes.
-        GameSettingsManager.instance.OrNull()?.ApplySettings();
+        GameSettingsManager.instance.OrFail().ApplySettings();
         Hide();
         string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
         if (await UI_Window_YesNoPopup.Ask(question, isQueued: true))
@@ -65,7 +65,7 @@ public class UI_Window_Settings : UI_Window
     public void BtnClicked_Quit()
     {
         // Once the game ends, the server may no longer hear of the changes.
-        GameSettingsManager.instance.OrNull()?.ApplySettings();
+        GameSettingsManager.instance.OrFail().ApplySettings();
         string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
         UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {

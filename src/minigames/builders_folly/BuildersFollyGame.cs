@@ -23,6 +23,9 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>The tolerance for ends of paths that touch, as a squared distance.</summary>
     public const float HalfGridDist = (MinSnapWidth + 0.1f) * (MinSnapWidth + 0.1f);
 
+    /// <summary>One for each <see cref="BuildersFollyResource.EResourceColor"/>.</summary>
+    public Color[] dyeColors = [];
+
     /// <summary>The seconds of a step, in which each worker walks one cell.</summary>
     public float unitMoveTime = 1;
 

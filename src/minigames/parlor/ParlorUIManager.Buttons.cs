@@ -8,9 +8,8 @@ public partial class ParlorUIManager
         _selectedGameIndex = inGame;
         var game = _parlorManager.currentParlorGame = _parlorManager.parlorGames[inGame];
         (selectGameName.Text, selectGameDescription.Text) = (game.GameName, game.GameDescription);
-        // Appearing anew, the description selects its button again.
-        selectGameMainScreen.SetActive(false);
         selectGameMainScreen.SetActive(true);
+        Focus.Select(GamePanel.FindMainButton(selectGameMainScreen));
     }
 
     [Callable]

@@ -88,6 +88,10 @@ public sealed class CompileNetworkObjectInfo
     /// <summary>The commands for each state. Null for objects without commands.</summary>
     public List<NetworkObjectState>? states;
 
+    /// <summary>The group of things of which only some are there at the same time, and how many. Only for things whose number is limited.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? groupUuid;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? groupCount;
+
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? radius;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? halfWidthX;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? halfWidthY;

@@ -8,6 +8,7 @@ internal sealed class VoiceMember(string uuid, string name, Action<byte[], bool>
 {
     private volatile VoiceCall? _call;
     private volatile FrozenSet<string> _silenced = [];
+    private volatile bool _onlyListens;
 
     public string Uuid { get; } = uuid;
     public string Name { get; } = name;
@@ -16,8 +17,12 @@ internal sealed class VoiceMember(string uuid, string name, Action<byte[], bool>
     /// <summary>The member's number in the call.</summary>
     public byte Number { get; set; }
 
-    /// <summary>The member has no microphone.</summary>
-    public bool OnlyListens { get; set; }
+    /// <summary>The member's client has said that there is no microphone. Others can't mute this member, so nothing is passed on.</summary>
+    public bool OnlyListens
+    {
+        get => _onlyListens;
+        set => _onlyListens = value;
+    }
 
     /// <summary>Null outside of a call.</summary>
     public VoiceCall? Call
@@ -39,7 +44,7 @@ internal sealed class VoiceMember(string uuid, string name, Action<byte[], bool>
     /// <param name="message">The member's number is written into the first byte.</param>
     public void Speak(byte[] message)
     {
-        if (Call is not { } call)
+        if (OnlyListens || Call is not { } call)
             return;
         message[0] = Number;
         foreach (var other in call.Members)

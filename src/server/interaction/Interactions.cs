@@ -42,7 +42,7 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
         if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null or { IsDailyQuest: true } || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
+        if (thing is null or { IsDailyQuest: true } or { IsAway: true } || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id)
             || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use(player.Uuid)))
         {
             player.Interaction = null;
@@ -64,10 +64,12 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
         if (found.Length > 0)
         {
             Items.Tell(player, found);
-            experience.Give(player, Experience.ForGathering);
+            int count = gathered.Sum(static find => find.Count);
+            experience.Reward(player, AchievementActionType.GainItem, count, found[0].DefId,
+                thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
             season.CountSketches(player, found);
             if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
-                season.Count(player, AchievementActionType.GainItem, gathered.Sum(static find => find.Count), tags: AchievementTag.Harvest);
+                season.Count(player, AchievementActionType.GainItem, count, tags: AchievementTag.Harvest);
             foreach (var item in found)
                 scripts.Get(player, item.DefId);
         }

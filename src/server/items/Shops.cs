@@ -112,12 +112,12 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
     {
         if (IsOrder(offer))
         {
-            experience.Give(player, Experience.ForOrder);
+            experience.Reward(player, AchievementActionType.Complete, quantity, offer, AchievementTag.Trade);
             season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Trade);
         }
         else if (facts.Things[offer].Cost.Exists(cost => facts.Things[cost.Item].Type == ItemType.Ingredient))
         {
-            experience.GiveForMaking(player);
+            experience.RewardMaking(player, offer, quantity);
             season.Count(player, AchievementActionType.GainItem, quantity, offer, tags: AchievementTag.Craft);
         }
     }

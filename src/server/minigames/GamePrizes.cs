@@ -86,9 +86,9 @@ internal sealed class GamePrizes(
         {
             counts.Add(player.Uuid, Games);
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
-            experience.Give(player, Experience.ForQuickGame);
-            season.Count(player, AchievementActionType.Complete,
-                tags: tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game]);
+            AchievementTag[] tags = tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
+            experience.Reward(player, AchievementActionType.Complete, tags: tags);
+            season.Count(player, AchievementActionType.Complete, tags: tags);
         }
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
         return isPaid;

@@ -39,7 +39,7 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
             season.CountSketches(player, given);
             player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
         }
-        experience.Give(player, Experience.ForLargeGame);
+        experience.Reward(player, AchievementActionType.CompleteLevel, thing: player.Room?.LevelDefId ?? "", tags: AchievementTag.Game);
     }
 
     private (string Thing, int Count) InIngredients(int likes)

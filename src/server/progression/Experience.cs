@@ -12,11 +12,7 @@ namespace Tamsel.Server;
 internal sealed class Experience(Turns turns, Store store, Tokens tokens, People people, StoredGifts gifts, WorldFacts facts,
     TimeProvider time) : IWebPart
 {
-    /// <summary>What players get for something they have done.</summary>
-    internal const int ForGathering = 1, ForChest = 8, ForObjective = 15, ForQuest = 60, ForOrder = 6, ForQuickGame = 3,
-        ForLargeGame = 8, ForLandmark = 15, ForRoom = 40, ForDailyQuest = 12;
-
-    private const int ForMaking = 5, PaidMakingsPerDay = 10;
+    private const int PaidMakingsPerDay = 10, ForDevelopers = 60;
     private const int MaxAsked = 100;
 
     /// <summary>The experience that residents seem to have. The server doesn't count what they do.</summary>
@@ -65,15 +61,27 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         return (level, Math.Min(total, RequiredFor(level)), RequiredFor(level));
     }
 
+    /// <summary>Gives the experience that the content's definitions have for something that a player has done. All that fit count.</summary>
+    /// <param name="amount">How many things it was about.</param>
+    /// <param name="thing">The definition of what it was done with.</param>
+    public void Reward(Player player, AchievementActionType action, int amount = 1, string thing = "", params AchievementTag[] tags)
+    {
+        var now = time.GetUtcNow().UtcDateTime;
+        int gained = facts.Experience.Where(known => known.Fits(action, thing, tags) && known.When?.Contains(now) != false)
+            .Sum(known => known.Gives * (known.ForEach ? amount : 1));
+        if (gained > 0)
+            Give(player, gained);
+    }
+
     /// <summary>Gives experience for making something in a shop, a few times each day.</summary>
-    public void GiveForMaking(Player player)
+    public void RewardMaking(Player player, string thing, int quantity)
     {
         int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
         var (day, made) = store.First("SELECT made_day, made FROM experience WHERE uuid = ?",
             static row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
         if (day >= today && made >= PaidMakingsPerDay)
             return;
-        Give(player, ForMaking);
+        Reward(player, AchievementActionType.GainItem, quantity, thing, AchievementTag.Craft);
         store.Run("UPDATE experience SET made_day = ?, made = ? WHERE uuid = ?", Math.Max(day, today), day >= today ? made + 1 : 1, player.Uuid);
     }
 
@@ -138,6 +146,6 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     public void GiveToDeveloper(Player player, ServerMessage request)
     {
         if (player.IsDeveloper)
-            Give(player, ForQuest);
+            Give(player, ForDevelopers);
     }
 }

@@ -16,11 +16,24 @@ internal sealed record SeasonFacts(string Id, int PointPrice, List<TierFacts> Ti
 /// <param name="IsFree">False if its reward is only for players with the season's pass.</param>
 internal sealed record TierFacts(string Id, int Points, bool IsFree, AmountFacts Reward);
 
+/// <summary>Something that players do, for which they get something.</summary>
+/// <param name="Things">If there are any, only actions with one of these definitions count.</param>
+/// <param name="Tags">Only actions with all of these tags count.</param>
+internal abstract record AchievementFacts(AchievementActionType Action, List<string> Things, List<AchievementTag> Tags)
+{
+    public bool Fits(AchievementActionType action, string thing, AchievementTag[] tags) =>
+        Action == action && (Things.Count == 0 || Things.Contains(thing)) && Tags.TrueForAll(tags.Contains);
+}
+
+/// <param name="Gives">The experience that players get for the action.</param>
+/// <param name="ForEach">Whether they get it for each thing that the action was about.</param>
+/// <param name="When">The days on which they get it. Null for always.</param>
+internal sealed record ExperienceFacts(int Gives, bool ForEach, Period? When, AchievementActionType Action, List<string> Things,
+    List<AchievementTag> Tags) : AchievementFacts(Action, Things, Tags);
+
 /// <summary>A challenge of the season. Each player can complete it once, and gets points for it.</summary>
 /// <param name="Week">In which week of the season it appears. The first one has number 1.</param>
 /// <param name="Points">The points that the player gets for it.</param>
 /// <param name="Target">How often the player must do the task of the challenge.</param>
-/// <param name="Things">If there are any, only actions with one of these definitions count.</param>
-/// <param name="Tags">Only actions with all of these tags count.</param>
 internal sealed record ChallengeFacts(string Id, int Week, int Points, AchievementActionType Action, int Target, AchievementOperation Operation,
-    List<string> Things, List<AchievementTag> Tags);
+    List<string> Things, List<AchievementTag> Tags) : AchievementFacts(Action, Things, Tags);

@@ -109,8 +109,7 @@ internal sealed class Season
             return;
         foreach (var challenge in Facts.Challenges)
         {
-            if (challenge.Action == action && challenge.Week <= week && (challenge.Things.Count == 0 || challenge.Things.Contains(thing))
-                && challenge.Tags.TrueForAll(tags.Contains))
+            if (challenge.Week <= week && challenge.Fits(action, thing, tags))
                 Count(player, season, challenge, amount, key);
         }
     }

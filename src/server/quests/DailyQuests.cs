@@ -55,7 +55,7 @@ internal sealed class DailyQuests
         known[Quests]![quest] = new JsonObject { ["lastCompletionTime"] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
         _items.Save(item);
         Items.Tell(player, [item, .. _goods.Give(player.Uuid, Goods.Likes, Reward)]);
-        _experience.Give(player, Experience.ForDailyQuest);
+        _experience.Reward(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Challenge);
         _season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
     }
 }

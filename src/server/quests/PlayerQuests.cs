@@ -179,7 +179,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         {
             progress = progress with { Rewarded = objective + 1 };
             if (quest != FirstSteps)
-                experience.Give(player, Experience.ForObjective);
+                experience.Reward(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.QuestStep);
         }
         if (isDone)
             Give(player, quest, list, objective + 1, progress);
@@ -240,7 +240,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         items.Save(item);
         Items.Tell(player, item);
         if (quest != FirstSteps)
-            experience.Give(player, Experience.ForQuest);
+            experience.Reward(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         season.Count(player, AchievementActionType.Complete, thing: quest, tags: AchievementTag.Quest);
         if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
             gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);

@@ -45,7 +45,7 @@ internal sealed partial class QuestScripts
         else if (player is not null)
         {
             _loot.Give(player, command.cmdParams[0]);
-            _experience.Give(player, Experience.ForChest);
+            _experience.Reward(player, AchievementActionType.Complete, tags: AchievementTag.Chest);
             if (_lockedChests.TryGetValue(command.cmdParams[1], out var metal))
                 _season.Count(player, AchievementActionType.Complete, tags: [AchievementTag.Chest, metal]);
         }

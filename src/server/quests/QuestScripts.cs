@@ -327,7 +327,7 @@ internal sealed partial class QuestScripts
                 Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, Number(command, 0))]);
                 break;
             case Step.GiveExperience when player is not null:
-                _experience.Give(player, Experience.ForObjective);
+                _experience.Reward(player, AchievementActionType.Complete, tags: AchievementTag.QuestStep);
                 break;
             case Step.GiveLoot:
                 GiveLoot(room, command, player);

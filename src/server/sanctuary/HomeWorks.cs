@@ -146,8 +146,9 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         var given = new List<Item> { home.House, home.Class, worker };
         homes.Cover(home, given);
         Items.Tell(player, [.. given]);
-        experience.Give(player, Experience.ForRoom);
-        season.Count(player, large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand);
+        var done = large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand;
+        experience.Reward(player, done);
+        season.Count(player, done);
         return true;
     }
 

@@ -24,7 +24,7 @@ internal sealed class Landmarks(Moves moves, UserVars userVars, Experience exper
         if (userVars.GetAll(player.Uuid, Found).ContainsKey(number))
             return;
         userVars.Set(player, Found, 1, number);
-        experience.Give(player, Experience.ForLandmark);
+        experience.Reward(player, AchievementActionType.Visit, thing: here, tags: AchievementTag.First);
     }
 
     private static bool IsAt(LandmarkFacts landmark, Vector3 place) =>

@@ -41,8 +41,10 @@ internal sealed record LevelFacts
 /// <param name="Range">How near the player must be.</param>
 /// <param name="Recovery">After how many seconds it is back, if it gives something to gather. 0 for other things.</param>
 /// <param name="Kind">What it contains, as the client's scenes number it. 0 for nothing special.</param>
+/// <param name="Group">The group of things to which it belongs. Empty for most things.</param>
+/// <param name="GroupCount">How many things of the group are there at the same time.</param>
 internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery,
-    int Kind = 0);
+    int Kind = 0, string Group = "", int GroupCount = 0);
 
 /// <summary>A landmark in a level.</summary>
 /// <param name="Id">Its definition.</param>

@@ -33,13 +33,38 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public IReadOnlyList<Player> Players => _players;
     public bool IsFull => _players.Count >= MaxPlayers;
     public List<Resident> Residents { get; } = [];
-    public List<Thing> Things { get; set; } = [.. level.Things.Select(thing => new Thing(thing))];
+    public List<Thing> Things { get; set; } = Scatter([.. level.Things.Select(thing => new Thing(thing))]);
 
     /// <summary>How far the level's script has come; see <see cref="QuestScripts"/>. Null if the level has none.</summary>
     internal RoomScript? Script { get; set; }
 
     /// <summary>The newest chat messages, the oldest of them first.</summary>
     public List<ChatMessage> Messages { get; } = [];
+
+    /// <summary>Decides by chance which things of each group are there.</summary>
+    private static List<Thing> Scatter(List<Thing> things)
+    {
+        foreach (var group in things.Where(static thing => thing.Group.Length > 0).GroupBy(static thing => thing.Group))
+        {
+            Thing[] places = [.. group];
+            Random.Shared.Shuffle(places);
+            foreach (var place in places.Skip(places[0].GroupCount))
+                place.IsAway = true;
+        }
+        return things;
+    }
+
+    /// <summary>A thing that all players share comes back after its use. If it belongs to a group, it may now be at another of its places.</summary>
+    /// <returns>The thing at that place.</returns>
+    public Thing Replace(Thing used)
+    {
+        if (used.Group.Length == 0 || !used.IsShared)
+            return used;
+        Thing[] free = [.. Things.Where(thing => thing.Group == used.Group && thing.IsAway), used];
+        var next = free[Random.Shared.Next(free.Length)];
+        (used.IsAway, next.IsAway) = (true, false);
+        return next;
+    }
 
     /// <summary>Whether there is room for a player's creature at a place.</summary>
     public bool IsFree(Spot place, Player guest) =>

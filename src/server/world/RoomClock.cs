@@ -5,8 +5,8 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps all rooms alive: residents walk, and things that were used up come back.</summary>
 [ServerPart]
-internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, Landmarks landmarks, TimeProvider time,
-    ILogger<RoomClock> log) : IDisposable
+internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, Landmarks landmarks, ExclusiveAreas areas,
+    TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
     private const float Step = MovePace.Interval;
 
@@ -30,19 +30,21 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
                 foreach (string owner in thing.Recover(Step))
                     Return(room, thing, owner, scripts);
             }
+            areas.Guard(room);
             scripts.Live(room, Step);
         }
     });
 
     /// <param name="owner">The player for whom the thing is back. Empty for everybody.</param>
-    private static void Return(Room room, Thing thing, string owner, QuestScripts scripts)
+    private static void Return(Room room, Thing used, string owner, QuestScripts scripts)
     {
+        var thing = room.Replace(used);
         foreach (var player in room.Players)
         {
             if (player.IsReady && (thing.IsShared || player.Uuid == owner))
                 player.Send(XtCmd.WorldObjectInfo, thing.Describe(player.Uuid));
         }
-        scripts.Restore(room, thing.Id);
+        scripts.Restore(room, used.Id);
     }
 
     public void Dispose() => _ticker.Dispose();

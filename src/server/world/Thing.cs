@@ -23,6 +23,9 @@ internal sealed class Thing(ThingFacts facts)
     /// <summary>The seconds until the thing is back, by the account of the player who has to wait.</summary>
     private readonly Dictionary<string, float> _secondsUntilBack = [];
 
+    /// <summary>So long a thing seems to be used up that stands elsewhere now, in seconds. Clients hear when it is back.</summary>
+    private const long AwaySeconds = 24 * 60 * 60;
+
     public string Id => facts.Id;
     public int Type => facts.Type;
 
@@ -48,12 +51,19 @@ internal sealed class Thing(ThingFacts facts)
     /// <summary>All players share the thing: when one has used it up, it is gone for everybody.</summary>
     public bool IsShared => Type != HarvestItem && !IsForEachPlayer;
 
+    /// <summary>Things of one group have more places than there are things. Empty for things that are always there.</summary>
+    public string Group => facts.Group;
+    public int GroupCount => facts.GroupCount;
+
+    /// <summary>The thing is at another place of its group now.</summary>
+    public bool IsAway { get; set; }
+
     public bool IsInRange(Spot place) => Vector3.Distance(place.Position, facts.Position) <= facts.Range;
 
     /// <returns>False if the thing is used up for this player.</returns>
     public bool Use(string player)
     {
-        if (_secondsUntilBack.ContainsKey(OwnerFor(player)))
+        if (IsAway || _secondsUntilBack.ContainsKey(OwnerFor(player)))
             return false;
         if (CanBeUsedUp)
             _secondsUntilBack[OwnerFor(player)] = facts.Recovery > 0 ? facts.Recovery : OtherRecovery;
@@ -99,5 +109,5 @@ internal sealed class Thing(ThingFacts facts)
     /// <param name="secondsLeft">The time until the player who hears of it can use it again.</param>
     public WorldObjectInfoMessage Describe(long secondsLeft) => new(Id, DefId, ownerId: "",
         new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
-        CanBeUsedUp ? new ThingDetails(IsDailyQuest ? Math.Min(secondsLeft, 1) : secondsLeft, IsUsed: false) : null);
+        CanBeUsedUp ? new ThingDetails(IsAway ? AwaySeconds : IsDailyQuest ? Math.Min(secondsLeft, 1) : secondsLeft, IsUsed: false) : null);
 }

@@ -41,6 +41,9 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>Those of them that are wings.</summary>
+        public List<string> Wings { get; init; } = [];
+
         /// <summary>The types of what looks are made of (body parts, eyes and decals), by their definitions.</summary>
         public Dictionary<string, ItemType> LookParts { get; init; } = [];
 
@@ -63,6 +66,9 @@ internal sealed class WorldFacts
 
         /// <summary>The levels that players reach by experience, in their order.</summary>
         public List<ExperienceLevelFacts> ExperienceLevels { get; init; } = [];
+
+        /// <summary>What players get experience for.</summary>
+        public List<ExperienceFacts> Experience { get; init; } = [];
         public SeasonFacts? Season { get; init; }
 
         /// <summary>Definitions of the characters with whom players can talk.</summary>
@@ -146,12 +152,14 @@ internal sealed class WorldFacts
     /// <summary>The coverings that the rooms of a house have at first, by the definition of the house.</summary>
     public IReadOnlyDictionary<string, List<string>> FirstCoverings => _content.FirstCoverings;
     public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
+    public IReadOnlyList<ExperienceFacts> Experience => _content.Experience;
     public IReadOnlyList<string> Characters => _content.Characters;
     public SeasonFacts? Season => _content.Season;
     public IReadOnlyList<string> RoomLights => _content.RoomLights;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 
     /// <param name="defId">The id in a look, which may lack it.</param>

@@ -110,6 +110,7 @@ public class GameKindTests : ContentTest
     [Theory]
     [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 40"><Name en="A pillow"/></Order>""", null)]
     [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 41"><Name en="A pillow"/></Order>""", "worth 40 likes and brings 41")]
+    [InlineData("""<Dye id="5" name="Moss" color="0 0 0" price="Likes 0"><Name en="Moss"/></Dye>""", "\"Moss\" has a price of 0.")]
     [InlineData("""<Ingredient id="5" name="Fern" worth="5" price="Likes 4"><Name en="Fern"/></Ingredient>""", "worth 4 likes and brings 5")]
     [InlineData("""
         <Dye id="5" name="Moss" color="0 0 0" price="Wool 10"><Name en="Moss"/>

@@ -249,6 +249,8 @@ public sealed class LanguageTests : ContentTest
     [InlineData("""<Everything recipe="cke"/>""", """There is no asset "cke". Did you mean "cake"?""")]
     [InlineData("""<Everything recipe="ui/Row"/>""", "\"ui/Row\" holds a template, but a Recipe is asked for.")]
     [InlineData("""<Everything pressed="#Root.Heer"/>""", """ "Root" has no method "Heer" that content can call. Did you mean "Hear"?""")]
+    [InlineData("""<Everything pressed="#Two.Hear"/><Object name="Two"><Everything/><Parrot/></Object>""",
+        """Several components of "Two" have a method Hear: write #Two.Everything.Hear or #Two.Parrot.Hear.""")]
     [InlineData("""<Everything pressed="#Root.Closed"/>""", "Everything.Closed is not marked [Callable], so content cannot call it.")]
     [InlineData("""<Everything pressed="#Root.Move"/>""", "Move needs a number, such as 1.5: write Move(…) with the value.")]
     [InlineData("""<Everything pressed="#Root.Feel(sad)"/>""", "\"sad\" is not one of Calm, Happy, Wild.")]

@@ -109,4 +109,20 @@ public class LevelScriptTests : ContentTest
         Assert.Contains($"assets/Level.xml:{line}: ", log);
         Assert.Contains(message, log);
     }
+
+    /// <summary>A daily quest counts what players do at the objects that have its id as their name.</summary>
+    [Theory]
+    [InlineData("Daily_Crows", 1, null)]
+    [InlineData("Daily_Crows", 2, "it needs 2 objects called \"Daily_Crows\", but the level has 1.")]
+    [InlineData("Daily_Crow", 0, "What players report here counts for nothing.")]
+    public void Daily_quests_can_be_done(string report, int total, string? error)
+    {
+        WriteLevel($"""
+            <Object name="Quest"><NetworkedObjectInfo actorType="dailyQuest" uuid="Daily_Crows" local="{total}"/></Object>
+            <Object name="{report}"><NetworkedObjectInfo actorType="npc"/></Object>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
 }

@@ -96,6 +96,11 @@ public sealed class NeedyFriend : Behaviour;
 [Requires(typeof(Everything))]
 public sealed class Companion : Behaviour;
 
+public sealed class Parrot : Behaviour
+{
+    [Callable] public void Hear() { }
+}
+
 /// <summary>Can fail in its constructor or after its fields are set. Can also load an asset itself.</summary>
 public sealed class Fragile : Behaviour, IFieldHooks
 {

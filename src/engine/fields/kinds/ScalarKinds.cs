@@ -20,11 +20,30 @@ internal sealed class NumberKind<T> : FieldKind<T> where T : unmanaged, INumber<
             json.WriteNumberValue(0);
         else if (!T.IsFinite(value))
             json.WriteRawValue(value > T.Zero ? "1e999" : "-1e999", skipInputValidation: true);
+        else if (json.Options.Indented)
+            WriteIndented(value, json);
         else
         {
             Span<byte> text = stackalloc byte[64];
             value.TryFormat(text, out int length, default, CultureInfo.InvariantCulture);
             json.WriteRawValue(text[..length], skipInputValidation: true);
+        }
+    }
+
+    /// <summary>The writer only puts numbers of a list on lines of their own if it knows that they are numbers.</summary>
+    private static void WriteIndented(object value, Utf8JsonWriter json)
+    {
+        switch (value)
+        {
+            case float number:
+                json.WriteNumberValue(number);
+                break;
+            case double number:
+                json.WriteNumberValue(number);
+                break;
+            default:
+                json.WriteNumberValue(Convert.ToDecimal(value, CultureInfo.InvariantCulture));
+                break;
         }
     }
 
@@ -122,7 +141,13 @@ internal sealed class EnumKind<T> : FieldKind<T> where T : unmanaged, Enum
     internal override void Save(ref T value, RecordWriter writer) => writer.WriteRaw(value);
     internal override void Load(ref T value, RecordReader reader) => value = reader.ReadRaw<T>();
 
-    internal override void WriteJson(ref T value, Utf8JsonWriter json) => json.WriteRawValue(value.ToString("D"), skipInputValidation: true);
+    internal override void WriteJson(ref T value, Utf8JsonWriter json)
+    {
+        if (json.Options.Indented)
+            json.WriteNumberValue(Convert.ToDecimal(value, CultureInfo.InvariantCulture));
+        else
+            json.WriteRawValue(value.ToString("D"), skipInputValidation: true);
+    }
 
     internal override void ReadJson(ref T value, ref Utf8JsonReader json)
     {

@@ -30,6 +30,14 @@ public static class Focus
 
     internal static void RaiseMovedFromNothing() => MovedFromNothing?.Invoke();
 
+    /// <summary>
+    /// Raised when the Tab key should select the next control, or with true the previous one. After a long frame, letters typed after the key
+    /// can have arrived together with it. They go to the new control.
+    /// </summary>
+    public static event Action<bool>? TabPressed;
+
+    internal static void RaiseTabPressed(KeyModifiers modifiers) => TabPressed?.Invoke((modifiers & KeyModifiers.Shift) != 0);
+
     /// <summary>Selects an object, or nothing if null. The old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {

@@ -26,6 +26,8 @@ internal sealed class KeyNavigation
             {
                 if (happened.Kind == InputEventKind.KeyDown && DirectionOf((Key)happened.Code) is { } wanted)
                     Move(wanted);
+                else if (IsTab(happened))
+                    Focus.RaiseTabPressed(happened.Modifiers);
                 continue;
             }
             if (happened.Kind is not (InputEventKind.KeyDown or InputEventKind.KeyUp or InputEventKind.Text or InputEventKind.Composition
@@ -33,7 +35,9 @@ internal sealed class KeyNavigation
                 continue;
             if (happened.Kind != InputEventKind.PadDown && IsHandled(selected, happened))
                 continue;
-            if (happened.Kind == InputEventKind.KeyDown)
+            if (IsTab(happened))
+                Focus.RaiseTabPressed(happened.Modifiers);
+            else if (happened.Kind == InputEventKind.KeyDown)
                 Press((Key)happened.Code, happened.IsRepeat);
             else if (happened.Kind == InputEventKind.PadDown)
                 Press((PadButton)happened.Code);
@@ -65,6 +69,8 @@ internal sealed class KeyNavigation
         }
         return false;
     }
+
+    private static bool IsTab(in InputEvent happened) => happened is { Kind: InputEventKind.KeyDown, IsRepeat: false } && (Key)happened.Code == Key.Tab;
 
     private static void Press(Key key, bool isRepeat)
     {

@@ -37,14 +37,26 @@ public partial class CoreBundleManager2
         ?? _loadedGlobalAssetBundles.GetValueOrDefault(inDef.defID)
         ?? _loadedLevelAssetBundles.GetValueOrDefault(inDef.defID);
 
+    /// <summary>The bundle that a definition names, if it is loaded.</summary>
+    private static LoadedAssetBundleEntry? FindLoaded(string inDefID) =>
+        BaseDef.GetDef(inDefID)?.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle
+            && ManifestChartData.GetDefWithPathAndQualityLevel(bundle, AssetQualityLevel.None) is { } row
+            ? GetLoadedAssetBundleEntryWithManifestDef(row) : null;
+
     /// <summary>Lets go of the bundle that a definition names. Without other users, it is unloaded some seconds later.</summary>
     /// <param name="inDefID">The definition, for example of a picture.</param>
     /// <param name="inReference">The object that has used the bundle.</param>
-    public static void RemoveAssetBundleReference(string inDefID, SceneObject inReference)
+    public static void RemoveAssetBundleReference(string inDefID, SceneObject inReference) => FindLoaded(inDefID)?.RemoveReference(inReference);
+
+    /// <summary>Closes the bundle that a definition names, whoever still uses it.</summary>
+    /// <param name="inDefID">The definition, for example of a level.</param>
+    /// <param name="inFullUnload">If true, the assets that were loaded from the bundle are destroyed too.</param>
+    public static void UnloadAssetBundleWithDefID(string inDefID, bool inFullUnload)
     {
-        if (BaseDef.GetDef(inDefID)?.GetComponent<BundleIDDefComponent>() is { } bundle
-            && ManifestChartData.GetDefWithPathAndQualityLevel(bundle.BundleID, AssetQualityLevel.None) is { } row)
-            GetLoadedAssetBundleEntryWithManifestDef(row)?.RemoveReference(inReference);
+        if (FindLoaded(inDefID) is not { } entry)
+            return;
+        entry.Unload(inFullUnload);
+        LoadedAssetBundles[entry.loadType].Remove(entry.bundleDef.defID);
     }
 
     /// <summary>Finds a shader of the program, or one that came in a bundle of shared assets.</summary>
@@ -97,17 +109,6 @@ public partial class CoreBundleManager2
         foreach (var entry in table.Values)
             entry.Unload(inFullUnload);
         table.Clear();
-    }
-
-    /// <summary>Unloads the bundle of one level, with everything that was loaded from it.</summary>
-    public static void UnloadLevelAssetBundle(string inBundleID)
-    {
-        var levels = LoadedAssetBundles[BundleLoadType.Level];
-        foreach (var (key, entry) in levels.Where(pair => pair.Value.bundleID == inBundleID).ToArray())
-        {
-            entry.Unload(true);
-            levels.Remove(key);
-        }
     }
 
     /// <summary>Closes the bundles of all levels. What was loaded from them stays.</summary>

@@ -1,6 +1,6 @@
 /// <summary>
 /// Shares one loaded asset, such as a picture, among all objects that show it. The asset is dropped when none of them is
-/// left. Its assets come from <see cref="CoreBundleManager"/>; the game's own pictures come from <see cref="CoreBundleManager2"/>.
+/// left.
 /// </summary>
 public class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
 {

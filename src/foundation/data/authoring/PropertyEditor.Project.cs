@@ -157,6 +157,9 @@ public static partial class PropertyEditor
         public IEnumerator RefreshChartsRoutineFast(List<Chart>? inCharts, Action? inOnFinishedCallback)
         {
             CurrentState = State.Refreshing;
+            // Without the stamps, the service would later refuse the developer's changes.
+            Dictionary<string, long> stamps = [];
+            yield return PollRoutine((inCharts ?? charts).Select(static chart => chart.name), changed => stamps = changed);
             var wanted = new JsonArray([.. (inCharts ?? charts).Select(static chart => new JsonObject { ["defName"] = chart.name })]);
             DataJSONGAXResponse? answer = null;
             yield return DataServerRequestDataJSONGetCharts(new JsonObject { ["defs"] = wanted }, (_, reply) => answer = reply);
@@ -166,7 +169,7 @@ public static partial class PropertyEditor
                 yield break;
             }
             foreach (var record in answer.reply!.records)
-                Process(record, -1);
+                Process(record, stamps.GetValueOrDefault(record.defName, -1));
             CurrentState = State.Idle;
             inOnFinishedCallback?.Invoke();
         }

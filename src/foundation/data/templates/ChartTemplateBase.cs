@@ -12,7 +12,13 @@ public abstract class ChartTemplateBase
     private static readonly Dictionary<string, Type?> _templateConstructorDict = [];
     private string? _localFormatHash;
 
-    /// <summary>Suggestions for the name of a new def: the value, and the text shown for it. Null if there are none.</summary>
+    /// <summary>What the tool asks a developer before it makes a def of this template.</summary>
+    public virtual IEnumerable<CreationField> OnCreateGUI() => [];
+
+    /// <summary>
+    /// Defs that may do instead of a new one, after what the developer has typed so far: the id, and the text shown for it. Null if there are
+    /// none.
+    /// </summary>
     public virtual List<(string Value, string Display)>? GetSuggestions() => null;
 
     /// <summary>Prepares a new def of this template: sets what all of them have in common.</summary>

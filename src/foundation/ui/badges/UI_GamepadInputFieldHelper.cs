@@ -1,19 +1,16 @@
 using Kx.Waiters;
 
-[NotYetUsed("Belongs to UI_GamepadInputFieldHelper.")]
 [Authored]
 public class SubmitEvent : WiredEvent<string>;
 
-[NotYetUsed("Belongs to UI_GamepadInputFieldHelper.")]
 [Authored]
 public class CancelEvent : WiredEvent;
 
 /// <summary>
-/// Lets players with a gamepad edit a text field. A gamepad selects this object instead of the field: a click starts editing,
-/// the submit button confirms and the back button cancels.
+/// Lets players with a gamepad edit a text field: a press starts editing, the submit button confirms, and the back button cancels and leaves
+/// the window open. Belongs on the field, or on an object beside it that gamepads select instead.
 /// </summary>
-[NotYetUsed("For windows in which a gamepad must not open a text field at once. Fields can be selected and edited without it.")]
-public class UI_GamepadInputFieldHelper : BehaviourBase
+public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
 {
     [Authored] private InputField _targetInputField;
     [Authored] private bool _restoreOnCancel = true;
@@ -24,10 +21,13 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     private bool _justSubmitted;
     private string _originalText = "";
 
-    /// <summary>Called when the player starts to edit the field.</summary>
+    /// <summary>Called when the player starts to edit the field. Keyboards need no help: Enter and Escape mean the same as everywhere.</summary>
     [Callable]
     public void OnInputSelected()
     {
+        if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
+            return;
+        OnInputDeselected();
         _originalText = _targetInputField.Text;
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
@@ -48,8 +48,21 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
             TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
     }
 
+    /// <summary>Called after the field itself has heard of the press. It stays selected after an edit, and the next press starts another one.</summary>
+    void ISubmit.OnSubmit()
+    {
+        if (!_targetInputField.IsEditing)
+            return;
+        // A field with several lines doesn't end the edit itself.
+        if (_justSubmitted)
+            _targetInputField.Deactivate();
+        else
+            OnInputSelected();
+    }
+
     public void BtnClicked_Submit()
     {
+        OnInputDeselected();
         TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
         OnSubmit.Invoke(_targetInputField.Text);
         _justSubmitted = true;
@@ -60,6 +73,8 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     {
         if (_restoreOnCancel)
             _targetInputField.Text = _originalText;
+        OnInputDeselected();
+        _targetInputField.Deactivate();
         TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
         OnCancel.Invoke();
     }

@@ -4,6 +4,9 @@ public partial class TamselButton
     private const float ScaleSeconds = 0.25f;
 
     [Authored] private UI_ButtonColorSet? _colorSet;
+
+    /// <summary>If true, the button isn't highlighted under the pointer, only while it is selected. For buttons with a UI_SelectOnHover.</summary>
+    [Authored] private bool _marksOnlySelection;
     [Authored] private List<Graphic> _bgGraphics = [];
     [Authored] private List<UI_ColorizedIcon> _icons = [];
     [Authored] private List<KxTextLabel> _textElements = [];
@@ -71,7 +74,7 @@ public partial class TamselButton
             return;
         // End the animation of the previous state, or it would overwrite the new colours.
         Tweens.Kill(this);
-        bool isHighlighted = state is WidgetState.Highlighted or WidgetState.Pressed or WidgetState.Selected;
+        bool isHighlighted = state is WidgetState.Pressed or WidgetState.Selected || state == WidgetState.Highlighted && !_marksOnlySelection;
         var colors = _colorSet.Of(state == WidgetState.Disabled, isHighlighted, _isOn);
         float seconds = instant ? 0 : _colorSet.animationDuration;
         foreach (var graphic in _bgGraphics)

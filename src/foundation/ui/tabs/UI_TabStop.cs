@@ -1,10 +1,7 @@
 /// <summary>Decides which control the Tab key selects after this one. Shift and Tab select the previous one.</summary>
-[ManagedBehaviourManager("WindowManager")]
 public class UI_TabStop : ManagedBehaviour
 {
     public enum NavigationMode { Vertical = 0, Horizontal = 1, Manual = 2 }
-
-    private static int _frameOfLastTab = -1;
 
     public NavigationMode navigation;
 
@@ -14,15 +11,9 @@ public class UI_TabStop : ManagedBehaviour
     public List<Widget> manualPreviousCandidates = [];
     public List<Widget> manualNextCandidates = [];
 
-    protected override void MUpdate()
+    internal void Leave(bool backwards)
     {
-        base.MUpdate();
-        // Without this check, one key press could move on several times in a frame: the next control may also have this
-        // component.
-        if (!Keyboard.WasPressed(Key.Tab) || _frameOfLastTab == Clock.FrameCount || !ReferenceEquals(Focus.Selected, SceneObject))
-            return;
-        _frameOfLastTab = Clock.FrameCount;
-        if (Next((Keyboard.Modifiers & KeyModifiers.Shift) != 0).OrNull() is { } next)
+        if (Next(backwards).OrNull() is { } next)
             Focus.SelectByKeys(next.SceneObject);
     }
 

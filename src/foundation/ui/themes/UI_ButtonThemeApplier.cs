@@ -4,7 +4,7 @@ public class UI_ButtonThemeApplier : UI_ThemeApplier
     [Authored] private KxButton? _buttonTarget;
 
     /// <summary>Whether this is the button for what most players want to do next.</summary>
-    internal bool IsPrimary => _dataId == "primary";
+    public bool IsPrimary => _dataId == "primary";
 
     public KxButton? ButtonTarget => Target(ref _buttonTarget);
 

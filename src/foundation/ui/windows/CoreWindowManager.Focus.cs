@@ -48,12 +48,14 @@ public partial class CoreWindowManager
     {
         base.Init();
         Focus.MovedFromNothing += SelectNearestControl;
+        Focus.TabPressed += OnTabPressed;
     }
 
     public override void Deinit()
     {
         base.Deinit();
         Focus.MovedFromNothing -= SelectNearestControl;
+        Focus.TabPressed -= OnTabPressed;
         Focus.Scope = GameScreens = null;
     }
 
@@ -63,12 +65,17 @@ public partial class CoreWindowManager
         if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
             _selectedPlace = selected.Transform.Position;
         // A click beside a message must not take the keys away from its buttons.
-        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_PopupPanel or UI_Window { UILayer: UILayer.Popup, IsOpen: true })
+        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
         SelectInGame();
-        // Controls with a UI_TabStop choose the next control themselves.
-        if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
-            SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
+    }
+
+    private void OnTabPressed(bool backwards)
+    {
+        if (Focus.Selected.OrNull()?.Get<UI_TabStop>() is { } stop)
+            stop.Leave(backwards);
+        else if (_focusedPanel.Exists())
+            SelectNextControl(_focusedPanel.SceneObject, backwards);
     }
 
     /// <summary>

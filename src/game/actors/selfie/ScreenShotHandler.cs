@@ -6,6 +6,9 @@ public class ScreenShotHandler : BehaviourBase
     private const string Album = "Tamsel";
     private const int JpegQuality = 90;
 
+    /// <summary>The player knows where the photos are.</summary>
+    private static bool _hasToldFolder;
+
     private bool _isTaking;
 
     /// <summary>The folder with the photos of the game. Made when it is needed.</summary>
@@ -18,8 +21,6 @@ public class ScreenShotHandler : BehaviourBase
         if (!_isTaking)
             StartRoutine(Take(isHidingUI, callback));
     }
-
-    private static bool _hasToldFolder;
 
     private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
     {

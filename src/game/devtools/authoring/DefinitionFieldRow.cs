@@ -32,6 +32,14 @@ public class DefinitionFieldRow : BehaviourBase
         Show();
     }
 
+    /// <summary>Asks for a text that belongs to no definition yet.</summary>
+    /// <param name="changed">Called after each typed letter.</param>
+    public void Ask(string label, Action<string> changed)
+    {
+        Key = _name.Text = label;
+        _value.onChange.Add(changed);
+    }
+
     private void Show()
     {
         // The field has one line, but texts can have several.

@@ -48,6 +48,7 @@ public partial class UI_Window_Definitions
         foreach (var row in _rows)
             row.Destroy();
         _rows.Clear();
+        _suggestions.Clear();
         _nameField.SetSilently(entry?.DefName ?? "");
         if (entry is null)
         {
@@ -104,7 +105,8 @@ public partial class UI_Window_Definitions
     private void AddButton(string label, Action press)
     {
         var button = _fieldButton.SceneObject.Copy(_fieldParent, active: true);
-        button.Name = button.GetInChildren<KxTextLabel>()!.Text = label;
+        button.Name = label;
+        button.GetInChildren<KxTextLabel>()!.Text = Markup.Literal(label);
         button.Get<Button>()!.onClick.Add(press);
         _rows.Add(button);
     }
@@ -195,34 +197,6 @@ public partial class UI_Window_Definitions
     private static string Describe(List<HistoryEntry> history) => history.Count == 0 ? "Nobody has changed it with this tool."
         : string.Join('\n', history.Select(static change =>
             $"{change.PrettyDate}: {change.user}, {change.command} {change.data?.DefName}. {change.comment}"));
-
-    /// <summary>Makes an empty definition like the chosen one.</summary>
-    [Callable] public void BtnClicked_New() => Make(null);
-
-    /// <summary>Makes a definition with the values of the chosen one.</summary>
-    [Callable]
-    public void BtnClicked_Copy()
-    {
-        if (_entry is not null)
-            Make(_entry.DataJSON);
-    }
-
-    private void Make(string? data)
-    {
-        var chart = _entry?.parentChart ?? PropertyEditor.CurrentChart!;
-        if (!chart.commitable)
-        {
-            PropertyEditor.CurrentStateProgress = "Choose a chart for it, or a definition like it";
-            return;
-        }
-        string template = (_entry ?? chart.defEntries.FirstOrDefault())?.TemplateClass
-            ?? PropertyEditor.ChartTemplates().Find(found => found.attribute.charts.Contains(chart.name))?.templateType.Name ?? nameof(NoTemplate);
-        Do(chart.CreateNewRoutine(_entry is null ? $"New_{chart.name}" : $"{_entry.DefName}_New", template, data, null, entry =>
-        {
-            ShowChart(chart);
-            Select(entry);
-        }));
-    }
 
     [Callable]
     public void BtnClicked_Lock()

@@ -193,43 +193,4 @@ public partial class UI_Window_Definitions : UI_Window
         ShowFound();
         ShowEntry(null);
     }
-
-    [Callable] public void BtnClicked_Refresh() => Do(Load());
-
-    /// <summary>Sends all changes to the service. The game stays as it is.</summary>
-    [Callable] public void BtnClicked_Send() => Do(Send(delivers: false));
-
-    /// <summary>Sends all changes, and lets all players have them.</summary>
-    [Callable] public void BtnClicked_Deliver() => Do(Send(delivers: true));
-
-    private IEnumerator Send(bool delivers)
-    {
-        Keep();
-        var project = PropertyEditor.CurrentProject!;
-        yield return project.CommitAllChartsRoutine(_comment.Text, false);
-        if (PropertyEditor.CurrentState == PropertyEditor.State.FailedCommitting)
-        {
-            // Somebody else may have been faster. Their changes come in, and the developer's own ones stay.
-            string why = PropertyEditor.CurrentStateProgress;
-            yield return project.RefreshChartsRoutine(null, ShowAll);
-            PropertyEditor.CurrentStateProgress = why;
-            yield break;
-        }
-        _comment.SetSilently("");
-        if (delivers)
-        {
-            yield return project.PostRoutine();
-            if (PropertyEditor.CurrentState != PropertyEditor.State.Idle)
-            {
-                ShowAll();
-                // There can be many reasons, one in each line.
-                ShowText(PropertyEditor.CurrentStateProgress);
-                yield break;
-            }
-            PropertyEditor.CurrentStateProgress = "Loading the delivered definitions into this game";
-            yield return CoreChartDataManager.coreInstance!.GetCurrentHashesAndDownloadDBsIfNeeded(true);
-            PropertyEditor.CurrentStateProgress = "Delivered";
-        }
-        ShowAll();
-    }
 }

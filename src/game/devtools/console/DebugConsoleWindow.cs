@@ -148,6 +148,14 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
 
     [DebugButton("Enable Console", "Console", inCloseOnClick: true)] private void EnableConsole() => _debugLogPopup.Show();
 
+    /// <summary>The console outlives a reset of the game. The new game's input doesn't know that the console holds it.</summary>
+    [CoreResetTarget]
+    private static void OnGameReset()
+    {
+        if (instance.OrNull() is { IsInPopupMode: false } open)
+            open.HideButtonPressed();
+    }
+
     private void HoldInput(bool isHeld)
     {
         if (_holdsInput == isHeld)

@@ -87,6 +87,16 @@ internal static class DebugShortcuts
     [DebugButton("RoomJoinPrevious", "Minigame", true)] private static void JoinPreviousRoom() => RoomXtHandler.RequestJoinPreviousRoom();
     [DebugButton("Open Accessory Viewer", "QA", true, true)] private static void OpenViewer() => UI_Window_AvatarAccessoryViewer.OpenWindow();
 
+    /// <param name="shop">The id or the name of its definition.</param>
+    [DebugButton("Open Shop", "UI", true, true)]
+    private static void OpenShop(string shop)
+    {
+        if (ShopChartData.AllDefs.Find(def => def.defID == shop || def.defName == shop)?.GetComponent<ShopContentDefComponent>() is { } known)
+            OpenShopActionTask.Open(known);
+        else
+            Dbg.LogWarning($"There is no shop \"{shop}\": give the id or the name of its definition.");
+    }
+
     [DebugField("Occlusion", "Quality", false, true)]
     private static bool Occlusion { get => CorePlatformManager.ToggleOcclusion; set => CorePlatformManager.ToggleOcclusion = value; }
 

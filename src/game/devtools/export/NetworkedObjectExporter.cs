@@ -39,6 +39,13 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
             for (int copy = 0; thing.uuid.Length == 0 || !known.Add(thing.uuid); copy++)
                 thing.uuid = NetworkObjectsToolsHelper.NewUUID($"{scene}/{thing.Path}/{copy}");
         }
+        int number = 0;
+        foreach (var group in roots.SelectMany(static root => root.GetAllInChildren<GroupInfo>(inactive: true)))
+        {
+            number++;
+            if (group.uuid.Length == 0)
+                group.uuid = NetworkObjectsToolsHelper.NewUUID($"{scene}/{group.SceneObject.Path}/group/{number}");
+        }
     }
 
     /// <summary>The script of the level as JSON. Null if the level has no <see cref="NetworkedScene"/>, or after a mistake.</summary>
@@ -108,6 +115,15 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
     private void FindIdleReports()
     {
         var quests = All.Where(static thing => thing.actorType == EActorType.dailyQuest).Select(static thing => thing.uuid).ToHashSet();
+        foreach (var quest in All.Where(static thing => thing.actorType == EActorType.dailyQuest))
+        {
+            int reports = All.Count(thing => thing != quest && thing.Name == quest.uuid);
+            if (reports < quest.Local)
+            {
+                report(quest, $"Players can't end this daily quest: it needs {quest.Local} objects called \"{quest.uuid}\", "
+                    + $"but the level has {reports}.");
+            }
+        }
         foreach (var thing in All.Where(thing => thing.actorType == EActorType.npc && !quests.Contains(thing.Name)))
         {
             if (!thing.Get<GraphOwner>().Exists() && !thing.Get<Interactable>().Exists())
@@ -142,12 +158,28 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
                 break;
             case EActorType.circleBlocker:
                 MeasureSphere(thing, actor, 0);
+                if (thing.Get<ExclusiveAreaInfo>().OrNull() is { } area)
+                    actor.subType = $"{(int)area.BlockType}";
+                else
+                    report(thing, "A circleBlocker needs an ExclusiveAreaInfo: whom does it keep out?");
                 break;
             case EActorType.volumeTrigger or EActorType.playerCountVolume:
                 MeasureBox(thing, actor);
                 break;
+            default:
+                JoinGroup(thing, actor);
+                break;
         }
         return actor;
+    }
+
+    private void JoinGroup(NetworkedObjectInfo thing, CompileNetworkObjectInfo actor)
+    {
+        if (thing.SceneObject.GetInParents<GroupInfo>(inactive: true).OrNull() is not { } group)
+            return;
+        (actor.groupUuid, actor.groupCount) = (group.uuid, $"{group.groupCount}");
+        if (group.groupCount <= 0)
+            report(group, "A GroupInfo needs groupCount=\"…\": how many of its things are there at the same time?");
     }
 
     private static string? CharacterOf(Interactable use) =>

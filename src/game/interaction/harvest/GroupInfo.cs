@@ -1,5 +1,7 @@
-/// <summary>Marks things of which only some are there at the same time. They stand below it.</summary>
-[NotYetUsed("For lands with more places for a thing than things. No land has one yet, and the local server shows all of them.")]
+/// <summary>
+/// Marks places for things of which only some are there at the same time. They stand below it, and the definition of their use has a
+/// <see cref="SpawnLimitDefComponent"/>.
+/// </summary>
 public class GroupInfo : Component
 {
     /// <summary>The id of the group. The content build gives one to groups that have none.</summary>

@@ -1,5 +1,7 @@
-/// <summary>Says whom a blocked area stops. Stands beside a <see cref="NetworkedObjectInfo"/> for a round area.</summary>
-[NotYetUsed("For areas that only some players may enter. No land has one yet, and the local server lets everybody in.")]
+/// <summary>
+/// Says whom a round area keeps out. Stands beside a <see cref="NetworkedObjectInfo"/> of the type circleBlocker. The server brings them back
+/// while that object is in state 0.
+/// </summary>
 public class ExclusiveAreaInfo : Component
 {
     public enum EExclusiveBlockType { NONE = 0, BLOCK_ALL = 1, REQUIRE_WINGS = 2 }

@@ -3,6 +3,9 @@ public class Inspiration : BehaviourBase
 {
     [Authored, ChartDef("CraftableItem")] private string _sketchDefId = "";
 
+    /// <summary>Shows the sketch.</summary>
+    [Authored] private SpriteVisual _paper;
+
     private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(_sketchDefId) is not null;
 
     protected override void OnStart()
@@ -10,7 +13,21 @@ public class Inspiration : BehaviourBase
         if (IsFound)
             SceneObject.SetActive(false);
         else
+        {
             this.Listen<InventoryItemAddedEvent>(OnItemAdded);
+            ShowPicture();
+        }
+    }
+
+    /// <summary>Places with the same sketch share one picture. Galleries of scenes have no cache, so they show empty paper.</summary>
+    private void ShowPicture()
+    {
+        if (CoreObjectCacheManager.coreInstance.OrNull() is { } cache
+            && CraftableItemChartData.GetDefComponentWithDefID<Icon2DDefComponent>(_sketchDefId)?.BundleID is { Length: > 0 } picture)
+        {
+            StartRoutine(cache.GetCachedObject<Sprite>(picture, SceneObject, BundleLoadType.LoadAsset, BundleQueue.Default,
+                loaded => _paper.Sprite = loaded.OrNull() ?? _paper.Sprite, AssetQualityLevel.None));
+        }
     }
 
     private void OnItemAdded(InventoryItemAddedEvent _)

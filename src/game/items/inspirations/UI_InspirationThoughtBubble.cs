@@ -40,7 +40,7 @@ public class UI_InspirationThoughtBubble : BehaviourBase
         {
             Inspiration = inInspiration;
             Group.BlocksPointer = true;
-            IconManager.instance.OrNull()?.AssignIconToRawImage(inInspiration.item, null, null, IconImage, Icon3DTextureSize.Medium,
+            IconManager.instance.OrFail().AssignIconToRawImage(inInspiration.item, null, null, IconImage, Icon3DTextureSize.Medium,
                 Icon3DAnimationType.Updating);
             Fade(1, 1);
         }
@@ -105,7 +105,7 @@ public class UI_InspirationThoughtBubble : BehaviourBase
             IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_enigmaIcon);
         else
         {
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, inEnigma.def, null, _enigmaIcon, Icon3DTextureSize.Medium,
+            IconManager.instance.OrFail().AssignIconToRawImage(null, inEnigma.def, null, _enigmaIcon, Icon3DTextureSize.Medium,
                 Icon3DAnimationType.Updating);
         }
     }

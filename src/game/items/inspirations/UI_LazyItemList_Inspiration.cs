@@ -53,7 +53,7 @@ public class UI_LazyListItem_Inspiration : UI_LazyListItem<InspirationItemCompon
     private void LoadIcon(Item sketch)
     {
         _iconImage.SceneObject.SetActive(true);
-        IconManager.instance.OrNull()?.AssignIconToRawImage(sketch, null, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        IconManager.instance.OrFail().AssignIconToRawImage(sketch, null, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 
     private void RefreshIfMine(InspirationItemComponent changed)

@@ -47,7 +47,7 @@ public class UI_CraftAnimation : BehaviourBase
         _wait?.Stop();
         _craftSound.Stop(SceneObject);
         ButtonPair.Swap(_skipAnimationBtn, _craftBtn);
-        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+        NotificationManager.instance.OrFail().AddGameplayNotification(
             new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.SHOP_LEFTTOOEARLY));
     }
 

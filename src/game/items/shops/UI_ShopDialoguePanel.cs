@@ -2,6 +2,7 @@
 public class UI_ShopDialoguePanel : BehaviourBase
 {
     private const string ShowTweens = "Shop_ShowDialog", HideTweens = "Shop_HideDialog";
+    private const float Gap = 6;
 
     [Authored] private KxTextLabel dialogueText;
 
@@ -16,7 +17,9 @@ public class UI_ShopDialoguePanel : BehaviourBase
         if (_stage.OrNull()?.SpeechPlace.OrNull() is not { } place || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             return;
         var point = UI_CharmSlotCallout.PointOf(place, camera, Rect.ParentRect!, dialogueText.Canvas.OrNull()?.Outermost.Camera);
-        Transform.LocalPosition = new Vector3(point, 0);
+        // On narrow screens, the bubble would reach over the list.
+        float leftmost = Rect.ParentRect!.Area.Left + Rect.Width + Gap;
+        Transform.LocalPosition = new Vector3(MathF.Max(point.X, leftmost), point.Y, 0);
     }
 
     public void ShowDialogTextById(string inLocalizationDefId) => ShowDialogText(LocalizationChartData.GetString(inLocalizationDefId));

@@ -26,7 +26,7 @@ public sealed class ItemStage
     public static ItemStage Load(UI_Window window, UI_StageSubjectPositioner positioner, Action ready, Item? first = null)
     {
         var made = Expect(window, positioner, ready, first);
-        made._load = RoomManager.instance.OrNull()?.AddLevel(Level);
+        made._load = RoomManager.instance.OrFail().AddLevel(Level);
         return made;
     }
 

@@ -15,15 +15,16 @@ public class UI_IAPShopItems : BehaviourBase
     public Task Setup()
     {
         Clear();
-        if (IAPManager.instance.OrNull() is { Items: null } store)
+        var store = IAPManager.instance.OrFail();
+        if (store.Items is null)
         {
             // The offers are still on their way. Once they are there, the window calls this method again.
             _noItemsGroup.OrNull()?.SetActive(false);
             return _loading.Load(store.GetIAPs);
         }
         var cancel = _cancellationTokenSource.Token;
-        _noItemsGroup.OrNull()?.SetActive(IAPManager.instance.OrNull()?.Available.Any() != true);
-        return Task.WhenAll((IAPManager.instance.OrNull()?.Available ?? []).Select(AddCard).ToList());
+        _noItemsGroup.OrNull()?.SetActive(!store.Available.Any());
+        return Task.WhenAll(store.Available.Select(AddCard).ToList());
 
         Task AddCard(IAPItem product)
         {

@@ -76,7 +76,7 @@ public class UI_Window_IAPDetails : UI_Window
     public void BtnClicked_Purchase()
     {
         if (_iapItem is not null)
-            IAPManager.instance.OrNull()?.PurchaseItem(_iapItem);
+            IAPManager.instance.OrFail().PurchaseItem(_iapItem);
         Close();
     }
 

@@ -41,18 +41,15 @@ public class UI_CurrencyDisplay : BehaviourBase
         if (!_currencyText.Exists())
             _currencyText = Get<KxTextLabel>();
         Show("");
-        CoreMessageManager.AddListener<InventoryItemChangedEvent>(OnItemChanged);
-        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(OnItemRemoved);
-        CoreMessageManager.AddListener<InventoryListResponse>(OnItemList);
+        this.Listen<InventoryItemChangedEvent>(OnItemChanged);
+        this.Listen<InventoryItemRemovedEvent>(OnItemRemoved);
+        this.Listen<InventoryListResponse>(OnItemList);
         Scenes.SceneLoaded += OnSceneLoaded;
         StartRoutine(ShowFirst());
     }
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<InventoryItemChangedEvent>(OnItemChanged);
-        CoreMessageManager.RemoveListener<InventoryItemRemovedEvent>(OnItemRemoved);
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnItemList);
         Scenes.SceneLoaded -= OnSceneLoaded;
     }
 

@@ -19,11 +19,10 @@ public class UI_ItemImage : BehaviourBase
 
     public TexturePicture iconImage => _iconImage;
 
-    protected override void OnCreate() => CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyed);
+    protected override void OnCreate() => this.Listen<ItemDyeResponse>(OnItemDyed);
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<ItemDyeResponse>(OnItemDyed);
         _iconLoadWaiter?.Cancel();
     }
 

@@ -50,7 +50,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         _itemList.OnItemUncraftInitiated += OnItemUncraftInitiated;
         _itemList.OnItemSelected += OnItemSelected;
         _tabGroup.Setup(0, index => _itemList.CategoryIndex = index);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_UNCRAFTINGSHOPSTAGE);
+        _stageLoad = RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_UNCRAFTINGSHOPSTAGE);
     }
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());

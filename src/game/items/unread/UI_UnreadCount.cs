@@ -35,16 +35,10 @@ public class UI_UnreadCount : BehaviourBase
 
     protected override void OnStart()
     {
-        CoreMessageManager.AddListener<ItemReadMessage>(OnItemRead);
-        CoreMessageManager.AddListener<ItemUnreadMessage>(OnItemUnread);
+        this.Listen<ItemReadMessage>(OnItemRead);
+        this.Listen<ItemUnreadMessage>(OnItemUnread);
         if (_autoSetup)
             Setup(_itemTypes, 0);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<ItemReadMessage>(OnItemRead);
-        CoreMessageManager.RemoveListener<ItemUnreadMessage>(OnItemUnread);
     }
 
     public void Setup(List<UnreadItemType> inItemTypes, int inExtraUnreadCount)

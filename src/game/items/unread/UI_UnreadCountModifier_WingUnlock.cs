@@ -7,7 +7,7 @@ public class UI_UnreadCountModifier_WingUnlock : BehaviourBase
     {
         if (!_unreadCount.Exists())
             return;
-        CoreMessageManager.AddListener<WingsUnlockUnreadMessage>(OnWingsUnlockUnread);
+        this.Listen<WingsUnlockUnreadMessage>(OnWingsUnlockUnread);
         _unreadCount.OnPostSetup += AddUnread;
         if (_unreadCount.IsSetup)
             AddUnread();
@@ -15,7 +15,6 @@ public class UI_UnreadCountModifier_WingUnlock : BehaviourBase
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<WingsUnlockUnreadMessage>(OnWingsUnlockUnread);
         if (_unreadCount.Exists())
             _unreadCount.OnPostSetup -= AddUnread;
     }

@@ -1,31 +1,53 @@
 /// <summary>
 /// A panel that a game shows over itself: its title, a question, a result. While it is open, keys and gamepads reach its buttons, and nothing
-/// behind it.
+/// behind it. In a window or in another such panel it does nothing, because those have the keys already.
 /// </summary>
 public class GamePanel : UI_Panel
 {
-    private bool _hasAsked;
+    private bool _isPartOfPanel, _hasAsked;
+
+    /// <summary>What keys had selected when the panel opened. Selected again when it closes.</summary>
+    private SceneObject? _selectedBefore;
+
+    /// <summary>The button for what most players want to do next. Null if there is none.</summary>
+    public static SceneObject? FindMainButton(SceneObject parent) =>
+        parent.GetAllInChildren<UI_ButtonThemeApplier>().FindLast(static style => style.IsPrimary).OrNull()?.SceneObject;
 
     protected override void OnEnable()
     {
         base.OnEnable();
+        _isPartOfPanel = SceneObject.Parent.OrNull()?.GetInParents<UI_Panel>(inactive: true).Exists() == true;
+        if (_isPartOfPanel)
+            return;
+        _selectedBefore = Focus.IsMarked ? Focus.Selected : null;
+        // The main button is selected even if it can't be used yet: Enter must not choose another answer then.
+        if (!_selectOnFocus.Exists())
+            _selectOnFocus = FindMainButton(SceneObject);
         AskForFocus();
     }
 
     protected override void OnDisable()
     {
-        // The next time, the panel begins again with the button that most players want.
+        if (_hasAsked)
+            GiveFocusBack();
+        _hasAsked = false;
+        base.OnDisable();
+    }
+
+    private void GiveFocusBack()
+    {
+        // The next time, the panel begins again with its main button.
         if (IsFocused && !Focus.IsChanging)
             Focus.Select(null);
         CoreWindowManager.DefocusPanel(this);
-        _hasAsked = false;
-        base.OnDisable();
+        if (!Focus.IsChanging && !Focus.Selected.Exists() && _selectedBefore.OrNull() is { Active: true } before)
+            Focus.Select(before);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!_hasAsked)
+        if (!_hasAsked && !_isPartOfPanel)
             AskForFocus();
         // A click beside the buttons doesn't take the keys away from them. Some buttons can be used only after a moment.
         else if (IsFocused && !Focus.Selected.Exists())

@@ -181,19 +181,13 @@ public partial class UI_Window_Dialog
             show.Insert(start, option.group.TweenAlpha(1, _tweenTime));
     }
 
-    /// <summary>
-    /// Lets the player choose. For keys and gamepads, the answer under the pointer is selected, or else the first one. If the pointer rests
-    /// where the last answer was clicked, two answers would look selected otherwise.
-    /// </summary>
+    /// <summary>Lets the player choose, with the first answer selected for keys and gamepads.</summary>
     private void TakeTouches(int count)
     {
         foreach (var option in dialogOptions.Take(count))
             option.group.Interactable = option.group.BlocksPointer = true;
         if (count > 0 && !IsOptionSelected)
-        {
-            var hovered = dialogOptions.Take(count).FirstOrDefault(static option => option.group.Get<Widget>() is { IsHovered: true });
-            Select((hovered ?? dialogOptions[0]).group.SceneObject);
-        }
+            Select(dialogOptions[0].group.SceneObject);
     }
 
     private bool IsOptionSelected => Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_choiceGroup);

@@ -29,7 +29,9 @@ public sealed class OpenShopActionTask : ActionTask
             EndAction();
     }
 
-    private static Type Open(ShopContentDefComponent shop)
+    /// <summary>Opens a shop in the window for its goods.</summary>
+    /// <returns>The class of the window.</returns>
+    internal static Type Open(ShopContentDefComponent shop)
     {
         (Action<ShopContentDefComponent> open, var window) = Find(shop.identity);
         open(shop);

@@ -20,9 +20,8 @@ public partial class RoomManager
             return;
         if (Scenes.Find(level.LevelSceneName) is { } scene)
             Scenes.Unload(scene);
-        if (GlobalSettingsManager.instance.OrFail().bundleMode != BundleManagerMode.LocalFiles
-            && level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
-            CoreBundleManager2.UnloadLevelAssetBundle(bundle);
+        if (GlobalSettingsManager.instance.OrFail().bundleMode != BundleManagerMode.LocalFiles)
+            CoreBundleManager2.UnloadAssetBundleWithDefID(inLevelDefID, true);
     }
 
     public static bool IsSceneAlreadyLoaded(string inName) =>

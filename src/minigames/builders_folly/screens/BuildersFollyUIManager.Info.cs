@@ -15,9 +15,6 @@ public partial class BuildersFollyUIManager
     /// <summary>Deletes the path that the player has pressed. It lies beside that place.</summary>
     public SceneObject pathDelete;
 
-    /// <summary>One for each colour of products.</summary>
-    public Color[] dyeColors = [];
-
     private Routine? _infoPopUp;
     private Vector2? _infoPopUpEndPosition;
 
@@ -72,7 +69,7 @@ public partial class BuildersFollyUIManager
     public void ShowDye(Graphic spot, EResourceColor color)
     {
         spot.SceneObject.SetActive(color != EResourceColor.White);
-        spot.Color = dyeColors[(int)color];
+        spot.Color = game.dyeColors[(int)color];
     }
 
     /// <summary>The name of a product, with its colour if it is dyed.</summary>

@@ -17,13 +17,14 @@ public class BuildersFollyCartLoad : BehaviourBase
     }
 
     /// <summary>Drops something into the cart. A full cart hides what comes after that.</summary>
-    public void Add(BuildersFollyResource? good)
+    public void Add(BuildersFollyResource? good, BuildersFollyResource.EResourceColor color)
     {
         if (_count == places.Length || !good.Exists() || good.resourceImage.OrNull() is not { } image)
             return;
         var place = places[_count++];
         var picture = new SceneObject(good.Name, place.SceneObject);
-        picture.Add<SpriteVisual>().Sprite = image;
+        var visual = picture.Add<SpriteVisual>();
+        (visual.Sprite, visual.Color) = (image, BuildersFollyGame.instance.OrFail().dyeColors[(int)color]);
         if (Camera.Main.OrNull() is { } camera)
             picture.Transform.Rotation = camera.Transform.Rotation;
         picture.Transform.LocalPosition = new Vector3(0, Drop, 0);

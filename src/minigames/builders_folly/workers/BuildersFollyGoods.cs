@@ -22,5 +22,6 @@ public class BuildersFollyGoods : BehaviourBase
             return;
         _shown = carried;
         _picture.Sprite = _shown.OrNull()?.resourceImage;
+        _picture.Color = BuildersFollyGame.instance.OrFail().dyeColors[(int)worker.resourceColor];
     }
 }

@@ -82,7 +82,7 @@ public partial class BuildersFollyVazozor
         });
         yield return Wait.Seconds(deliverTime);
         outputStation.inputState[0] = Station.EPortState.VazozorWaiting;
-        outputStation.buildersFollyTile.OrNull()?.GetInChildren<BuildersFollyCartLoad>()?.Add(resource);
+        outputStation.buildersFollyTile.OrNull()?.GetInChildren<BuildersFollyCartLoad>()?.Add(resource, resourceColor);
         vazozorManager.Celebrate(this, CelebrateTypeOf());
         Game.ResourceDelivered();
         After(jumpAudioWaitTime, BuildersFollyAudio.PlayStingerDelivered02);

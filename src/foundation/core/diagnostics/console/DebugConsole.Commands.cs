@@ -135,7 +135,7 @@ public static partial class DebugConsole
         AppendSysInfoIfPresent(text, CorePlatformUtils.ModelName);
         AppendSysInfoIfPresent(text, Environment.ProcessorCount, " cores");
         AppendSysInfoIfPresent(text, (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), " MB memory");
-        AppendSysInfoIfPresent(text, $"{Screen.Size.X:0}x{Screen.Size.Y:0}");
+        AppendSysInfoIfPresent(text, $"{Screen.PixelWidth}x{Screen.PixelHeight}");
         return text.ToString().TrimEnd();
     }
 

@@ -6,7 +6,8 @@ public class Icon2DDefComponent : DefComponent
 
     public ImageDefComponent? IconImageDef => ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(imageDefID, true);
 
-    private string? BundleID => IconImageDef?.GetComponent<BundleIDDefComponent>()?.BundleID;
+    /// <summary>The bundle with the picture. Null if the definition has none.</summary>
+    public string? BundleID => IconImageDef?.GetComponent<BundleIDDefComponent>()?.BundleID;
 
     /// <summary>Loads the icon as a texture.</summary>
     /// <param name="target">The object that shows the icon. The bundle stays loaded as long as it exists.</param>

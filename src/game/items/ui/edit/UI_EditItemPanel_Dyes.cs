@@ -9,6 +9,9 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     {
         public readonly UI_ColorChannelTab channelTab = channelTab;
         public Item? dye = dye;
+
+        /// <summary>False without a choice, and if the area has the chosen colour already. Such a dye isn't used up.</summary>
+        internal bool ChangesColor => channelTab.TargetColor is { } color && !color.Equals(channelTab.CurrentColor);
     }
 
     [Authored] private UI_TabGroup _colorChannelTabGroup;
@@ -59,7 +62,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     {
         UI_Stage_3DItem.instance.OrNull()?.SetColors(
             [.. _dyeAssignments.Select(static channel => channel.channelTab.TargetColor ?? channel.channelTab.CurrentColor)]);
-        _applyBtn.Interactable = _dyeAssignments.Exists(static channel => channel.channelTab.TargetColor is not null);
+        _applyBtn.Interactable = _dyeAssignments.Exists(static channel => channel.ChangesColor);
     }
 
     /// <summary>Selects the area's dye in the list. The choices for the areas stay as they are.</summary>
@@ -113,13 +116,13 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     /// <summary>How much of a dye is left, if all choices are applied.</summary>
     public int GetAvailableDyeCount(Item dye) =>
-        (dye.GetComponent<QuantityItemComponent>()?.value ?? 0) - _dyeAssignments.Count(channel => channel.dye?.Id == dye.Id);
+        (dye.GetComponent<QuantityItemComponent>()?.value ?? 0) - _dyeAssignments.Count(channel => channel.dye?.Id == dye.Id && channel.ChangesColor);
 
     [Callable]
     public void BtnClicked_Apply()
     {
         var operations = _dyeAssignments.Select(static (channel, index) => (channel, index))
-            .Where(static entry => entry.channel.channelTab.TargetColor is not null)
+            .Where(static entry => entry.channel.ChangesColor)
             .Select(static entry => (entry.channel.dye, entry.index)).ToList();
         if (operations.Count > 0)
             UI_Window_DyeConfirmation.OpenWindow(operations, confirmed => Apply(operations, confirmed));

@@ -18,15 +18,8 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     protected override void OnCreate()
     {
         OnItemSelected += MarkAsRead;
-        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+        this.Listen<InventoryListResponse>(OnInventoryList);
+        this.Listen<InventoryListRemovedResponse>(OnInventoryListRemoved);
     }
 
     /// <summary>Clears the list. It is filled again when it is next shown.</summary>

@@ -31,14 +31,12 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     protected override void OnCreate()
     {
         _canvasGroup.Alpha = 0;
-        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryUpdated);
-        CoreMessageManager.AddListener<ItemAddedOrRemovedFromTradeList>(OnItemAddedOrRemovedFromTradeList);
+        this.Listen<InventoryListResponse>(OnInventoryUpdated);
+        this.Listen<ItemAddedOrRemovedFromTradeList>(OnItemAddedOrRemovedFromTradeList);
     }
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryUpdated);
-        CoreMessageManager.RemoveListener<ItemAddedOrRemovedFromTradeList>(OnItemAddedOrRemovedFromTradeList);
         ObserveLook(null);
     }
 

@@ -13,12 +13,11 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<InventoryItemChangedEvent>(OnItemChanged);
+        this.Listen<InventoryItemChangedEvent>(OnItemChanged);
     }
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<InventoryItemChangedEvent>(OnItemChanged);
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
     }
 

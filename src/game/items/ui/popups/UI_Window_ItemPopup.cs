@@ -56,7 +56,7 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         _btnB.SetActive(inBtnBText.Length > 0 || inButtonBCallback is not null);
         _btnBotRight.SetActive(false);
         _buttonBotRightCallback = null;
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large,
+        IconManager.instance.OrFail().AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large,
             Icon3DAnimationType.TouchSpinner);
         ShowRarity(inCraftableItem);
         _styleData.Find(data => data.style == inStyle).ApplyStyleTo(this);

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Keeps players out of the areas that a level closes to them. An area is open while its object is in another state than 0.</summary>
+[ServerPart]
+internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider time)
+{
+    /// <summary>The type of round areas, as scenes number objects, and whom they keep out.</summary>
+    private const string RoundArea = "6", Everybody = "1", WithoutWings = "2";
+
+    /// <summary>The client needs this time to bring the creature back. Until then, it still reports the old place.</summary>
+    private static readonly TimeSpan _wayOut = TimeSpan.FromSeconds(3);
+
+    public void Guard(Room room)
+    {
+        if (room.Script is not { Areas.Count: > 0 } script)
+            return;
+        foreach (var player in room.Players)
+        {
+            if (!player.IsReady || player.BroughtOut != 0 && time.GetElapsedTime(player.BroughtOut) < _wayOut)
+                continue;
+            if (!script.Areas.Exists(area => script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player)))
+                player.Outside = (room, player.Place);
+            else
+                BringOut(player, room);
+        }
+    }
+
+    private static bool IsInside(CompileNetworkObjectInfo area, Vector3 place) =>
+        Vector3.Distance(area.position, place) <= float.Parse(area.radius ?? "0", CultureInfo.InvariantCulture);
+
+    private bool KeepsOut(CompileNetworkObjectInfo area, Player player) => area.subType switch
+    {
+        Everybody => true,
+        WithoutWings => !HasWings(player.Look),
+        _ => false,
+    };
+
+    private bool HasWings(JsonObject look) => (look["bodyParts"] as JsonArray ?? [])
+        .Any(part => (bool?)part?["attached"] == true && facts.Wings.Contains((string?)part["bodyPartDefID"] ?? ""));
+
+    private void BringOut(Player player, Room room)
+    {
+        // Nobody should arrive inside a closed area. Who does all the same goes where accidents end.
+        var place = player.Outside is { } last && last.Room == room ? last.Place : player.RespawnPlace;
+        player.BroughtOut = time.GetTimestamp();
+        moves.PlaceAt(player, place);
+        room.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, place.Position, place.Rotation));
+    }
+
+    internal static bool IsArea(CompileNetworkObjectInfo thing) => thing.type == RoundArea;
+}

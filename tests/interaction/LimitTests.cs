@@ -1,0 +1,77 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Server;
+
+namespace Tamsel.Interaction.Tests;
+
+/// <summary>Places that only hold some things at a time, and areas that keep players out.</summary>
+public class LimitTests : WorldTest
+{
+    [Fact]
+    public void Only_some_mushrooms_of_a_forest_are_there_at_a_time()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var places = Objects.Find("MushroomPlaces")!.Get<GroupInfo>()!;
+        HarvestPoint[] mushrooms = [.. places.SceneObject.GetAllInChildren<HarvestPoint>(inactive: true)];
+        Assert.Equal(8, mushrooms.Length);
+        Until(() => mushrooms.Count(static place => place.SceneObject.ActiveSelf) == places.groupCount, what: "the right number of mushrooms");
+    }
+
+    /// <summary>All players share chests. A used one comes back at any place of its group.</summary>
+    [Fact]
+    public void A_shared_thing_returns_at_another_place()
+    {
+        const int treasure = 13;
+        var facts = Enumerable.Range(0, 4)
+            .Select(static i => new ThingFacts($"{i}", treasure, Vector3.Zero, null, 0, 1, Recovery: 1, Group: "tins", GroupCount: 1)).ToList();
+        var room = new Room(1, "1", new LevelFacts { Things = facts });
+        var seen = new HashSet<string>();
+        for (int i = 0; i < 200; i++)
+        {
+            var there = Assert.Single(room.Things, static thing => !thing.IsAway);
+            seen.Add(there.Id);
+            Assert.All(room.Things, thing => Assert.Equal(thing == there, thing.Use("somebody")));
+            Assert.Single(there.Recover(2));
+            room.Replace(there);
+        }
+        Assert.Equal(4, seen.Count);
+    }
+
+    [Fact]
+    public void An_area_for_creatures_with_wings_keeps_the_others_out()
+    {
+        StartGame();
+        var guest = Enter(SeedAccounts.Friend);
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.EMBERCOAST, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+
+        var (turns, players, facts) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Players>(),
+            Server.Services.GetRequiredService<WorldFacts>());
+        var (player, area) = turns.Take(() =>
+        {
+            var found = players.All.Single(static known => known.Name == "Friend");
+            return (found, found.Room!.Script!.Areas.Single());
+        });
+        Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
+        turns.Take(() => player.Look = new JsonObject());
+        Move(guest, beside, 0);
+        Run(1);
+        Move(guest, inside, 0);
+        var back = new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest));
+        Assert.Equal(beside, back.position);
+
+        turns.Take(() => player.Look = new JsonObject
+        {
+            ["bodyParts"] = new JsonArray(new JsonObject { ["bodyPartDefID"] = facts.Wings[0], ["attached"] = true }),
+        });
+        Run(4);
+        Move(guest, inside, 0);
+        Run(1);
+        Assert.Null(guest.Take(XtCmd.WorldObjectRespawnRequest));
+    }
+}
