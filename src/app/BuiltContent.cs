@@ -20,7 +20,9 @@ internal static class BuiltContent
         var bundles = Read(folder);
         if (bundles.Find(bundle => bundle.Scenes.Contains(what)) is { } withScene && Open(folder, withScene) is not null)
             return (what, null);
-        var fitting = bundles.FindAll(bundle => IsCalled(bundle.Id, what));
+        var fitting = bundles.FindAll(bundle => bundle.Id.Equals(what, StringComparison.OrdinalIgnoreCase));
+        if (fitting.Count == 0)
+            fitting = bundles.FindAll(bundle => IsCalled(bundle.Id, what));
         if (fitting is [var only] && Open(folder, only) is { } found)
             return (null, found.Load<SceneObject>(found.AssetNames[0]));
 
@@ -42,8 +44,11 @@ internal static class BuiltContent
         return files is [var only] ? Path.ChangeExtension(Path.GetRelativePath("assets", only), null).Replace('\\', '/') : null;
     }
 
-    private static bool IsCalled(string id, string what) => id.Equals(what, StringComparison.OrdinalIgnoreCase)
-        || !what.Contains('/') && id.EndsWith("/" + what, StringComparison.OrdinalIgnoreCase);
+    /// <summary>
+    /// Whether a name is the end of a path. Clothes and furniture have folders of their own: "straw-hat" means "…/straw-hat/Model".
+    /// </summary>
+    private static bool IsCalled(string id, string what) => id.EndsWith("/" + what, StringComparison.OrdinalIgnoreCase)
+        || id.EndsWith($"/{what}/Model", StringComparison.OrdinalIgnoreCase);
 
     private static Bundle? Open(string folder, Entry bundle) => Bundle.Open(Path.Combine(folder, bundle.File));
 

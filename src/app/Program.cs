@@ -60,7 +60,7 @@ internal static class Program
                 HasConsole = options.Flag("--console"),
                 IsTouched = options.Flag("--touch"),
                 VisitorIsNew = options.Flag("--new-player"),
-                OnlyTour = options.Text("--tour"),
+                OnlyTour = Visit.CheckNames(options.Text("--tour")),
                 Tours = options.Share("--part") ?? new(1, 1),
             };
             RuntimeCreatedCutscene.IsAllowed = options.Flag("--free-camera");

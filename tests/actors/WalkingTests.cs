@@ -33,6 +33,23 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void The_head_stays_out_of_walls()
+    {
+        Enter("CourseWalk");
+        Stand(new Vector3(0, 0.1f, -20));
+        var wall = new SceneObject("Wall");
+        wall.Transform.Position = new Vector3(0, 1, -17);
+        wall.Add<BoxCollider>().Size = new Vector3(6, 3, 1);
+        Go(2, [Key.W]);
+        Assert.InRange(Place.Position.Z, -17.9f, -17.7f);
+        Assert.InRange(Joint("glasses").Position.Z, -17.8f, -17.51f);
+        // The body comes back to its place as soon as there is room.
+        Go(0.5f, [Key.S]);
+        Go(0.5f);
+        Assert.Equal(Place.Position.Z, Joint("Root").Position.Z, 0.02f);
+    }
+
+    [Fact]
     public void A_gamepad_walks_as_far_as_its_stick_is_pushed()
     {
         Enter("CourseWalk");

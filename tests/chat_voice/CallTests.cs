@@ -245,6 +245,28 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void Both_see_who_has_no_microphone()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.Write(Me, channel, EChatMessage.CANJOIN);
+        Expect(friend, EChatMessage.CANJOINYES);
+        Until(() => Voice.GetParticipants() is { Count: 1 } alone && alone[Me].OnlyListens, what: "the player to know");
+        friend.LogIn();
+        friend.Join(channel);
+        Until(() => friend.Knows(VoiceSignalKind.OnlyListens), what: "the friend to hear of it");
+
+        UI_Window_VoiceChat.OpenWindow();
+        Until(() => Objects.All<UI_VoiceChatMember>().Count(row => row.SceneObject.Active) == 2, what: "two rows");
+        var row = Objects.All<UI_VoiceChatMember>().Single(row => row.SceneObject.Active && !row.Participant.IsSelf);
+        Assert.False(row.Transform.FindChildByName("Off")!.SceneObject.Active);
+        friend.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = channel });
+        Until(() => row.Transform.FindChildByName("Off")!.SceneObject.Active, what: "the friend's crossed microphone");
+    }
+
+    [Fact]
     public void Strangers_cannot_listen_or_open_the_player_s_microphone()
     {
         Arrive();

@@ -6,7 +6,7 @@ namespace Tamsel.Minigames.Tests;
 internal static class Match3Levels
 {
     /// <summary>Levels that are short, and have all kinds of orders.</summary>
-    /// <param name="moves">If given, each level must be done in so many.</param>
+    /// <param name="moves">If given, each level must be done in this many moves.</param>
     public static void Set(LocalServer server, int? moves = null)
     {
         var games = (Dictionary<string, Match3Facts>)server.Services.GetRequiredService<WorldFacts>().Match3;

@@ -27,7 +27,7 @@ public class WildMessageTests : NetTest
         }
         guest.Send(XtCmd.MinigameJoin, "1");
         Expect(guest, XtCmd.MinigameJoin);
-        // The server reads slowly from clients that send so much. The refusal is its answer to the last message.
+        // The server reads slowly from clients that send too much. The refusal is its answer to the last message.
         Until(() => guest.Take(XtCmd.MinigameJoin) is not null, 60, "the last answer");
         guest.Received.Clear();
         guest.Send(XtCmd.MinigameMessage, start);

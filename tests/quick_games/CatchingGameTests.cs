@@ -57,6 +57,28 @@ public class CatchingGameTests : SmallGameTest
     }
 
     [Fact]
+    public void Keys_stand_in_for_the_mouse()
+    {
+        var game = Start<Worms>("Worms");
+        var shy = game.allWorms.Find(static worm => worm.IsTarget)!.Transform;
+        List<Key> held = [];
+        Until(() =>
+        {
+            var way = new Vector2(shy.Position.X, shy.Position.Y) - Mouse.Position;
+            Key[] wanted = [.. way.X > 9 ? [Key.D] : way.X < -9 ? [Key.A] : Array.Empty<Key>(),
+                .. way.Y > 9 ? [Key.W] : way.Y < -9 ? [Key.S] : Array.Empty<Key>()];
+            // Like a player, lets go before turning back.
+            held.ForEach(Hand.LetGo);
+            held = [.. held.Count > 0 && !held.SequenceEqual(wanted) ? [] : wanted];
+            held.ForEach(Hand.Hold);
+            return wanted.Length == 0;
+        }, 30, "the pointer on the worm");
+        Hand.Hold(Key.E);
+        Until(() => game.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS);
+        Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
+    }
+
+    [Fact]
     public void The_shy_worm_turns_pale_only_after_a_while()
     {
         var shy = Start<Worms>("Worms").allWorms.Find(static worm => worm.IsTarget)!.Get<Picture>()!;

@@ -65,23 +65,25 @@ public class PrizeTests : ItemsTest
     [Fact]
     public void Embers_are_worth_likes_and_games_for_fun_bring_none()
     {
-        const string Snake = "64175";
+        const string Snake = "64175", Locks = "61674";
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         int before = Me.Likes;
         // There are five embers, and only in some games.
         Assert.Equal((4, 7, 9, 4), (WinWith(0, Snake), WinWith(3, Snake), WinWith(1000, Snake), WinWith(-5, Snake)));
         Assert.Equal(4, WinWith(3, SnailRace));
+        // Who opens three of the five locks has three embers at most.
+        Assert.Equal((4, 6), (WinWith(4, Locks, tier: 1), WinWith(4, Locks, tier: 2)));
         MinigameXtHandler.RequestMinigameStart(Snake);
         Run(10);
         Assert.Equal(0, Win(MinigameProgressRequest.JustForFun, Snake, embers: 5));
-        Until(() => Me.Likes == before + 28);
+        Until(() => Me.Likes == before + 38);
 
-        int WinWith(int embers, string game)
+        int WinWith(int embers, string game, int tier = 0)
         {
             MinigameXtHandler.RequestMinigameStart(game);
             Run(10);
-            return Win(0, game, embers);
+            return Win(tier, game, embers);
         }
     }
 

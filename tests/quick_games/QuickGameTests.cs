@@ -57,6 +57,8 @@ public class QuickGameTests : GameTest
             return game.QuickGamesState == EQuickGamesState.RESULTS;
         }, 60);
         Assert.Equal(EQuickGamesResults.WIN, game.QuickGamesResults);
+        string[] planks = game.SceneObject.FindBelow("Score")!.Find("Value")!.Get<Label>()!.Text.Split(" / ");
+        Assert.Equal(planks[1], planks[0]);
         Press("DoneButton");
         Until(() => !game.Exists());
         Frames();

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -50,14 +49,17 @@ public class DecoratingTests : WorldTest
 
     private void Give(string defId, int count = 1)
     {
-        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-        Part<Turns>().Take(() =>
+        OnServer(player =>
         {
-            var player = Part<Players>().Find(NetworkManager.UUID!)!;
             Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]);
+            return 0;
         });
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
+
+    private Tamsel.Server.Home SavedHome => Part<Homes>().Of(NetworkManager.UUID!)!;
+
+    private Dictionary<string, Placement> SavedPlaces => OnServer(() => SavedHome.Placements);
 
     private static Item Mine(string name) => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemChartData.GetDefWithDefName(name)!.defID)!;
 
@@ -232,8 +234,7 @@ public class DecoratingTests : WorldTest
         Place(Chair);
         string chair = Mine(Chair).Id, owner = NetworkManager.UUID!;
         GameLoop.Stop();
-        Assert.Contains(chair, Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Homes>().Of(owner)!.Placements.Keys.ToArray()));
+        Assert.Contains(chair, OnServer(() => Part<Homes>().Of(owner)!.Placements.Keys.ToArray()));
     }
 
     [Fact]
@@ -290,9 +291,7 @@ public class DecoratingTests : WorldTest
             RoomManager.instance!.LoadLevel(Island);
         Until(() => isSaved == true, 20, "the next attempt");
         CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
-        var saved = Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements.Keys.ToArray());
-        Assert.Contains(Mine(Table).Id, saved);
+        Assert.Contains(Mine(Table).Id, SavedPlaces.Keys);
 
         void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
     }
@@ -321,26 +320,24 @@ public class DecoratingTests : WorldTest
         Run(5);
         Assert.Equal((place, false, "Nook"), (Placed(Chair)!.Transform.Position, Placed(Lamp).Exists(), Home.GetRoomIdForUI()));
         Save();
-        var saved = Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements.Keys.ToArray());
-        Assert.Equal((true, false), (saved.Contains(Mine(Chair).Id), saved.Contains(Mine(Lamp).Id)));
+        Assert.Equal((true, false), (SavedPlaces.ContainsKey(Mine(Chair).Id), SavedPlaces.ContainsKey(Mine(Lamp).Id)));
     }
 
     [Fact]
-    public void A_room_can_get_its_first_name_back()
+    public void A_room_can_get_its_first_name_back_and_has_it_in_all_languages()
     {
         BeginToDecorate();
-        Home.InitializeRoomDetails([Home.GetServerRoomData(0).Clone()]);
         string first = Home.GetRoomIdForUI();
         Home.SetRoomIdFromUI("Kitchen");
         Save();
         OpenWindow();
         Home.SetRoomIdFromUI(first);
         Save();
-        string stored = Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.House.Components["House"]!["roomData"]!.ToJsonString());
+        string stored = OnServer(() => SavedHome.House.Components["House"]!["roomData"]!.ToJsonString());
         Assert.Contains(first, stored);
         Assert.DoesNotContain("Kitchen", stored);
+        GlobalSettingsManager.instance!.language = Language.German;
+        Assert.Equal(("Zimmer A", "Zimmer B"), (Home.GetRoomIdForUI(0), Home.GetRoomIdForUI(1)));
     }
 
     [Fact]
@@ -356,25 +353,25 @@ public class DecoratingTests : WorldTest
         Hang(Chart, "wall", new Vector3(-2.5f, 1.5f, -4.95f));
         Hang(Leaf, "doorBlock", new Vector3(0, 1.5f, 0.05f));
         Home.SaveChanges();
-        Until(() => Saved().Contains(Mine(Leaf).Id));
+        Until(() => SavedPlaces.ContainsKey(Mine(Leaf).Id));
         var creature = Avatar_Local.instance!.Transform.Position;
 
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        Part<Turns>().Take(() =>
         {
-            var home = MyHome();
+            var home = SavedHome;
             home.Stage = home.BoughtStage = 1;
             int[] large = [1, .. new int[home.LargeRooms.Length - 1]];
             home.LargeRooms = home.BoughtLargeRooms = large;
-            Server.Services.GetRequiredService<Tamsel.Server.Items>().Save(home.House);
-            Server.Services.GetRequiredService<Tamsel.Server.Items>().Save(home.Class);
-            Tamsel.Server.Items.Tell(Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!)!, home.House, home.Class);
-            Server.Services.GetRequiredService<HomeVisits>().Rebuild(NetworkManager.UUID!);
+            Part<Tamsel.Server.Items>().Save(home.House);
+            Part<Tamsel.Server.Items>().Save(home.Class);
+            Tamsel.Server.Items.Tell(Part<Players>().Find(NetworkManager.UUID!)!, home.House, home.Class);
+            Part<HomeVisits>().Rebuild(NetworkManager.UUID!);
         });
         Until(() => !room.Exists() && Home.OrNull() is { hasInitialized: true } && Placed(Chart).Exists(), 30, "the new house");
         Assert.Equal((1, 1), (Home.expansionIdx, Home.enlargedAreas[0]));
         Until(static () => Home.currentRoom.OrNull() is { entry: true }, what: "the player in the same room");
         Assert.InRange(Vector3.Distance(creature, Avatar_Local.instance!.Transform.Position), 0, 0.1f);
-        Until(() => !Saved().Contains(Mine(Leaf).Id), what: "the picture from the doorway");
+        Until(() => !SavedPlaces.ContainsKey(Mine(Leaf).Id), what: "the picture from the doorway");
         Assert.False(Placed(Leaf).Exists());
         var picture = Placed(Chart)!.Transform.Position;
         var wall = Placed(Chart)!.onSurface!;
@@ -386,9 +383,6 @@ public class DecoratingTests : WorldTest
             var on = room.sanctuarySurfaces.Find(it => it.Name == surface && it.Transform.Path.Contains("/left/"))!;
             Home.updateItems.Add(new UpdateItem(Mine(name).Id) { gridId = on.GetIndex(), position = place, rotation = on.Transform.Rotation });
         }
-
-        string[] Saved() => Server.Services.GetRequiredService<Turns>().Take(() => MyHome().Placements.Keys.ToArray());
-        Tamsel.Server.Home MyHome() => Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!;
     }
 
     [Fact]
@@ -439,7 +433,7 @@ public class DecoratingTests : WorldTest
         Until(() => isSaved, 10);
         CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
         Run(1);
-        Assert.Contains(Mine(Chair).Id, SavedPlaces().Keys);
+        Assert.Contains(Mine(Chair).Id, SavedPlaces.Keys);
         Assert.Equal((SanctuaryFit.Fits, Mine(Chair).Id), (Home.wantedFit, Home.currentSanctuaryObject!.inventoryId));
 
         Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
@@ -447,10 +441,7 @@ public class DecoratingTests : WorldTest
         Assert.True(Vector3.Distance(before, moved.Transform.Position) < 0.01f);
         Save();
         Assert.Single(Objects.All<SanctuaryObjectBase>(), it => it.inventoryId == taken.Id);
-        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces().Keys);
-        Assert.True(MathF.Abs(SavedPlaces()[moved.inventoryId].Spot.Position.X - moved.localSurfacePosition.X) < 0.01f);
-
-        Dictionary<string, Placement> SavedPlaces() => Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements);
+        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces.Keys);
+        Assert.True(MathF.Abs(SavedPlaces[moved.inventoryId].Spot.Position.X - moved.localSurfacePosition.X) < 0.01f);
     }
 }

@@ -281,6 +281,10 @@ public class HomeServerTests : NetTest
         Assert.True(Complete(owner, worker.Id));
         Assert.False(Complete(owner, worker.Id));
         Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
+        // The wallpaper, floor, trim and ceiling of both rooms belong to the owner, who can dye them.
+        var coverings = Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering);
+        Assert.Equal([0, 0, 0, 0, 1, 1, 1, 1], coverings.Select(static thing => thing.GridId).Order());
+        Assert.All(coverings, thing => Assert.True(OnServer(() => Part<Items>().Find(_owner, thing.ItemId))!.Components.ContainsKey(Dyes.Component)));
         var (mine, theirs) = (new RoomJoinMessage(Expect(owner, XtCmd.RoomJoin)), new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)));
         Assert.Equal((mine.IssRoomId, _owner), (theirs.IssRoomId, theirs.SanctuaryJoinOwnerUUID));
 

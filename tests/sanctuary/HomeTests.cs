@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -40,6 +39,61 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
+    public void Creatures_walk_up_and_down_all_stairs()
+    {
+        Arrive();
+        OnServer(player =>
+        {
+            var home = Part<Homes>().Of(player.Uuid)!;
+            home.Stage = home.BoughtStage = 9;
+            Part<Tamsel.Server.Items>().Save(home.House);
+            Part<Tamsel.Server.Items>().Save(home.Class);
+            Tamsel.Server.Items.Tell(player, home.House, home.Class);
+            return 0;
+        });
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Home.GoToInterior();
+        Until(() => Home.currentRoom.OrNull() is { entry: true }, what: "the entry room");
+        // The stairs lie along the back of the hall: up to the left, and down to the right.
+        foreach (var (side, room) in new[] { (1, 9), (-1, 0), (-1, 6), (1, 0) })
+        {
+            Run(1.5f);
+            var hall = Home.currentRoom!.Transform.Position + new Vector3(0, 0, -6.9f);
+            WalkUntil(hall + Vector3.UnitX * side * 0.7f, () => false);
+            WalkUntil(hall + Vector3.UnitX * side * 6, () => Home.GetCurrentRoomIndex() == room);
+            Run(1);
+            Assert.True(Avatar_Local.instance!.IsGrounded, $"{Creature.Position}");
+        }
+    }
+
+    /// <summary>Walks with the keys until the creature is there, or something happens.</summary>
+    private void WalkUntil(Vector3 place, Func<bool> happens)
+    {
+        Key[] keys = [Key.W, Key.S, Key.D, Key.A];
+        bool[] held = new bool[keys.Length];
+        Until(() =>
+        {
+            var way = (place - Creature.Position) with { Y = 0 };
+            bool isThere = way.Length() < 0.25f || happens();
+            var eye = PlayerCamera.instance!.CachedCamera!.Transform;
+            float ahead = Vector3.Dot(way.Normalized(), (eye.Forward with { Y = 0 }).Normalized()), right = Vector3.Dot(way.Normalized(), eye.Right);
+            bool[] wanted = [ahead > 0.4f, ahead < -0.4f, right > 0.4f, right < -0.4f];
+            for (int i = 0; i < keys.Length; i++)
+            {
+                if (held[i] == (wanted[i] && !isThere))
+                    continue;
+                held[i] = !held[i];
+                if (held[i])
+                    Hand.Hold(keys[i]);
+                else
+                    Hand.LetGo(keys[i]);
+            }
+            return isThere;
+        }, 15, $"the way to {place} from {Creature.Position}");
+    }
+
+    [Fact]
     public void A_visitor_sees_the_house_and_its_owners_name()
     {
         Arrive();
@@ -57,7 +111,7 @@ public class HomeTests : WorldTest
         Avatar_Local.instance!.Teleport(new Vector3(6, 0.1f, -12), Quaternion.Identity);
         Frames(30);
         var place = Creature.Position;
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<HomeVisits>().Rebuild(owner));
+        Part<Turns>().Take(() => Part<HomeVisits>().Rebuild(owner));
         Until(() => !before.Exists(), what: "the end of the old house");
         UntilIn(LevelDefDefines.SANCTUARY);
         Assert.InRange(Vector3.Distance(place, Creature.Position), 0, 0.2f);
@@ -74,8 +128,7 @@ public class HomeTests : WorldTest
         if (!isStillOpen)
         {
             var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
-            Server.Services.GetRequiredService<Turns>().Take(() =>
-                Server.Services.GetRequiredService<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
+            OnServer(() => Part<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
         }
         ContinueServer();
         Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
@@ -95,10 +148,8 @@ public class HomeTests : WorldTest
         const int Floor = 1000;
         Arrive();
         var owner = Enter(SeedAccounts.Friend);
-        string id = Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
-        string[] things = Server.Services.GetRequiredService<Turns>().Take(() =>
-            Server.Services.GetRequiredService<HomeVisits>().FurnitureOf(id).Keys.Take(2).ToArray());
+        string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        string[] things = OnServer(() => Part<HomeVisits>().FurnitureOf(id).Keys.Take(2).ToArray());
         var (lamp, table) = (things[0], things[1]);
         SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
@@ -123,7 +174,7 @@ public class HomeTests : WorldTest
         }
     }
 
-    private Player? Me => Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!);
+    private Player? Me => Part<Players>().Find(NetworkManager.UUID!);
 
     [Fact]
     public void A_home_that_lacks_its_house_lets_the_player_go()

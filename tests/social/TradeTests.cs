@@ -177,6 +177,14 @@ public class TradeTests : ChatTest
     public void Nobody_waits_for_a_player_who_has_gone()
     {
         Begin();
+        // The request was withdrawn just before the answer.
+        _me.Send(XtCmd.TradeExit);
+        Expect(_friend, XtCmd.TradeExit);
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Expect(_friend, XtCmd.TradeInitiateCancel);
+        _me.Send(XtCmd.TradeInitiate, _friendId);
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Expect(_me, XtCmd.TradeInitiateAccept);
         _friend.Dispose();
         var end = Expect(_me, XtCmd.TradeInitiateFail);
         Assert.Equal(("USER_NOT_AVAIL", _friendId), (end.ReadString(), end.ReadString()));

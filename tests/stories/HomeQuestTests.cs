@@ -46,6 +46,31 @@ public class HomeQuestTests : WorldTest
             Part<Tamsel.Server.Items>().Give(owner, ItemType.Furniture, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1).Id);
     }
 
+    /// <summary>On a weekend, the quest with the lanterns can be the main quest meanwhile.</summary>
+    [Theory, InlineData("2027-05-04"), InlineData("2027-05-01")]
+    public void At_its_end_new_players_see_where_their_quests_are_kept(string date)
+    {
+        Arrive();
+        GameTutorialController.IsOn = true;
+        SetDate(DateOnly.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+        OnServer(player =>
+        {
+            Part<PlayerQuests>().Give(player, Lighthouse, -1, 7);
+            Part<PlayerQuests>().Begin(player, Home);
+            return 0;
+        });
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(3);
+        OnServer(player => { Part<PlayerQuests>().Give(player, Home, -1, 2); return 0; });
+        foreach (var part in new[] { OnboardingHighlightTargetId.QUEST_LOG, OnboardingHighlightTargetId.SEASON_PASS })
+        {
+            Until(() => OnboardingHighlightTarget.HighlightTargetLookup[part].SceneObject.Parent!.Name == nameof(UI_Window_OnboardingHighlighter),
+                what: $"{part}");
+        }
+    }
+
     private void Place(Guest guest, string item)
     {
         Send(guest, XtCmd.SanctuaryStateUpdate,

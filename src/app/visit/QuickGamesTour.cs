@@ -12,7 +12,7 @@ internal sealed class QuickGamesTour : Tour
 
     private const int FramesBeforePicture = 45;
 
-    /// <summary>Some games depend on luck too, so the visitor may need so many tries.</summary>
+    /// <summary>Some games depend on luck too, so the visitor may need up to this many tries.</summary>
     private const int MostTries = 3;
 
     /// <summary>The longest time for one game, in seconds. On a busy machine, half a minute of play takes much longer.</summary>

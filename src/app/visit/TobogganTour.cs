@@ -6,7 +6,7 @@ namespace Tamsel.App;
 /// <summary>Rides the toboggan run and comes back to the fairground. Alone, it rides to the finish; otherwise it leaves after a while.</summary>
 internal sealed class TobogganTour : Tour
 {
-    /// <summary>The visitor steers if the sled's direction is wrong by so many degrees.</summary>
+    /// <summary>The visitor steers if the sled's direction is wrong by more than this many degrees.</summary>
     private const float Tolerance = 4;
 
     private static readonly Vector3 _door = new(31, 0, 1.6f);

@@ -33,10 +33,25 @@ internal static class Visit
         if (isNew)
             yield break;
         var names = (onlyTour ?? "").Split(',');
-        var tours = Tour.All.Where(tour => names.Any(name => tour.GetType().Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
+        var tours = Tour.All.Where(tour => names.Any(name => IsCalled(tour, name)))
             .Where((_, place) => place % share.Of == share.Number - 1).OrderBy(static tour => tour.GoesToAnotherDay);
         foreach (var step in tours.SelectMany(static tour => tour is ProgressTour ? tour.Steps() : tour.Steps().Select(WithGifts)))
             yield return step;
+    }
+
+    private static bool IsCalled(Tour tour, string name) => tour.GetType().Name.StartsWith(name, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Refuses names of tours that don't exist. Otherwise a visit without any tour would seem to have gone well.</summary>
+    internal static string? CheckNames(string? onlyTour)
+    {
+        foreach (string name in onlyTour?.Split(',') ?? [])
+        {
+            if (!Tour.All.Any(tour => IsCalled(tour, name)))
+                throw new ArgumentException($"There is no tour \"{name}\", but {string.Join(", ", Tour.All.Select(NameOf).Order())}.");
+        }
+        return onlyTour;
+
+        static string NameOf(Tour tour) => tour.GetType().Name.Replace(nameof(Tour), "");
     }
 
     /// <summary>What the visitor does brings new levels and tiers of the season at any time. The visitor opens these gifts first.</summary>

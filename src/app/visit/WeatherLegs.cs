@@ -5,7 +5,7 @@ namespace Tamsel.App;
 /// <summary>Waits for the rain: first its clouds come, then it falls, then the sun is back. The time in between is skipped.</summary>
 internal static class WeatherLegs
 {
-    /// <summary>Players see the clouds well so many seconds before the rain begins.</summary>
+    /// <summary>Players see the clouds well this many seconds before the rain begins.</summary>
     private const double SecondsBefore = 22;
 
     private static SharedWeather Weather => Objects.All<SharedWeather>()[0];

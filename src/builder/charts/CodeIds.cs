@@ -18,22 +18,11 @@ internal sealed record CodeId(string Id, bool IsLookUp, string Chart, string Pla
 /// </summary>
 internal sealed class CodeIds
 {
-    private static readonly OpCode[] _short = new OpCode[256], _long = new OpCode[256];
-
     private readonly PEReader _program;
     private readonly MetadataReader _names;
     private readonly MetadataReader? _lines;
     private readonly Module _module;
     private readonly List<CodeId> _found = [];
-
-    static CodeIds()
-    {
-        foreach (var field in typeof(OpCodes).GetFields())
-        {
-            var code = (OpCode)field.GetValue(null)!;
-            (code.Size == 1 ? _short : _long)[code.Value & 0xff] = code;
-        }
-    }
 
     private CodeIds(Assembly assembly)
     {
@@ -54,7 +43,7 @@ internal sealed class CodeIds
             {
                 int address = _names.GetMethodDefinition(method).RelativeVirtualAddress;
                 if (address != 0)
-                    Search(method, _program.GetMethodBody(address).GetILReader());
+                    Search(method, _program.GetMethodBody(address).GetILBytes()!);
             }
         }
         return _found;
@@ -64,47 +53,25 @@ internal sealed class CodeIds
     /// Searches one method. An id belongs to the first call behind it that takes an id: the instructions between the two only
     /// prepare other arguments.
     /// </summary>
-    private void Search(MethodDefinitionHandle method, BlobReader code)
+    private void Search(MethodDefinitionHandle method, byte[] code)
     {
         (string Id, int At)? waiting = null;
-        while (code.RemainingBytes > 0)
+        foreach (var instruction in Instruction.AllIn(code))
         {
-            int at = code.Offset;
-            byte first = code.ReadByte();
-            var instruction = first == 0xfe ? _long[code.ReadByte()] : _short[first];
-            switch (instruction.OperandType)
+            if (instruction.Operand == OperandType.InlineString)
             {
-                case OperandType.InlineString:
-                    string text = _names.GetUserString((UserStringHandle)MetadataTokens.Handle(code.ReadInt32()));
-                    waiting = null;
-                    if (text.Length is > 0 and <= DefinitionKind.LongestId && text.All(char.IsAsciiDigit))
-                    {
-                        waiting = (text, at);
-                        _found.Add(new CodeId(text, false, "", PlaceOf(method, at)));
-                    }
-                    break;
-                case OperandType.InlineMethod:
-                    int token = code.ReadInt32();
-                    if (waiting is { } id && ChartOf(method, token) is { } chart)
-                    {
-                        _found.Add(new CodeId(id.Id, true, chart, PlaceOf(method, id.At)));
-                        waiting = null;
-                    }
-                    break;
-                case OperandType.InlineSwitch:
-                    int targets = code.ReadInt32(); // reading it moves the offset too
-                    code.Offset += 4 * targets;
-                    break;
-                default:
-                    code.Offset += instruction.OperandType switch
-                    {
-                        OperandType.InlineNone => 0,
-                        OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                        OperandType.InlineVar => 2,
-                        OperandType.InlineI8 or OperandType.InlineR => 8,
-                        _ => 4,
-                    };
-                    break;
+                string text = _names.GetUserString((UserStringHandle)MetadataTokens.Handle(instruction.Token));
+                waiting = null;
+                if (text.Length is > 0 and <= DefinitionKind.LongestId && text.All(char.IsAsciiDigit))
+                {
+                    waiting = (text, instruction.At);
+                    _found.Add(new CodeId(text, false, "", PlaceOf(method, instruction.At)));
+                }
+            }
+            else if (instruction.Operand == OperandType.InlineMethod && waiting is { } id && ChartOf(method, instruction.Token) is { } chart)
+            {
+                _found.Add(new CodeId(id.Id, true, chart, PlaceOf(method, id.At)));
+                waiting = null;
             }
         }
     }

@@ -9,7 +9,7 @@ namespace Tamsel.Builder;
 /// </summary>
 internal sealed class LandGround
 {
-    /// <summary>So far from the edge of the grass, in metres, the ground is only grass or only bare.</summary>
+    /// <summary>Further than this from the edge of the grass, in metres, the ground is only grass or only bare.</summary>
     private const float Clear = 0.8f;
 
     /// <summary>The greatest differences that nobody sees, between a corner and the middle of its neighbours.</summary>

@@ -18,7 +18,7 @@ internal sealed class Shade
     private readonly List<(Vector3 A, Vector3 AB, Vector3 AC)> _triangles = [];
     private readonly TriangleTree _tree;
 
-    /// <summary>Only what is nearer than this takes light away.</summary>
+    /// <summary>Triangles further away than this cast no shade.</summary>
     private readonly float _reach;
 
     /// <param name="all">Everything that casts a shadow.</param>

@@ -89,6 +89,8 @@ internal sealed class Economy
             int tiers = game.hasTiers ? 3 : 1;
             if (game.likes.Count != tiers || game.likes.Exists(static likes => likes <= 0))
                 Refuse(problems, id, $"needs {(game.hasTiers ? "likes for bronze, silver and gold" : "a number of likes")} that a win brings.");
+            if (game.embers.Count != 0 && game.embers.Count != tiers)
+                Refuse(problems, id, $"needs {(game.hasTiers ? "a number of embers for bronze, silver and gold each" : "one number of embers")}.");
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Xml.Linq;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -27,6 +28,27 @@ internal static class HomeFile
     }
 
     private static JsonArray Ids(JsonNode? defs) => new([.. (defs?.AsArray() ?? []).Select(static def => def!["_defID"]?.DeepClone())]);
+
+    /// <summary>The coverings that the rooms of each house have at first, by the ids of the houses.</summary>
+    /// <param name="assets">The folder with the sources of the content.</param>
+    /// <param name="definitions">The houses and the coverings.</param>
+    internal static JsonObject FirstCoverings(string assets, ChartSet definitions)
+    {
+        string chart = ChartClasses.ByName[WorldFile.Items].FullName!;
+        var ids = definitions.Files.SelectMany(static file => file.defs).Where(def => def.chart == chart)
+            .ToLookup(static def => def.name, static def => def.id);
+        var coverings = new JsonObject();
+        foreach (var (id, house) in definitions.Components<SanctuaryHouseDefComponent>(WorldFile.Items))
+        {
+            if ((string?)house["layoutData"]?["bundlePath"] is not { Length: > 0 } file)
+                continue;
+            var layout = XElement.Load(Path.Combine(assets, file + ".xml"));
+            string[] attributes = ["defaultWallpaper", "defaultFlooring", "defaultTrim", "defaultCeiling"];
+            coverings[id] = new JsonArray(
+                [.. attributes.SelectMany(name => ids[(string?)layout.Attribute(name) ?? ""]).Select(static covering => (JsonNode)covering)]);
+        }
+        return coverings;
+    }
 
     /// <summary>The items that players can place in their homes, by their ids.</summary>
     internal static JsonObject Furniture(ChartSet definitions)

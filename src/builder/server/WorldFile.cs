@@ -31,6 +31,7 @@ internal static class WorldFile
         var facts = FactsOf(definitions);
         facts["levels"] = levels;
         facts["buildersYards"] = YardFile.Yards(assets, definitions);
+        facts["firstCoverings"] = HomeFile.FirstCoverings(assets, definitions);
         Write(content, facts);
     }
 
@@ -129,8 +130,6 @@ internal static class WorldFile
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),
-            ["maxPlaced"] = definitions.Components<GlobalDefComponent>("Global")
-                .FirstOrDefault(value => value.Id == GlobalDefDefines.INVENTORYMAX_SANCTUARYITEMSPLACED).Component?["intValue"]?.DeepClone() ?? 250,
         };
     }
 

@@ -43,9 +43,21 @@ public static unsafe class Cursor
     private static void PutBack()
     {
         Devices.SetUnlockedPosition(Mouse.Position);
+        Warp(Mouse.Position);
+    }
+
+    /// <summary>Moves the cursor, as if the user had moved the mouse there.</summary>
+    public static void MoveTo(Vector2 point)
+    {
+        Devices.Send(InputEvent.MouseTo(point));
+        Warp(point);
+    }
+
+    private static void Warp(Vector2 point)
+    {
         if (Screen.Window is null)
             return;
-        var place = Screen.ToWindow(Mouse.Position);
+        var place = Screen.ToWindow(point);
         SDL3.SDL_WarpMouseInWindow(Screen.Window, place.X, place.Y);
     }
 

@@ -316,7 +316,7 @@ public sealed partial class ParticleEffect
             if (particle.Trail >= 0 && _trails!.Count(particle.Trail) is > 0 and var length)
                 bounds.Add(CarriesAlong ? Vector3.Transform(_trails[particle.Trail, length - 1], toLocal) : _trails[particle.Trail, length - 1]);
         }
-        // Nothing to see yet. Use the place where the first particles will appear, for code that looks for a view of the effect.
+        // Without particles, it is the place where the first ones will appear, for code that looks for a view of the effect.
         _isInWorld = !CarriesAlong && !bounds.IsEmpty;
         _bounds = bounds.IsEmpty ? Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(Shape.Radius, Size.Most) * 4))
             : new Bounds(bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));
@@ -326,5 +326,5 @@ public sealed partial class ParticleEffect
 
     public override Bounds LocalBounds => _isInWorld ? _bounds.Transform(Transform.WorldToLocal) : _bounds;
 
-    internal override bool HasChangingBounds => true;
+    internal override int BoundsPeriod => 1;
 }

@@ -24,6 +24,7 @@ public class TamselAudioUI : ManagedBehaviour
 }
 
 /// <summary>Unloads all sound banks when its scene starts.</summary>
+[NotYetUsed("For scenes that need all the memory. Banks of sounds are unloaded by themselves.")]
 public class TamselAudioUnloadBank : ManagedBehaviour
 {
     protected override void MStart()

@@ -1,7 +1,7 @@
 /// <summary>
-/// Base of records read from a line of a CSV sheet by column name. Only authoring tools read such sheets; the game reads
-/// databases.
+/// Base of records read from a line of a CSV sheet by column name.
 /// </summary>
+[NotYetUsed("For authoring tools that read CSV sheets. The game reads databases.")]
 public class CSVReaderItemBase : CellReader
 {
     public Dictionary<string, int> columnNameIndex = [];
@@ -55,6 +55,7 @@ public class CSVReaderItemBase : CellReader
 }
 
 /// <summary>A CSV sheet as text: its column names, and its lines by def id.</summary>
+[NotYetUsed("For authoring tools that read CSV sheets. The game reads databases.")]
 public class CSVReaderOutput
 {
     public readonly List<string> headerNames;

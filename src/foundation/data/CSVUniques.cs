@@ -1,6 +1,7 @@
 /// <summary>
 /// Finds duplicates in those columns of CSV sheets that must hold unique values. Only authoring tools need this.
 /// </summary>
+[NotYetUsed("For authoring tools that read CSV sheets. The game reads databases.")]
 public static class CSVUniques
 {
     /// <summary>The unique columns of each sheet, in lower case.</summary>

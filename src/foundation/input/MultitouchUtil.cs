@@ -33,6 +33,7 @@ public static class MultitouchUtil
     }
 
     /// <summary>How many degrees the fingers have turned around each other. Counter-clockwise is positive.</summary>
+    [NotYetUsed("For things that players turn with two fingers. Two fingers only zoom so far.")]
     public static float GetRotateValues(PointerEvent a, PointerEvent b) =>
         Vector2.Distance(a.Position, b.Position) < MinMove ? 0 : Angle(a.Position, b.Position) - Angle(Before(a), Before(b));
 

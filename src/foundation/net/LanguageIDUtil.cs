@@ -12,6 +12,7 @@ public static class LanguageIDUtil
         _ => 0,
     };
 
+    [NotYetUsed("The client sends its language, and never receives one.")]
     public static Language LanguageIdToSystemLanguage(int id) => id switch
     {
         1 => Language.Spanish,
@@ -22,6 +23,7 @@ public static class LanguageIDUtil
         _ => Language.English,
     };
 
+    [NotYetUsed("The client sends its language, and never receives one.")]
     public static string GetHelpDeskLanguageTicketFieldString(int id) => id switch
     {
         1 => "lang_es",

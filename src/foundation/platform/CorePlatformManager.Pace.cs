@@ -39,7 +39,7 @@ public partial class CorePlatformManager
             UpdateDynamicResolution();
         var settings = CurrentDeviceQualitySettings;
         if (settings.UseConstantCollection && Clock.FrameCount % FramesPerCollection == 0)
-            GC.Collect();
+            CoreSharedUtils.GC();
         if (_followsBattery is null && GlobalChartData.instance.Exists())
             _followsBattery = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEFRAMERATECONTROL);
         if (_followsBattery is not true)

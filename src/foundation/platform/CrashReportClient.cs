@@ -44,7 +44,7 @@ public sealed class CrashReportClient
 {
     private const int MostFrames = 40, MostCauses = 5;
 
-    /// <summary>After so many seconds without an answer, a report is sent again.</summary>
+    /// <summary>After this many seconds without an answer, a report is sent again.</summary>
     private const double Patience = 60;
 
     private readonly CrashReportSettings _settings;

@@ -63,7 +63,7 @@ public class RiverCrossPlayer : QuickGamePlayer
 /// <summary>Looks ahead for a way between the carts, or walks on without looking.</summary>
 public class RoadCrossPlayer : QuickGamePlayer
 {
-    /// <summary>The player decides once in so many steps of the game. A step of the hen takes less than that.</summary>
+    /// <summary>The player decides again after this many steps of the game. A step of the hen takes less than that.</summary>
     private const int StepsPerMove = 12;
     private const int MostMoves = 80;
 

@@ -10,7 +10,7 @@ public partial class ActorBase
     /// <param name="inMaxSqrDist">The largest distance in metres. Despite its name, the value is not squared.</param>
     public bool IsVisibleAndCloseToCamera(Camera? inCamera, float inMaxSqrDist)
     {
-        var camera = inCamera.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera;
+        var camera = inCamera.OrNull() ?? PlayerCamera.instance.OrFail().CachedCamera;
         if (!camera.Exists() || !Avatar_Local.instance.Exists())
             return false;
         var place = BodyTransform.Transform.Position;

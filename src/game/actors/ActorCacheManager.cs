@@ -19,7 +19,7 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
     public override void Init()
     {
         CreateGroups();
-        CoreMessageManager.AddListener(CoreEventID.OnDeviceQualityChanged, _ => ApplyMaterialKeywords());
+        this.Listen<Message>(CoreEventID.OnDeviceQualityChanged, _ => ApplyMaterialKeywords());
     }
 
     /// <summary>Updates the materials of all creatures. The graphics quality decides which effects they use.</summary>

@@ -24,14 +24,12 @@ public class AvatarBase : ActorBase
         base.MOnDestroy();
         if (User is { } user && ReferenceEquals(user.Avatar, this))
             user.Avatar = null;
-        if (_respawnUserId is not null)
-            CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
     }
 
     private void ListenForRespawns()
     {
         _respawnUserId = User?.UUID;
         if (_respawnUserId is not null)
-            CoreMessageManager.AddListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
+            this.Listen<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
     }
 }

@@ -72,6 +72,7 @@ public static class AnnounceXtHandler
     }
 
     /// <summary>Starts the game over and logs in again without asking.</summary>
+    [NotYetUsed("For servers that log all players in again.")]
     public static void DoRelogForForcedRelogin()
     {
         NetworkManager.AutoLogin = NetworkManager.AutoLoginState.DoAutoLogin;

@@ -1,4 +1,5 @@
-/// <summary>Camera settings that can be combined. The player's camera has settings of its own and doesn't read these.</summary>
+/// <summary>Camera settings that can be combined.</summary>
+[NotYetUsed("For levels that set the camera up themselves. The player's camera has settings of its own.")]
 public class PlayerCameraOptions : BehaviourBase
 {
     public string optionsName = "";
@@ -33,6 +34,7 @@ public class PlayerCameraOptions : BehaviourBase
 }
 
 /// <summary>The same for a virtual camera of a level.</summary>
+[NotYetUsed("Belongs to PlayerCameraOptions.")]
 [Authored]
 public class PlayerCameraOptionsVirtual
 {

@@ -1,4 +1,5 @@
 /// <summary>A button for phones that opens and closes the chat or voice chat. Disabled in the tutorial.</summary>
+[NotYetUsed("For phones.")]
 public class UI_MobileButton : BehaviourBase
 {
     public enum EButtonType { None = 0, Chat = 1, VoiceChat = 2 }

@@ -26,6 +26,7 @@ public abstract class SoftRef<T> where T : class, ISoftReferable
     protected abstract void UpdateRef();
 }
 
+[NotYetUsed("For fields that name an item before it is loaded. Code so far asks the inventory.")]
 public class ItemRef(string itemId, ItemType itemType) : SoftRef<Item>
 {
     public readonly string ItemId = itemId;

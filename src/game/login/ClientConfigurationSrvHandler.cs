@@ -1,4 +1,5 @@
 /// <summary>Asks the server which definitions belong to a version of the client. Nothing calls this yet.</summary>
+[NotYetUsed("For servers that choose the version of the definitions. The local server has only one.")]
 public static class ClientConfigurationSrvHandler
 {
     private static string Version => Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "");
@@ -12,6 +13,7 @@ public static class ClientConfigurationSrvHandler
         WebUtils.Get(Url, false, responseCallback);
 }
 
+[NotYetUsed("Belongs to ClientConfigurationSrvHandler.")]
 public class ClientConfigurationRequestConfigurationResponse
 {
     public string? chart_version;

@@ -17,7 +17,8 @@ public class GetBestGameServerResponse
     public string? issServer;
 }
 
-/// <summary>The game servers for developers. The answer is a JSON list, not an object. Nothing requests it yet.</summary>
+/// <summary>The game servers for developers. The answer is a JSON list, not an object.</summary>
+[NotYetUsed("For a list of servers to choose from. The environment names the server so far.")]
 public class GetAllDevGameServersResponse : IWWWCustomResponse<GetAllDevGameServersResponse>
 {
     public List<string> devGameServers = [];

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 /// <summary>
 /// Encrypts texts with AES, and converts between bytes and hexadecimal digits. The login doesn't need it, because it uses tokens.
 /// </summary>
+[NotYetUsed("For texts that only the game's own programs may read. Nothing is stored that way yet.")]
 public static class KxCrypto
 {
     /// <summary>Makes the result the same each time. Every client contains this value, so it doesn't protect anything by itself.</summary>

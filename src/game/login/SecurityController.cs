@@ -92,6 +92,7 @@ public static class SecurityController
         }
     }
 
+    [NotYetUsed("Logging in calls ClientChallenge itself.")]
     public static string generateSharedSecret() => ClientChallenge.SharedSecret(Key, Now);
 
     private static string Key => NetworkManager.Environment.OrNull()?.clientKey ?? "";

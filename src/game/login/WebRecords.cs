@@ -1,23 +1,27 @@
 // The form of requests and answers of an older account service. The game logs in by AuthenticatorSrvHandler, which has records of its own.
 
 /// <summary>The part of a request that says which player sends it.</summary>
+[NotYetUsed("For a service that the game doesn't ask yet.")]
 public class KxNetRequestData
 {
     public string? userId = UserManager.Me?.UUID;
     public string? token = NetworkManager.autoLoginAuthToken;
 }
 
+[NotYetUsed("For a service that the game doesn't ask yet.")]
 public class KxNetLoginWithPasswordParams
 {
     public string email = "";
     public string password = "";
 }
 
+[NotYetUsed("For a service that the game doesn't ask yet.")]
 public class KxNetLoginWithTokenParams
 {
     public string token = "";
 }
 
+[NotYetUsed("For a service that the game doesn't ask yet.")]
 public class KxNetLoginResponse
 {
     public string? uuid;
@@ -63,6 +67,8 @@ public static class WebResponses
     }
 }
 
+[NotYetUsed("For services that keep a connection open. Those so far answer single requests.")]
 public abstract class WebServerConnection;
 
+[NotYetUsed("For services that keep a connection open. Those so far answer single requests.")]
 public class HttpWebServerConnection : WebServerConnection;

@@ -53,7 +53,7 @@ public class NotificationController : BehaviourBase
         if (message.UUID != UserManager.Me?.UUID || isOnHud)
             return;
         foreach (var level in message.CompletedLevels)
-            NotificationManager.instance.OrNull()?.AddLevelUpNotification(level, message.CurLevel);
+            NotificationManager.instance.OrFail().AddLevelUpNotification(level, message.CurLevel);
     }
 
     private static void OnChallengeUpdated(SeasonPassChallengeUpdateResponse message)
@@ -79,7 +79,7 @@ public class NotificationController : BehaviourBase
 
     private static void OnTierCompleted(SeasonPassTierCompletedMessage message)
     {
-        bool isEarned = message.Tier.IsFree || SeasonPassManager.instance.OrNull()?.SeasonPass is { HasPremium: true };
+        bool isEarned = message.Tier.IsFree || SeasonPassManager.instance.OrFail().SeasonPass is { HasPremium: true };
         string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_TIERDONE, message.Tier.TierNumber);
         Tell((isEarned ? new Notification(BaseDef.GetDef(message.Tier.Reward?.itemDefID)) : new Notification(null, ImageDefDefines.SEASONPASS_LOCKED))
             .SetMessageText(text));
@@ -87,7 +87,7 @@ public class NotificationController : BehaviourBase
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };
 
-    private static void Tell(Notification notification) => NotificationManager.instance.OrNull()?.AddSystemNotification(notification.SetIsLogged());
+    private static void Tell(Notification notification) => NotificationManager.instance.OrFail().AddSystemNotification(notification.SetIsLogged());
 
     private static void OnFollowStatus(RelationshipFollowOnlineStatusUpdateResponse message)
     {
@@ -110,7 +110,7 @@ public class NotificationController : BehaviourBase
 
     private static void OnChatMessage(ChatConversationMessage message)
     {
-        bool isBeingRead = ChatManager.instance.OrNull()?.ConversationBeingRead?.id == message.ConversationId;
+        bool isBeingRead = ChatManager.instance.OrFail().ConversationBeingRead?.id == message.ConversationId;
         if (!message.ChatEntry.IsMe && message.ChatEntry.ConversationType == PrivateConversation && !isBeingRead)
             TellOfMessage(message).FireAndForget();
     }

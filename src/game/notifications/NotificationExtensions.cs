@@ -8,7 +8,9 @@ public static class NotificationExtensions
     public static Notification SetIsLogged(this Notification it) => it.With(n => n.isLogged = true);
     public static Notification SetQuantity(this Notification it, int inQuantity) => it.With(n => n.quantity = inQuantity);
     public static Notification SetUserInfo(this Notification it, UserInfo? inUserInfo) => it.With(n => n.userInfo = inUserInfo);
+    [NotYetUsed("The notifications so far only need the other values.")]
     public static Notification SetBaseDef(this Notification it, BaseDef? inDef) => it.With(n => n.baseDef = inDef);
+    [NotYetUsed("The notifications so far only need the other values.")]
     public static Notification SetImageDefId(this Notification it, string? inImageDefId) => it.With(n => n.imageDefId = inImageDefId);
     public static Notification SetNotificationGroup(this Notification it, NotificationGroup inGroup) => it.With(n => n.notificationGroup = inGroup);
     public static Notification SetNotificationType(this Notification it, NotificationType inType) => it.With(n => n.notificationType = inType);

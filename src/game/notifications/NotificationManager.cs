@@ -3,7 +3,9 @@ using Kx.Waiters;
 /// <summary>Sends notifications to the windows that show them, and keeps the log.</summary>
 public class NotificationManager : SingletonManagerBase<NotificationManager>
 {
-    [Runtime] public List<Notification> loggedNotifications = [];
+    private readonly List<Notification> _log = [];
+
+    public IReadOnlyList<Notification> loggedNotifications => _log;
 
     public override void Init()
     {
@@ -28,11 +30,11 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
     public void AddNotification(Notification inNotification)
     {
         // Notifications of the system would disturb new players in the tutorial.
-        bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
+        bool isTutorial = RoomManager.instance.OrFail().CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
         if (isTutorial && inNotification.notificationGroup == NotificationGroup.System)
             return;
         if (inNotification.isLogged)
-            loggedNotifications.Add(inNotification);
+            _log.Add(inNotification);
         CoreMessageManager.SendMessage(new NotificationSentMessage(inNotification));
     }
 
@@ -56,11 +58,11 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
         AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged());
     }
 
-    public int GetUnreadNotificationCount() => loggedNotifications.Count(static notification => notification.IsUnread);
+    public int GetUnreadNotificationCount() => _log.Count(static notification => notification.IsUnread);
 
     public void MarkAllAsRead()
     {
-        foreach (var notification in loggedNotifications)
+        foreach (var notification in _log)
             notification.MarkAsRead();
         CoreMessageManager.SendMessage(new NotificationsReadMessage());
     }

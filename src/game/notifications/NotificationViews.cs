@@ -23,7 +23,7 @@ internal static class NotificationViews
             CoreWindowManager.OpenWindow(tell);
     }
 
-    private static bool IsCutsceneActive() => CinematicManager.instance.OrNull() is { IsCutsceneActive: true };
+    private static bool IsCutsceneActive() => CinematicManager.instance.OrFail().IsCutsceneActive;
 
     /// <summary>The window, if it is open. The manager knows a window already one frame before it opens.</summary>
     private static T? Opened<T>() where T : UI_Window =>
@@ -39,7 +39,7 @@ internal static class NotificationViews
         rawImage.SceneObject.SetActive(notification.HasRawImage);
         if (notification.HasRawImage)
         {
-            IconManager.instance.OrNull()?.AssignIconToRawImage(
+            IconManager.instance.OrFail().AssignIconToRawImage(
                 null, notification.baseDef, null, rawImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         }
         else if (notification.HasImage && ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(notification.imageDefId!, true) is { } picture)
@@ -55,6 +55,6 @@ internal static class NotificationViews
     public static void ReleasePicture(Notification? notification, TexturePicture rawImage)
     {
         if (notification is { HasRawImage: true })
-            IconManager.instance.OrNull()?.ReleaseIconFromRawImage(rawImage);
+            IconManager.instance.OrFail().ReleaseIconFromRawImage(rawImage);
     }
 }

@@ -45,15 +45,14 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     public void Setup() { }
 
-    public override void OnOpen()
+    protected override void MAwake()
     {
-        base.OnOpen();
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
+        base.MAwake();
+        this.Listen<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
     }
 
     public override void OnClose(bool inAnimate)
     {
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
         LetGo();
         base.OnClose(inAnimate);
     }
@@ -61,6 +60,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Removes all waiting notifications, because the log contains them too.</summary>
     private void OnLogOpened(WindowOpenedMessage message)
     {
+        if (!IsOpenOrOpening)
+            return;
         _notificationQueue.Clear();
         _notificationTimer = 0;
         ShowNextNotification(false).FireAndForget();

@@ -84,6 +84,7 @@ public partial class SanctuaryController
         AddCursors();
         FakeSanctuaryLights.instance.Initialize();
         hasInitialized = true;
+        PlayerSteering.WaitsForGround = false;
     }
 
     private void BuildColliders(SceneObject house, SceneObject island)

@@ -41,7 +41,7 @@ public partial class SanctuaryController
     {
         if (_desiredState == EState.None)
         {
-            _before = null;
+            _changes.EndWayBack();
             _editHold.Release();
             _busy.Release();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));

@@ -78,6 +78,7 @@ public partial class SanctuaryController : ManagedBehaviour
     {
         base.MStart();
         instance = this;
+        PlayerSteering.WaitsForGround = UI_InteractionPrompt.NeedsNewPress = true;
         _isMine = SanctuaryManager.mySanctuary;
         this.Listen<SanctuaryIndoorRoomMessage>(OnSanctuaryIndoorRoomMessage);
         this.Listen<SanctuaryTeleportMessage>(OnSanctuaryTeleportMessage);
@@ -108,6 +109,7 @@ public partial class SanctuaryController : ManagedBehaviour
         instance = null;
         EndTeleport();
         TamselCamera.IsIndoors = TamselCamera.NeedsCursor = false;
+        PlayerSteering.WaitsForGround = UI_InteractionPrompt.NeedsNewPress = false;
         CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.WorldExterior));
         if (_priorStepHeight is { } height)
             SetStepHeight(height);

@@ -70,7 +70,7 @@ public class LevelGate : ManagedBehaviour
 
     protected override void MUpdate()
     {
-        if (!Avatar_Local.instance.Exists() || PlayerCamera.instance.OrNull()?.CachedCameraSystem.OrNull() is not { Transform: var view })
+        if (!Avatar_Local.instance.Exists() || PlayerCamera.instance.OrFail().CachedCameraSystem.OrNull() is not { Transform: var view })
             return;
         if (Vector3.DistanceSquared(fxSpawnPoint.Position, Avatar_Local.instance.Transform.Position) <= rangeSq
             && Vector3.Dot(view.Forward, transform.Position - view.Position) > _particleDotLimit)

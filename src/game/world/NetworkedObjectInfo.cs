@@ -76,13 +76,13 @@ public class NetworkedObjectInfo : WorldObject
             // After a lost connection, the server tells again what is used up.
             if (interactable.isSnoozing && !interactable.Enabled)
                 return;
-            GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(false));
+            GCR.instance.OrFail().StartRoutine(interactable.FinalizeInteractablePoint(false));
             interactable.isSnoozing = true;
         }
         else if (interactable.isSnoozing)
             interactable.Respawn();
         else if (isUsed)
-            GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(true));
+            GCR.instance.OrFail().StartRoutine(interactable.FinalizeInteractablePoint(true));
         else if (actorType == EActorType.treasure)
             Get<SocialExpanseChestObject>().OrNull()?.SilentCloseChest();
     }

@@ -28,6 +28,6 @@ public class NetworkedScene : ManagedBehaviour
     protected override void MStart()
     {
         base.MStart();
-        QuestManager.instance.OrNull()?.SetupNetworkedScene(this);
+        QuestManager.instance.OrFail().SetupNetworkedScene(this);
     }
 }

@@ -62,7 +62,7 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
             return;
         _allToTurnOn.Add(inGO);
         if (_objectsOnCoroutine is not { IsRunning: true })
-            _objectsOnCoroutine = GCR.instance.OrNull()?.StartRoutine(TurnOn());
+            _objectsOnCoroutine = GCR.instance.OrFail().StartRoutine(TurnOn());
     }
 
     private static IEnumerator TurnOn()

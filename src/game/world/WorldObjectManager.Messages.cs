@@ -28,7 +28,7 @@ public partial class WorldObjectManager
         _worldObjectMessagesToInitialize.Add(message);
         _initializerNeedsSorting = true;
         if (_onWorldObjectInfoMessageInitializer is not { IsRunning: true })
-            _onWorldObjectInfoMessageInitializer = GCR.instance.OrNull()?.StartRoutine(InitializeWaiting());
+            _onWorldObjectInfoMessageInitializer = GCR.instance.OrFail().StartRoutine(InitializeWaiting());
     }
 
     private void ClearWaiting()
@@ -41,7 +41,7 @@ public partial class WorldObjectManager
     /// <summary>Sorts the waiting objects again after a teleport, since the distances have changed.</summary>
     public static void ResetInitializerIfNeeded()
     {
-        if (instance.OrNull() is { _onWorldObjectInfoMessageInitializer.IsRunning: true } manager)
+        if (instance.OrFail() is { _onWorldObjectInfoMessageInitializer.IsRunning: true } manager)
             manager._initializerNeedsSorting = true;
     }
 
@@ -134,8 +134,7 @@ public partial class WorldObjectManager
     {
         foreach (var known in Objects.All<WorldObject>())
             known.StayInNewRoom();
-        if (instance.OrNull() is not { } manager)
-            return;
+        var manager = instance.OrFail();
         manager._keepsPlayer = true;
         manager._leftBehind.UnionWith(ActorBase.RegisteredNetworkAvatars.Select(static avatar => avatar.Id));
     }
@@ -143,8 +142,7 @@ public partial class WorldObjectManager
     /// <summary>Removes the creatures of players who have not come along.</summary>
     public static void RemoveLeftBehind()
     {
-        if (instance.OrNull() is not { } manager)
-            return;
+        var manager = instance.OrFail();
         foreach (string id in manager._leftBehind)
             GetByObjectId(id).OrNull()?.Delete();
         manager._leftBehind.Clear();
@@ -162,6 +160,6 @@ public partial class WorldObjectManager
         InteractableState state = InteractableState.Active, string? userUUID = null)
     {
         if (_objects.ById(message.ObjectId).OrNull() is { } known)
-            InteractionManager.instance.OrNull()?.OnInteracted(known.Get<Interactable>(), kind, state, userUUID);
+            InteractionManager.instance.OrFail().OnInteracted(known.Get<Interactable>(), kind, state, userUUID);
     }
 }

@@ -46,10 +46,7 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         }
     }
 
-    public override void Deinit()
-    {
-        DebugConsole.RemoveDebugButtons(this);
-    }
+    public override void Deinit() => DebugConsole.RemoveDebugButtons(this);
 
     /// <summary>Forgets all objects. They are destroyed together with their scene.</summary>
     private void OnLevelLoading(Message message)

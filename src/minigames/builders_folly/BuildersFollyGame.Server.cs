@@ -1,7 +1,7 @@
 // What the game asks the server, and what it answers.
 public partial class BuildersFollyGame
 {
-    /// <summary>After so many seconds without an answer, the player can ask again.</summary>
+    /// <summary>After this many seconds without an answer, the player can ask again.</summary>
     private const float LongestAnswer = 10;
 
     private int _request;

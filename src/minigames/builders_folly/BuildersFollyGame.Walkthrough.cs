@@ -18,7 +18,7 @@ public partial class BuildersFollyGame
     /// <summary>The second walkthrough is played before this normal level.</summary>
     public int tutorial2Level = 3;
 
-    /// <summary>Each step stays for at least so many seconds, so that a double click doesn't skip one.</summary>
+    /// <summary>Each step stays for at least this many seconds, so that a double click doesn't skip one.</summary>
     private const double ShortestStep = 0.25;
 
     private double _nextTap;

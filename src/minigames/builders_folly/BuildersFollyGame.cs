@@ -17,7 +17,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>A prize that the server has given.</summary>
     public readonly record struct Reward(string rewardDef, int rewardCount);
 
-    /// <summary>Half the width of a cell: so near, tiles snap to it.</summary>
+    /// <summary>Half the width of a cell. Tiles that are nearer than this snap to it.</summary>
     public const float MinSnapWidth = 0.5f;
 
     /// <summary>The tolerance for ends of paths that touch, as a squared distance.</summary>

@@ -25,7 +25,7 @@ public class CatchObject : QuickGamesBase
     /// <summary>How many the player must catch, and how many may be missed.</summary>
     public int numberToCatch = 1, missesAllowed;
 
-    /// <summary>Each further object is so much faster.</summary>
+    /// <summary>How much faster each object is than the one before it.</summary>
     public float speedUp = 1;
 
     [Authored] private TamselAudioInfo? _catchSound, _missSound;

@@ -32,7 +32,7 @@ public class CodeBreakerRewardUI : BehaviourBase
         reward.container.SetActive(true);
         if (BaseDef.GetDef(inRewardDefId, false) is not { } def)
             return;
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, def, null, reward.icon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        IconManager.instance.OrFail().AssignIconToRawImage(null, def, null, reward.icon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         string name = def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         reward.itemName.SceneObject.SetActive(name.Length > 0);
         reward.itemName.Text = name;

@@ -39,6 +39,9 @@ public partial class CodeBreakerUI : BehaviourBase
     public SceneObject? codeNoteRulesContainer;
     public CodeBreakerGame? game;
     public KxTextLabel? timerText;
+
+    /// <summary>The sheet with the guesses, and the clock. They hang in the kitchen only during a level.</summary>
+    public List<SceneObject> boards = [];
     public CodeBreakerDialogPopup? dialogPopup;
 
     /// <summary>What the host says about guesses: all wrong, only misplaced colours, and some in their place.</summary>
@@ -93,6 +96,7 @@ public partial class CodeBreakerUI : BehaviourBase
     public void ShowStartScreen()
     {
         HideHUD();
+        ShowBoards(false);
         startScreen.SetActive(true);
         this.DoAfter(static () => Core.Loaded, () =>
         {
@@ -114,8 +118,11 @@ public partial class CodeBreakerUI : BehaviourBase
     {
         HideForcedTutorial();
         CodeBreakerGamePausedMessage.Send(true);
+        ShowBoards(false);
         levelSelectScreen.SceneObject.SetActive(true);
     }
+
+    private void ShowBoards(bool show) => boards.ForEach(board => board.SetActive(show));
 
     public void HideLevelSelectScreen() => levelSelectScreen.SceneObject.SetActive(false);
 
@@ -184,6 +191,7 @@ public partial class CodeBreakerUI : BehaviourBase
 
     private void ShowRules(bool allowsRepeats)
     {
+        ShowBoards(true);
         codeNoteRules_DuplicatesAllowed.OrNull()?.SetActive(allowsRepeats);
         codeNoteRules_NoDuplicatesAllowed.OrNull()?.SetActive(!allowsRepeats);
     }

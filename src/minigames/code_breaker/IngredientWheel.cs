@@ -53,7 +53,7 @@ public class IngredientWheel : BehaviourBase
         .OrNull()?.TakeBack(ingredient);
 
     /// <summary>Fills the wheel for a level.</summary>
-    /// <returns>False if the wheel has no compartments for so many colours.</returns>
+    /// <returns>False if the wheel has too few compartments for the colours.</returns>
     public bool Setup(CodeColor colorSet, int ingredientsPerSpawner)
     {
         CodeColor[] colors = [.. Enum.GetValues<CodeColor>().Where(color => (color & colorSet) != CodeColor.None)];

@@ -8,10 +8,10 @@ public class CoinCatch : QuickGamesBase
 
     private const float RareChance = 0.8f;
 
-    /// <summary>So many seconds after the last coin has come to rest, the game is over.</summary>
+    /// <summary>The game is over this many seconds after the last coin has come to rest.</summary>
     private const float SecondsAtRest = 0.8f;
 
-    /// <summary>Coins that have been low for so long won't fall any more. Perhaps one lies on the rim.</summary>
+    /// <summary>Coins that have been low for this many seconds won't fall any more. Perhaps one lies on the rim.</summary>
     private const float MaxSecondsLow = 4;
 
     /// <summary>However the coins lie, the game is over after this time.</summary>

@@ -14,7 +14,7 @@ public class GatherDroppedItems : QuickGamesBase
     [Authored] private SceneObject _itemHolder;
     [Authored] private GatherDroppedItemsItem _item;
 
-    /// <summary>The ground repeats itself after so many units.</summary>
+    /// <summary>The ground repeats itself after this many units.</summary>
     [Authored] private Transform _ground;
     public float groundSize = 500;
     [Authored] private TamselAudioInfo? _emberSound, _rareSound, _caughtSound;
@@ -35,7 +35,7 @@ public class GatherDroppedItems : QuickGamesBase
     /// <summary>The pointer follows the runner if it is no further away.</summary>
     public float followRange = 50;
 
-    /// <summary>So many seconds of following bring the player to the runner.</summary>
+    /// <summary>How many seconds it takes to catch up with the runner.</summary>
     public float followTime = 5;
 
     /// <summary>The name of the time that is left.</summary>

@@ -22,7 +22,7 @@ public class EggProtector : QuickGamesBase
 
     public int numEggs = 8;
 
-    /// <summary>So many eggs have to be left.</summary>
+    /// <summary>How many eggs must be left at the end.</summary>
     public int eggsToWin = 5;
 
     /// <summary>Seconds between two enemies.</summary>

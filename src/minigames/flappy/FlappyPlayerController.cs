@@ -1,7 +1,7 @@
 /// <summary>The bird of <see cref="Flappy"/>.</summary>
 public class FlappyPlayerController : BehaviourBase
 {
-    /// <summary>The bird's beak points so many degrees down for each unit per second of its fall.</summary>
+    /// <summary>By how many degrees the bird's beak points down for each unit per second of its fall.</summary>
     private const float AnglePerSpeed = 0.05f;
 
     [Authored] private Transform _wing;

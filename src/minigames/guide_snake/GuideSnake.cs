@@ -25,7 +25,7 @@ public partial class GuideSnake : QuickGamesBase
     /// <summary>In units per second.</summary>
     public float snakeSpeed = 50;
 
-    /// <summary>So many segments at the end get smaller and smaller.</summary>
+    /// <summary>The number of segments at the end that get smaller and smaller.</summary>
     public int tailLength = 10;
     public int numEmbers = 5;
     public float pulseTime = 0.5f, pulseScale = 2, eyeRotateSpeed = 0.5f;

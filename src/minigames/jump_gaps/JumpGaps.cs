@@ -154,10 +154,11 @@ public partial class JumpGaps : QuickGamesBase
         return null;
     }
 
-    private void ShowProgress()
+    /// <param name="isWon">The ball is on the last plank. All count then, although the ball isn't over the middle of the last one yet.</param>
+    private void ShowProgress(bool isWon = false)
     {
         int passed = Math.Max(_passed, 0);
-        while (passed < _planks.Count && _planks[passed].Transform.LocalPosition.X < _ball.LocalPosition.X)
+        while (passed < _planks.Count && (isWon || _planks[passed].Transform.LocalPosition.X < _ball.LocalPosition.X))
             passed++;
         if (_passed == passed)
             return;
@@ -180,6 +181,7 @@ public partial class JumpGaps : QuickGamesBase
         _ball.Get<Graphic>()!.Color = isWon ? _wonColor : _lostColor;
         if (isWon)
         {
+            ShowProgress(isWon);
             _ballRB.GravityScale = 0;
             _ballRB.Halt();
         }

@@ -6,7 +6,7 @@ public class Match3GameBoardInput : BehaviourBase
     public Match3GameBoard gameBoard;
     public Match3GridCamera gameBoardCamera;
 
-    /// <summary>So far must a tile be dragged, in cells.</summary>
+    /// <summary>How far a tile must be dragged to move, in cells.</summary>
     public float dragThreshold = 0.33f;
 
     /// <summary>A longer press, in seconds, is not a tap.</summary>

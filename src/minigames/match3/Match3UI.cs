@@ -8,7 +8,7 @@ public class Match3UI : BehaviourBase
 {
     private const float FillTime = 0.25f, DizzyTime = 2.5f;
 
-    /// <summary>If the server hasn't sent a game after so many seconds, players see the title again and can try once more.</summary>
+    /// <summary>If the server hasn't sent a game after this many seconds, players see the title again and can try once more.</summary>
     private const float LongestAnswer = 10;
 
     public Match3Game game;

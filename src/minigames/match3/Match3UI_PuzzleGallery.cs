@@ -1,12 +1,13 @@
 /// <summary>Shows one puzzle: its picture, and what the player has to do for each piece.</summary>
 public class Match3UI_PuzzleGallery : BehaviourBase
 {
-    private const float AppearTime = 0.5f, FlightTime = 0.75f, SwingBack = 0.15f;
+    private const float AppearTime = 0.5f, FlightTime = 0.75f, SwingBack = 0.15f, ScrollSpeed = 900;
 
     [Authored] private Match3UI_PuzzleList _list;
 
     /// <summary>The template of the rows, which stands in their list.</summary>
     [Authored] private Match3UI_AchievementItem _achievementItem;
+    [Authored] private ScrollView _tasks;
     [Authored] private Match3UI_PuzzleImage _puzzleImage;
     [Authored] private KxTextLabel _nameText;
 
@@ -22,6 +23,15 @@ public class Match3UI_PuzzleGallery : BehaviourBase
     {
         base.OnStart();
         RewardController.puzzlePieceRedeemed.Listen(this, OnPuzzlePieceRedeem);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // Most tasks have nothing that keys could select. So arrow keys scroll their list.
+        int way = (GameKeys.Down.IsHeld ? 1 : 0) - (GameKeys.Up.IsHeld ? 1 : 0);
+        if (way != 0 && Focus.Selected.OrNull()?.IsBelowOrSame(_tasks.SceneObject) != true)
+            _tasks.Velocity = new Vector2(0, way * ScrollSpeed);
     }
 
     protected override void OnDestroy()

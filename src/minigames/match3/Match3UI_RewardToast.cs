@@ -15,7 +15,7 @@ public class Match3UI_RewardToast : BehaviourBase
         var reward = BaseDef.GetDef(inRewardDefId);
         if (reward is not null)
         {
-            IconManager.instance.OrNull()?.AssignIconToRawImage(
+            IconManager.instance.OrFail().AssignIconToRawImage(
                 null, reward, null, rewardIcon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         }
         rewardName.Text = reward?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";

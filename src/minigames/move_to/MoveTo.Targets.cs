@@ -4,7 +4,7 @@ public partial class MoveTo
     /// <summary>The square of the distance at which targets notice the player.</summary>
     private const float AvoidDistance = 10000;
 
-    /// <summary>Targets that run away get tired by so much in each step.</summary>
+    /// <summary>How much slower targets that run away get in each step, because they tire.</summary>
     private const float Tiredness = 2.5f;
 
     private const float StepSeconds = 1 / 60f;

@@ -3,7 +3,7 @@ public class PongPongPaddleController : BehaviourBase
 {
     private const float StepSeconds = 1 / 60f;
 
-    /// <summary>The opponent looks at the ball once in so many steps.</summary>
+    /// <summary>The number of steps after which the opponent looks at the ball again.</summary>
     private const int StepsPerDecision = 21;
 
     /// <summary>The opponent is content if the ball is as near as this.</summary>

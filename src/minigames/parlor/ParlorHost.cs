@@ -1,7 +1,7 @@
 /// <summary>The host of the parlor: plays for the house, and has something to say about it.</summary>
 public class ParlorHost : BehaviourBase
 {
-    private const float SecondsToRead = 5, FadeSeconds = 0.25f;
+    private const float LongestWait = 8, SecondsToRead = 5, FadeSeconds = 0.25f;
 
     [Authored] private ActorNPCSpawner _spawner;
     [Authored] private AlphaGroup _bubble;
@@ -15,7 +15,12 @@ public class ParlorHost : BehaviourBase
     private Routine? _saying;
     private int _next = -1;
 
-    public bool IsThere => _spawner.actorSpawned.Exists();
+    /// <summary>Nobody should see how the host appears behind her table. But if she doesn't come, the parlor opens without her.</summary>
+    public IEnumerator WaitUntilThere()
+    {
+        for (float left = LongestWait; left > 0 && !_spawner.actorSpawned.Exists(); left -= Clock.DeltaTime)
+            yield return null;
+    }
 
     public void Greet() => StartRoutine(GreetWhenReady());
 

@@ -12,11 +12,8 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private const string TutorialKey = "ParlorGameTutorial_";
 
-    /// <summary>After so many seconds without an answer of the server, the player can leave.</summary>
+    /// <summary>After this many seconds without an answer of the server, the player can leave.</summary>
     private const float LongestAnswer = 12;
-
-    /// <summary>The parlor opens without its host if she isn't there after so many seconds.</summary>
-    private const float LongestWaitForHost = 8;
 
     public Camera parlorCamera;
     public TableView view;
@@ -102,25 +99,21 @@ public class ParlorManager : CasualGame<ParlorManager>
     {
         base.OnStart();
         ParlorAudio.PlayMusic_ParlorGameSelection(true);
-        StartRoutine(ShowRoom());
-        // The player's likes come with the bag.
-        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me is { Inventory.All.Count: > 0 }, () =>
-        {
-            if (!this.Exists())
-                return;
-            this.Listen<ParlorGameCommand>(Hear);
-            TotalFunds = NetworkManager.IsFakeServer ? startingFunds : UserManager.Me!.Likes;
-            Pot = _currentWager = 0;
-            uiManager.Init();
-            host.Greet();
-        });
+        StartRoutine(Open());
     }
 
-    /// <summary>Nobody should see how the host appears behind her table.</summary>
-    private IEnumerator ShowRoom()
+    /// <summary>Shows the room, and only then lets the player choose a game.</summary>
+    private IEnumerator Open()
     {
-        for (float left = LongestWaitForHost; left > 0 && !host.IsThere; left -= Clock.DeltaTime)
+        yield return host.WaitUntilThere();
+        // The player's likes come with the bag.
+        while (!Core.Loaded || UserManager.Me is not { Inventory.All.Count: > 0 })
             yield return null;
+        this.Listen<ParlorGameCommand>(Hear);
+        TotalFunds = NetworkManager.IsFakeServer ? startingFunds : UserManager.Me!.Likes;
+        Pot = _currentWager = 0;
+        uiManager.Init();
+        host.Greet();
         yield return uiManager.DoFadeIn();
     }
 

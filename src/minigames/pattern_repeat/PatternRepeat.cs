@@ -61,7 +61,7 @@ public class PatternRepeat : QuickGamesBase
     {
         yield return _quickGamesHUD!.ShowStart();
         yield return Wait.Seconds(timeBetweenShowing);
-        // The places are numbered against the clock, so the pattern runs with it.
+        // The places are numbered counter-clockwise, and the pattern runs clockwise.
         _repeatingObjects.Sort(static (one, other) => other.patternIndex.CompareTo(one.patternIndex));
         foreach (var shown in _repeatingObjects)
         {

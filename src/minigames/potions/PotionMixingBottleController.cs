@@ -6,7 +6,7 @@ public class PotionMixingBottleController : BehaviourBase
     /// <summary>The pause between two balls, in seconds.</summary>
     public float waitTime = 0.25f;
 
-    /// <summary>So many balls fill a bowl.</summary>
+    /// <summary>The number of balls that fill a bowl.</summary>
     public int ballsToFill = 20;
 
     /// <summary>Filled pictures rise as the bowl fills. The others only take the colour.</summary>

@@ -8,7 +8,7 @@ public class RacerController : BehaviourBase
     /// <summary>True if the player moves this racer by pressing two keys in turn.</summary>
     public bool manualControl = true;
 
-    /// <summary>Other racers take a step after so many sixtieths of a second.</summary>
+    /// <summary>Other racers take a step after this many sixtieths of a second.</summary>
     public int updateCount = 15;
 
     private Picture _image = null!;

@@ -96,7 +96,7 @@ public partial class RunesUI
                 Dbg.LogError($"Runes Reward: Could not get icon item def for {inItemDefId}");
                 return;
             }
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, item, null, image, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+            IconManager.instance.OrFail().AssignIconToRawImage(null, item, null, image, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
             image.Color = image.Color.WithAlpha(1);
             if (image.SceneObject.GetInChildren<KxTextLabel>(inactive: true) is not { } count)
                 return;

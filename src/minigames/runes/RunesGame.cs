@@ -4,7 +4,7 @@
 /// </summary>
 public partial class RunesGame : CasualGame<RunesGame>
 {
-    /// <summary>After so many seconds without an answer, the player can go on or leave.</summary>
+    /// <summary>After this many seconds without an answer, the player can go on or leave.</summary>
     private const float LongestAnswer = 12;
 
     [ChartDef("Level", Label = "Casual Game Level Def Id")] public string levelDefId = "";

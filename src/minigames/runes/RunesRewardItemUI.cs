@@ -23,9 +23,9 @@ public class RunesRewardItemUI : BehaviourBase
 
     public void SetIcon(string inItemDefId)
     {
-        if (BaseDef.GetDef(inItemDefId, false) is not { } item || IconManager.instance.OrNull() is not { } icons)
+        if (BaseDef.GetDef(inItemDefId, false) is not { } item)
             return;
-        icons.AssignIconToRawImage(null, item, null, rewardIcon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        IconManager.instance.OrFail().AssignIconToRawImage(null, item, null, rewardIcon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         _hasIcon = true;
     }
 

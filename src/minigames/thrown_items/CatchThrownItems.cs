@@ -2,6 +2,7 @@
 public class CatchThrownItems : QuickGamesBase
 {
     private const int OrdinaryFind = 1, RareFind = 2;
+    private const int MissesForGold = 2, MissesForSilver = 6;
 
     [Authored] private CatchThrownItemsThrower _thrower1_arm, _thrower2_arm;
 
@@ -23,7 +24,7 @@ public class CatchThrownItems : QuickGamesBase
     public int itemArchSegments = 12;
     public float itemInAirTime = 1;
 
-    /// <summary>Things can be caught only so many seconds before they land.</summary>
+    /// <summary>A thing can be caught from this many seconds before it lands.</summary>
     public float itemCatchTime = 0.2f;
 
     /// <summary>The height of the arc for the shortest and for the longest throw.</summary>
@@ -33,7 +34,7 @@ public class CatchThrownItems : QuickGamesBase
     /// <summary>How many things come before the rare one: from the first number up to one less than the second.</summary>
     public int numItemsBeforeRareMin = 5, numItemsBeforeRareMax = 10;
 
-    /// <summary>After so many things, the throwers have nothing left.</summary>
+    /// <summary>The number of things that the throwers have.</summary>
     public int itemsToThrow = 22;
     public int itemsToWin = 12;
 
@@ -68,7 +69,8 @@ public class CatchThrownItems : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() => _quickGamesHUD!.SetScore(caughtText.ToString(), $"{itemsCaught} / {itemsToWin}");
+    private void ShowScore() => _quickGamesHUD!.SetPoints(
+        caughtText.ToString(), itemsCaught, itemsToWin, itemsToThrow - MissesForSilver, itemsToThrow - MissesForGold);
 
     protected override void QuickGameUpdate()
     {
@@ -120,7 +122,8 @@ public class CatchThrownItems : QuickGamesBase
     {
         Finds = (itemsCaught > 0 ? OrdinaryFind : 0) | (rareCaught ? RareFind : 0);
         int missed = itemsToThrow - itemsCaught;
-        QuickGameRewardTier = missed <= 2 ? EQuickGameRewardTier.GOLD : missed <= 6 ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGameRewardTier = missed <= MissesForGold ? EQuickGameRewardTier.GOLD
+            : missed <= MissesForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();
         yield return base.ShowResults();
     }

@@ -22,7 +22,7 @@ public class TimedLock : QuickGamesBase
     public float flashTime = 0.1f;
     public float timeForIntro = 1.5f;
 
-    /// <summary>The door opens if at least so many locks do.</summary>
+    /// <summary>The door opens if at least this many locks do.</summary>
     public int locksToOpen = 3;
 
     [Authored] private TamselAudioInfo? _openSound, _missSound;
@@ -42,7 +42,8 @@ public class TimedLock : QuickGamesBase
     }
 
     private void ShowProgress() =>
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), $"{_opened} / {locksToOpen}");
+        _quickGamesHUD!.SetPoints(
+        LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), _opened, locksToOpen, locksToOpen + 1, locks.Count);
 
     protected override void QuickGameUpdate()
     {

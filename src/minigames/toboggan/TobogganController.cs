@@ -48,7 +48,7 @@ public partial class TobogganController : BehaviourBase
     /// <summary>A sled that is so far below the lowest reset point has fallen through the snow.</summary>
     private const float DeepestFall = 30;
 
-    /// <summary>A sled is stuck if it has stood for so many seconds. At the top of a bank it only stands for a moment.</summary>
+    /// <summary>A sled is stuck if it has stood for this many seconds. At the top of a bank it only stands for a moment.</summary>
     private const float LongestStop = 0.6f;
 
     /// <summary>The same for a sled that has never been fast.</summary>
@@ -110,7 +110,7 @@ public partial class TobogganController : BehaviourBase
         while (!IsRunning)
             yield return null;
         rigidbody.IsKinematic = false;
-        TamselAudioManager.instance.OrNull()?.AudioListenerOverride = virtualCamera.SceneObject;
+        TamselAudioManager.instance.OrFail().AudioListenerOverride = virtualCamera.SceneObject;
     }
 
     /// <summary>Lets the sled come to rest behind the finish.</summary>

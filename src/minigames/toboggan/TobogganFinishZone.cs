@@ -4,6 +4,6 @@ public class TobogganFinishZone : BehaviourBase
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.SceneObject.Layer == GetLayer.Actor())
-            TobogganGameManager.instance.OrNull()?.OnFinishZoneEntered();
+            TobogganGameManager.instance.OrFail().OnFinishZoneEntered();
     }
 }

@@ -21,10 +21,10 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     /// <summary>The seconds between the finish and the answer to whoever has started the run.</summary>
     private const float SecondsToResult = 2;
 
-    /// <summary>The keys are shown until so many seconds after the start.</summary>
+    /// <summary>The keys are shown until this many seconds after the start.</summary>
     private const float SecondsOfHelp = 4;
 
-    /// <summary>The run begins without a rider if none is there after so many seconds.</summary>
+    /// <summary>The run begins without a rider if none is there after this many seconds.</summary>
     private const float LongestBuild = 15;
 
     public CachedUserVar tutorialSeenUserVar = new();

@@ -13,7 +13,7 @@ public class TobogganSnowbold : BehaviourBase
         _hasBeenDestroyed = true;
         model.SetActive(false);
         fx.SetActive(true);
-        TobogganGameManager.instance.OrNull()?.OnKoboldDestroyed();
+        TobogganGameManager.instance.OrFail().OnKoboldDestroyed();
     }
 
     /// <summary>Builds the snowbold again, for another ride.</summary>

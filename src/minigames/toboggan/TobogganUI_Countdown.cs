@@ -3,7 +3,7 @@ public class TobogganUI_Countdown : BehaviourBase
 {
     private const float FadeIn = 0.25f, Hold = 0.25f, FadeOut = 0.1f;
 
-    /// <summary>The run begins so many seconds before the last word has gone.</summary>
+    /// <summary>The run begins this many seconds before the last word has gone.</summary>
     private const float EarlyStart = 0.35f;
 
     [Authored] private AlphaGroup groupCount1;

@@ -12,7 +12,7 @@ public class TobogganView : BehaviourBase
 
     private const float StartTurn = 155, FinishTurn = 150;
 
-    /// <summary>Things fade away if they are so near to the camera. In the land the distance is greater, but here the snow would fade.</summary>
+    /// <summary>Things nearer to the camera than this fade away. In the land the distance is greater, but here the snow would fade.</summary>
     private const float FadeDistance = 0.5f;
 
     [Authored] private TobogganController _sled;

@@ -59,10 +59,10 @@ public class ToboggonUI_GameOver : BehaviourBase
     }
 
     [Callable]
-    public void BtnClicked_Again() => TobogganGameManager.instance.OrNull()?.RideAgain();
+    public void BtnClicked_Again() => TobogganGameManager.instance.OrFail().RideAgain();
 
     [Callable]
-    public void BtnClicked_Leave() => TobogganGameManager.instance.OrNull()?.AskToLeave();
+    public void BtnClicked_Leave() => TobogganGameManager.instance.OrFail().AskToLeave();
 
     public void Hide()
     {

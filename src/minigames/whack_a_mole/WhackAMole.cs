@@ -16,7 +16,7 @@ public class WhackAMole : QuickGamesBase
     /// <summary>How often the holes go through their order before the game is over.</summary>
     public int rounds = 2;
 
-    /// <summary>The points for a win. The rare mole alone brings so many.</summary>
+    /// <summary>The points for a win. The rare mole alone brings enough for it.</summary>
     public int scoreToWin = 10;
 
     [Authored] private TamselAudioInfo? _popSound, _hitSound, _rareSound;

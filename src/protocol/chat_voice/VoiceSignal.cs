@@ -26,6 +26,9 @@ public enum VoiceSignalKind
 
     /// <summary>Somebody, maybe this player, takes part no more.</summary>
     Left = 8,
+
+    /// <summary>The client has no microphone, so its player can only listen. The server passes this on to the others in the call.</summary>
+    OnlyListens = 9,
 }
 
 /// <summary>

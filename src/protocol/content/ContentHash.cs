@@ -9,8 +9,6 @@ public static class ContentHash
 
     public static string Of(Stream content) => Short(SHA256.HashData(content));
 
-    public static string Of(ReadOnlySpan<byte> content) => Short(SHA256.HashData(content));
-
     public static string OfFile(string path)
     {
         using var file = File.OpenRead(path);

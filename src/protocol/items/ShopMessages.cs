@@ -7,7 +7,7 @@ public static class ShopLimits
     public const int MaxQuantity = 99;
 
     /// <summary>
-    /// How many of something the player gets back for taking apart one piece that costs so many: 30 percent, rounded up.
+    /// How many of something the player gets back for taking apart one piece that costs the given number: 30 percent, rounded up.
     /// </summary>
     public static int RecycleCount(int cost) => (int)Math.Ceiling(cost * 0.3);
 }

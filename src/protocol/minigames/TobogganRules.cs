@@ -18,7 +18,7 @@ public static class TobogganRules
     /// <summary>How much longer than the server's measurement a run may have been. Messages take their time.</summary>
     private const float LongestDelay = 2;
 
-    /// <summary>Whether a run can have taken so long. On slow machines, the game's seconds last longer than those of the server.</summary>
+    /// <summary>Whether a run can have taken the given time. On slow machines, the game's seconds last longer than those of the server.</summary>
     /// <param name="reported">The client's time in seconds.</param>
     /// <param name="measured">The seconds between the client's messages about the start and the finish.</param>
     public static bool IsPossible(float reported, float measured) => reported >= ShortestRun && reported <= measured + LongestDelay;

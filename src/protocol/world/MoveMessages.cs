@@ -32,7 +32,7 @@ public struct WorldObjectMoveNodeData
         if (node.serverTime >= 1)
             (node.direction, node.speed) = (data.ReadVector3(), data.ReadFloat());
         node.actionType = ReadName<ActorActionType>(data);
-        // One such number would spoil everything that is computed from it, such as the places of all name tags.
+        // One infinite number would spoil everything that is computed from it, such as the places of all name tags.
         if (!float.IsFinite(node.position.Length() + node.rotation.Length() + node.direction.Length() + node.speed))
             throw new FormatException("A move with a number that is no number.");
         return node;

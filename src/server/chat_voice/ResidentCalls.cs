@@ -11,7 +11,7 @@ internal sealed class ResidentCalls : IDisposable
     private static readonly TimeSpan _ringing = TimeSpan.FromSeconds(1.5);
     private static readonly TimeSpan _packet = TimeSpan.FromSeconds(1) / VoiceFormat.PacketsPerSecond;
 
-    /// <summary>A server that was busy sends at most so many packets at once, and leaves out the others.</summary>
+    /// <summary>A server that was busy sends at most this many packets at once, and leaves out the others.</summary>
     private const int MostPacketsAtOnce = 5;
 
     private sealed record PlannedAnswer(long Time, Player To, string Resident, string Channel);

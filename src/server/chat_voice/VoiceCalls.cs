@@ -78,11 +78,13 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         do
             member.Number = call.NextNumber++;
         while (call.Members.Any(other => other.Number == member.Number));
-        member.Call = call;
+        (member.Call, member.OnlyListens) = (call, false);
         call.Members = [.. call.Members, member];
         foreach (var other in call.Members)
         {
             member.Tell(Describe(other, channel));
+            if (other.OnlyListens)
+                member.Tell(Silence(other, channel));
             if (other != member)
                 other.Tell(Describe(member, channel));
         }
@@ -91,6 +93,19 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
 
     private static VoiceSignal Describe(VoiceMember member, string channel) =>
         new(VoiceSignalKind.Came) { Channel = channel, Player = member.Uuid, Name = member.Name, Number = member.Number };
+
+    private static VoiceSignal Silence(VoiceMember member, string channel) =>
+        new(VoiceSignalKind.OnlyListens) { Channel = channel, Number = member.Number };
+
+    /// <summary>Tells the others in the call that a member has no microphone. Those who come later hear it, too.</summary>
+    public static void NoteSilence(VoiceMember member)
+    {
+        if (member.OnlyListens || member.Call is not { } call)
+            return;
+        member.OnlyListens = true;
+        foreach (var other in call.Members.Where(other => other != member))
+            other.Tell(Silence(member, call.Channel));
+    }
 
     public void Leave(VoiceMember member)
     {

@@ -16,6 +16,9 @@ internal sealed class VoiceMember(string uuid, string name, Action<byte[], bool>
     /// <summary>The member's number in the call.</summary>
     public byte Number { get; set; }
 
+    /// <summary>The member has no microphone.</summary>
+    public bool OnlyListens { get; set; }
+
     /// <summary>Null outside of a call.</summary>
     public VoiceCall? Call
     {

@@ -147,6 +147,9 @@ internal sealed class VoiceSound : IWebPart
             case VoiceSignalKind.Silence when member.Call?.Members.Any(someone => someone.Uuid == other) == true:
                 member.Silenced = [.. member.Silenced, other];
                 break;
+            case VoiceSignalKind.OnlyListens when member.Call?.Channel == channel:
+                VoiceCalls.NoteSilence(member);
+                break;
             case VoiceSignalKind.Hear:
                 member.Silenced = [.. member.Silenced.Where(someone => someone != other)];
                 break;

@@ -35,7 +35,7 @@ internal sealed class Settings
         /// <summary>Eleven characters that genuine clients know.</summary>
         public string ClientKey { get; init; } = "";
 
-        /// <summary>Players who do nothing for so long lose their connection.</summary>
+        /// <summary>Players who do nothing for this time lose their connection.</summary>
         public double IdleMinutes { get; init; } = 10;
 
         /// <summary>Id of a text that all players see once it changes. Minutes for its placeholder may follow: "7390|5".</summary>

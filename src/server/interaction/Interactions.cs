@@ -10,7 +10,7 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
 
-    /// <summary>The definition of the game in which players pick locks. Nobody wins it in less than so many seconds.</summary>
+    /// <summary>The definition of the game in which players pick locks. Nobody wins it in less than this many seconds.</summary>
     private const string LockGame = "43684";
     private const double ShortestLock = 1;
 

@@ -12,7 +12,7 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
     public int CountOf(string owner, string defId) =>
         facts.Things.GetValueOrDefault(defId) is { IsCounted: true } thing ? items.FindByDef(owner, thing.Type, defId)?.Quantity ?? 0 : 0;
 
-    /// <summary>Whether the player can get so many more.</summary>
+    /// <summary>Whether the player has room for a further number of a thing.</summary>
     public bool HasRoom(string owner, string defId, long count) => facts.Things.GetValueOrDefault(defId) is { } thing
         && (thing.Type == ItemType.ExtraLookSlot ? slots.HasRoom(owner, count)
             : thing.IsCounted ? CountOf(owner, defId) + count <= Items.MaxQuantity

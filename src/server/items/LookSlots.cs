@@ -20,7 +20,7 @@ internal sealed class LookSlots(Items items)
 
     public bool HasRoom(string owner, long count) => _kinds.All(kind => CountOf(owner, kind) + count <= Most);
 
-    /// <summary>Gives a player more slots: so many for each creature.</summary>
+    /// <summary>Gives a player more slots: the given number for each creature.</summary>
     public List<Item> Give(string owner, int count) => [.. _kinds.SelectMany(kind => Add(owner, kind, count))];
 
     private int CountOf(string owner, string kind) => items.Of(owner, ItemType.AvatarLook).Count(item => item.DefId == kind);

@@ -50,7 +50,7 @@ internal sealed class GamePrizes(
             CountForSeason(player, tier);
             return;
         }
-        int embers = Math.Clamp(request.DeltaScore, 0, facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? 0);
+        int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
         bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
@@ -59,6 +59,9 @@ internal sealed class GamePrizes(
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
     private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
         : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? [];
+
+    /// <param name="values">For bronze, silver and gold, or a single number.</param>
+    private static int ValueOf(IReadOnlyList<int> values, int tier) => values.Take(Math.Max(1, tier)).LastOrDefault();
 
     /// <summary>A game that was played for fun counts for the season's tasks, as often a day as the games that bring likes.</summary>
     private void CountForSeason(Player player, int tier)
@@ -78,7 +81,7 @@ internal sealed class GamePrizes(
     internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0)
     {
         bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
-        int likes = isPaid ? prizes.Take(Math.Max(1, tier)).LastOrDefault() + embers : 0;
+        int likes = isPaid ? ValueOf(prizes, tier) + embers : 0;
         if (isPaid)
         {
             counts.Add(player.Uuid, Games);

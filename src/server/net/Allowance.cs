@@ -1,6 +1,6 @@
 namespace Tamsel.Server;
 
-/// <summary>Limits how often something may happen: some times at once, then so many times a second.</summary>
+/// <summary>Limits how often something may happen: a number of times at once, then a number of times a second.</summary>
 internal sealed class Allowance
 {
     private readonly TimeProvider _time;

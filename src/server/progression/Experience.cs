@@ -19,7 +19,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     private const int ForMaking = 5, PaidMakingsPerDay = 10;
     private const int MaxAsked = 100;
 
-    /// <summary>Nobody has counted what residents have done, but they have been here for long.</summary>
+    /// <summary>The experience that residents seem to have. The server doesn't count what they do.</summary>
     private const int ResidentLeast = 1500, ResidentStep = 700, ResidentSteps = 9;
 
     public void Map(IEndpointRouteBuilder routes) => routes.MapPost("/xp/xp-details", Describe);

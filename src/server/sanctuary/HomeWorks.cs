@@ -143,7 +143,9 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         worker.Components[Homes.Worker] = Homes.Job(0, null);
         foreach (var item in new[] { home.House, home.Class, worker })
             items.Save(item);
-        Items.Tell(player, home.House, home.Class, worker);
+        var given = new List<Item> { home.House, home.Class, worker };
+        homes.Cover(home, given);
+        Items.Tell(player, [.. given]);
         experience.Give(player, Experience.ForRoom);
         season.Count(player, large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand);
         return true;

@@ -53,6 +53,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             if (!isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
                 continue;
             string look = Complete(owner, kind, home, given);
+            Cover(Open(owner, look)!, given);
             first ??= look;
         }
         if (first is null)
@@ -146,6 +147,40 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         }
     }
 
+    /// <summary>
+    /// Gives owners the coverings that their rooms have at first, as things of their own: players can only dye what they own. They are in the
+    /// rooms already, unless there is something else.
+    /// </summary>
+    /// <param name="home">The home.</param>
+    /// <param name="given">Gets the new items, and what has changed.</param>
+    internal void Cover(Home home, List<Item> given)
+    {
+        var placed = home.Placements;
+        var owned = items.Of(home.Owner, ItemType.Furniture);
+        int before = given.Count;
+        foreach (string defId in facts.FirstCoverings.GetValueOrDefault(home.House.DefId) ?? [])
+        {
+            int category = facts.Furniture[defId].Category;
+            // Those that the owner has bought can be traded.
+            int count = owned.Count(thing => thing.DefId == defId && !thing.Components.ContainsKey(ItemComponents.Tradable));
+            for (; count <= home.BoughtStage; count++)
+            {
+                var item = AddOwn(home.Owner, defId);
+                given.Add(item);
+                int room = Enumerable.Range(0, home.Stage + 1).FirstOrDefault(room => !placed.Values.Any(other => other.GridId == room
+                    && facts.Furniture.GetValueOrDefault(other.DefId) is { IsCovering: true } thing && thing.Category == category), -1);
+                if (room >= 0)
+                    placed[item.Id] = new Placement(item.Id, defId, Spot.Origin, room, "", State: -1);
+            }
+        }
+        if (given.Count == before)
+            return;
+        home.Placements = placed;
+        items.Save(home.Look);
+        given.RemoveAll(item => item.Id == home.Look.Id);
+        given.Add(home.Look);
+    }
+
     /// <summary>Gives a new home what stands in it from the start.</summary>
     private JsonArray Furnish(string owner, List<Item> given)
     {
@@ -154,15 +189,20 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         {
             if (thing.Place is not { } spot)
                 continue;
-            var components = ItemComponents.NewThing(time);
-            // Somebody could make many accounts and trade away the furniture of each.
-            components.Remove(ItemComponents.Tradable);
-            if (facts.Colors(defId) is { } colors)
-                components[Dyes.Component] = colors;
-            var item = items.Add(owner, ItemType.Furniture, defId, components);
+            var item = AddOwn(owner, defId);
             given.Add(item);
             placed.Add((JsonNode)new Placement(item.Id, defId, spot, SanctuaryLimits.SurfacesPerRoom, "", State: -1).ToJson());
         }
         return placed;
+    }
+
+    /// <summary>Adds a thing that belongs to a home. Somebody could make many accounts and trade away the furniture of each.</summary>
+    private Item AddOwn(string owner, string defId)
+    {
+        var components = ItemComponents.NewThing(time);
+        components.Remove(ItemComponents.Tradable);
+        if (facts.Colors(defId) is { } colors)
+            components[Dyes.Component] = colors;
+        return items.Add(owner, ItemType.Furniture, defId, components);
     }
 }

@@ -99,7 +99,10 @@ internal sealed class Trades : IDisposable
     [Command(XtCmd.TradeInitiateAccept)]
     public void Accept(Player player, ServerMessage request)
     {
-        if (Find(player.Uuid) is { IsStarted: false } trade && trade.Asked.Player == player)
+        // The other player may have withdrawn the request just before. This one's offers are open already, and must close again.
+        if (Find(player.Uuid) is not { } trade)
+            player.Send(XtCmd.TradeInitiateCancel, new TradeInitiateCancelResponse());
+        else if (!trade.IsStarted && trade.Asked.Player == player)
             Start(trade);
     }
 

@@ -59,6 +59,7 @@ internal sealed class WorldFacts
         public Dictionary<string, RiddleFacts> Riddles { get; init; } = [];
         public Dictionary<string, HomeFacts> Homes { get; init; } = [];
         public Dictionary<string, FurnitureFacts> Furniture { get; init; } = [];
+        public Dictionary<string, List<string>> FirstCoverings { get; init; } = [];
 
         /// <summary>The levels that players reach by experience, in their order.</summary>
         public List<ExperienceLevelFacts> ExperienceLevels { get; init; } = [];
@@ -141,6 +142,9 @@ internal sealed class WorldFacts
 
     /// <summary>What players can place in their homes, by its definition.</summary>
     public IReadOnlyDictionary<string, FurnitureFacts> Furniture => _content.Furniture;
+
+    /// <summary>The coverings that the rooms of a house have at first, by the definition of the house.</summary>
+    public IReadOnlyDictionary<string, List<string>> FirstCoverings => _content.FirstCoverings;
     public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
     public IReadOnlyList<string> Characters => _content.Characters;
     public SeasonFacts? Season => _content.Season;

@@ -14,12 +14,8 @@ public static class Pictures
     /// <exception cref="InvalidDataException">The bytes are not a readable picture.</exception>
     public static byte[] Decode(ReadOnlySpan<byte> file, out int width, out int height)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("This is no picture: PNG, JPEG or WebP is expected.");
+        using var codec = Open(file);
         (width, height) = (codec.Info.Width, codec.Info.Height);
-        if (width is 0 or > MaxSide || height is 0 or > MaxSide)
-            throw new InvalidDataException($"A picture of {width} × {height} pixels is too large; at most {MaxSide} a side.");
-
         var pixels = new byte[width * height * 4];
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         unsafe
@@ -33,6 +29,25 @@ public static class Pictures
         }
         Flip(pixels, width, height);
         return pixels;
+    }
+
+    /// <summary>The width and height, without decoding the picture.</summary>
+    /// <exception cref="InvalidDataException">The bytes are not a readable picture.</exception>
+    public static (int Width, int Height) SizeOf(ReadOnlySpan<byte> file)
+    {
+        using var codec = Open(file);
+        return (codec.Info.Width, codec.Info.Height);
+    }
+
+    private static SKCodec Open(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        var codec = SKCodec.Create(data) ?? throw new InvalidDataException("This is no picture: PNG, JPEG or WebP is expected.");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width is not (0 or > MaxSide) && height is not (0 or > MaxSide))
+            return codec;
+        codec.Dispose();
+        throw new InvalidDataException($"A picture of {width} × {height} pixels is too large; at most {MaxSide} a side.");
     }
 
     public static byte[] ToPng(ReadOnlySpan<byte> pixels, int width, int height) => Encode(pixels, width, height, SKEncodedImageFormat.Png, 100);

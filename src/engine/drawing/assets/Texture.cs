@@ -57,8 +57,8 @@ public class Texture : Asset
     {
         get
         {
-            if (_pixels is null)
-                Decode();
+            if (_pixels is null && _picture is not null)
+                ReadPixels(_picture);
             return _pixels ??= new byte[Width * Height * 4];
         }
     }
@@ -125,7 +125,16 @@ public class Texture : Asset
     {
         if (_picture is null || _pixels is not null)
             return;
-        _pixels = Pictures.Decode(_picture.Read(), out int width, out int height);
+        if (Gpu.IsReady)
+            ReadPixels(_picture);
+        else
+            // Nothing is drawn, so hardly any picture is looked at. Those that are get their pixels then.
+            (Width, Height) = Pictures.SizeOf(_picture.Read());
+    }
+
+    private void ReadPixels(Media picture)
+    {
+        _pixels = Pictures.Decode(picture.Read(), out int width, out int height);
         (Width, Height) = (width, height);
     }
 

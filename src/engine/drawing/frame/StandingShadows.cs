@@ -17,7 +17,7 @@ internal static class StandingShadows
     internal const float Lift = 0.22f;
 
     /// <summary>
-    /// After a change, the map waits for this time. So many new objects in a row cost only one drawing. Counted in frames, a slow machine
+    /// After a change, the map waits for this time. So several new objects in a row cost only one drawing. Counted in frames, a slow machine
     /// would show a new land for seconds without shadows, on dazzling ground.
     /// </summary>
     private const double DelaySeconds = 0.3;

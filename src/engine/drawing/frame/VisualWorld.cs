@@ -17,8 +17,8 @@ internal static class VisualWorld
     {
         internal Vector3 Center, Extents;
 
-        /// <summary>True if the box can change without a move of the object. It is then measured before each picture.</summary>
-        internal bool Changes;
+        /// <summary>See <see cref="Visual.BoundsPeriod"/>.</summary>
+        internal int Period;
     }
 
     /// <summary>Counts the drawn frames.</summary>
@@ -95,7 +95,7 @@ internal static class VisualWorld
         ref var box = ref _boxes[visual.Index];
         box.Center = bounds.Center;
         box.Extents = bounds.Extents;
-        box.Changes = visual.HasChangingBounds;
+        box.Period = visual.BoundsPeriod;
     }
 
     internal static void BeginFrame() => FrameNumber++;
@@ -125,7 +125,9 @@ internal static class VisualWorld
         _moved.Clear();
         for (int i = 0; i < _count; i++)
         {
-            if (_boxes[i].Changes)
+            // The index spreads the work over the frames.
+            int period = _boxes[i].Period;
+            if (period == 1 || period > 1 && (i + FrameNumber) % period == 0)
                 Measure(_visuals[i]);
         }
     }

@@ -7,7 +7,7 @@ public sealed class MeshVisual : Visual
 
     public Mesh? Mesh
     {
-        get => _mesh.OrNull();
+        get => _mesh.Exists() ? _mesh : null;
         set
         {
             _mesh = value;

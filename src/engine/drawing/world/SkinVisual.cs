@@ -15,7 +15,7 @@ public sealed class SkinVisual : Visual
 
     public Mesh? Mesh
     {
-        get => _mesh.OrNull();
+        get => _mesh.Exists() ? _mesh : null;
         set
         {
             _mesh = value;
@@ -46,7 +46,7 @@ public sealed class SkinVisual : Visual
             var jointBounds = mesh.JointBounds;
             for (int i = 0; i < jointBounds.Length; i++)
             {
-                if (i < _joints.Count && _joints[i].OrNull() is { } joint)
+                if (i < _joints.Count && _joints[i] is { } joint && joint.Exists())
                     all.Add(jointBounds[i].Transform(joint.LocalToWorld));
             }
             return all.IsEmpty ? mesh.Bounds.Transform(Transform.LocalToWorld) : all;
@@ -62,7 +62,8 @@ public sealed class SkinVisual : Visual
         BoundsChanged();
     }
 
-    internal override bool HasChangingBounds => _bounds is null;
+    // A pose changes its box little from one frame to the next.
+    internal override int BoundsPeriod => _bounds is null ? 4 : 0;
 
     internal override void Collect(DrawList list)
     {
@@ -74,7 +75,7 @@ public sealed class SkinVisual : Visual
         for (int i = 0; i < poses.Length; i++)
         {
             // Vertices of a missing joint move with the object.
-            if (i < _joints.Count && _joints[i].OrNull() is { } joint)
+            if (i < _joints.Count && _joints[i] is { } joint && joint.Exists())
                 list.AddJoint(poses[i] * joint.LocalToWorld);
             else
                 list.AddJoint(own);
@@ -91,7 +92,7 @@ public sealed class SkinVisual : Visual
         var joints = new Matrix4x4[data.BindPoses.Length];
         for (int i = 0; i < joints.Length; i++)
         {
-            joints[i] = i < _joints.Count && _joints[i].OrNull() is { } joint
+            joints[i] = i < _joints.Count && _joints[i] is { } joint && joint.Exists()
                 ? data.BindPoses[i] * joint.LocalToWorld * toOwn
                 : Matrix4x4.Identity;
         }

@@ -49,12 +49,12 @@ public sealed class TrailVisual : Visual
     }
 
     /// <summary>Asked before each picture. So this is also the time to extend the trail.</summary>
-    internal override bool HasChangingBounds
+    internal override int BoundsPeriod
     {
         get
         {
             UpdatePoints();
-            return true;
+            return 1;
         }
     }
 

@@ -22,7 +22,8 @@ public abstract class Visual : Component, IFieldHooks
     }
 
     /// <summary>The material of a slot. This is the object's own copy, if it has one.</summary>
-    public Material? GetMaterial(int slot) => (uint)slot < (uint)_materials.Count ? _materials[slot].OrNull() : null;
+    public Material? GetMaterial(int slot) =>
+        (uint)slot < (uint)_materials.Count && _materials[slot] is { } material && material.Exists() ? material : null;
 
     /// <summary>Sets the material of a slot. Missing slots are added.</summary>
     public void SetMaterial(int slot, Material? material)
@@ -136,8 +137,10 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>True for simpler forms that differ much from the detailed one; see <see cref="DetailLevel.ReceivesShadow"/>.</summary>
     internal bool IgnoresShadow;
 
-    /// <summary>True if the bounding box can change without a move of the object. It is then measured before each picture.</summary>
-    internal virtual bool HasChangingBounds => false;
+    /// <summary>
+    /// After how many frames the bounding box is measured again, because it can change without a move of the object. 0: never.
+    /// </summary>
+    internal virtual int BoundsPeriod => 0;
 
     /// <summary>Adds what must be drawn to the list. Called for each camera that sees the object.</summary>
     internal abstract void Collect(DrawList list);

@@ -8,7 +8,7 @@ internal sealed class FilmEncoder
 {
     private const int MostSlices = 4, LargestForLevel4 = 8192;
 
-    /// <summary>A key frame may be so many times larger than the other pictures.</summary>
+    /// <summary>How many times larger than the other pictures a key frame may be.</summary>
     private const double KeyFrameShare = 5;
 
     private readonly int _width, _height, _picturesPerKeyFrame;
@@ -22,7 +22,7 @@ internal sealed class FilmEncoder
     private double _keyDetail = 4e6, _detail = 1e6, _debt;
 
     /// <param name="bitsPerSecond">The film takes about as many bits, or fewer if little moves.</param>
-    /// <param name="picturesPerKeyFrame">One of so many pictures is a key frame, at which players can start.</param>
+    /// <param name="picturesPerKeyFrame">The pictures from one key frame to the next. Players of the film can start at key frames.</param>
     internal FilmEncoder(int width, int height, float picturesPerSecond, int bitsPerSecond, int picturesPerKeyFrame)
     {
         (_width, _height, _picturesPerKeyFrame) = (width, height, picturesPerKeyFrame);

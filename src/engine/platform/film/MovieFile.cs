@@ -71,7 +71,7 @@ internal sealed class MovieFile : IDisposable
     }
 
     /// <param name="seconds">The film's length: the last picture stays until then.</param>
-    /// <param name="soundDelay">So many samples at the beginning only start the decoder.</param>
+    /// <param name="soundDelay">The number of samples at the beginning that only start the decoder.</param>
     internal string Finish(double seconds, int soundDelay)
     {
         if (_pictures.Count == 0)

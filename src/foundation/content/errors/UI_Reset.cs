@@ -8,7 +8,7 @@ public partial class UI_Reset : BehaviourBase
 
     public static UI_Reset? instance => _instance.OrNull();
 
-    /// <summary>For so many seconds, the button ignores keys: the player may have pressed them for the game.</summary>
+    /// <summary>For this many seconds, the button ignores keys: the player may have pressed them for the game.</summary>
     private const float KeyDelay = 1;
 
     /// <summary>True while an error is being handled.</summary>

@@ -1,4 +1,5 @@
-/// <summary>A panel for scenes that download content packs themselves. The start of the game shows its download on the loading screen.</summary>
+/// <summary>A panel for scenes that download content packs themselves.</summary>
+[NotYetUsed("For scenes that download content packs themselves. The start of the game shows its download on the loading screen.")]
 public class UI_TarDownloader : BehaviourBase
 {
     private const float Fade = 0.25f;

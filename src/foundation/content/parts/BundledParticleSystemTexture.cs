@@ -1,6 +1,7 @@
 /// <summary>
-/// For those who build effects: logs whether a texture for particles can be loaded. Finished effects bring their textures with them.
+/// For those who build effects: logs whether a texture for particles can be loaded.
 /// </summary>
+[NotYetUsed("For those who build effects. Finished effects bring their textures with them.")]
 public class BundledParticleSystemTexture : ManagedBehaviour
 {
     public string bundledTexturePath = "";

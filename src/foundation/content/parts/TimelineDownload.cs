@@ -1,4 +1,5 @@
 /// <summary>Loads objects from bundles, once, and copies each of them to its place in the scene.</summary>
+[NotYetUsed("For films whose objects are too large for their scene. The films so far hold all they need.")]
 public class TimelineDownload : ManagedBehaviour
 {
     [Authored]

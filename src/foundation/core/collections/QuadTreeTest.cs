@@ -1,7 +1,7 @@
 /// <summary>
-/// For developers: fills a quad tree with copies of a template and draws what the tree finds near this object. No scene
-/// of the game holds it.
+/// For developers: fills a quad tree with copies of a template and draws what the tree finds near this object.
 /// </summary>
+[NotYetUsed("For developers who try the quad tree. No scene of the game holds it.")]
 public class QuadTreeTest : BehaviourBase
 {
     private const int Copies = 1000;
@@ -41,4 +41,5 @@ public class QuadTreeTest : BehaviourBase
     }
 }
 
+[NotYetUsed("Belongs to QuadTreeTest.")]
 public class QuadTreeTestBehaviour : BehaviourBase;

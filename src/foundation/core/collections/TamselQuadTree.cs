@@ -2,6 +2,7 @@
 /// Finds components near a point on the ground without testing them all. A component stays in the cell in which it stood
 /// when it was added, so the tree only suits components that don't move.
 /// </summary>
+[NotYetUsed("For scenes with thousands of things that stand still. Harvest points and marks are few enough to test them all.")]
 public class TamselQuadTree<T>(int maxBehavioursPerCell, Area outerBounds) where T : BehaviourBase
 {
     /// <summary>

@@ -1,6 +1,7 @@
 // Marks authored fields for editing tools. The game itself does not read these attributes.
 
 /// <summary>The field holds a set of flags.</summary>
+[NotYetUsed("For editing tools that show fields of scenes.")]
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EnumFlagAttribute(string enumName = "") : Attribute
 {
@@ -8,6 +9,7 @@ public sealed class EnumFlagAttribute(string enumName = "") : Attribute
 }
 
 /// <summary>The field is read-only, or hidden, while a bool of the same object has a certain value.</summary>
+[NotYetUsed("For editing tools that show fields of scenes.")]
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InspectorDisableOrHideByValueAttribute(string valueName, bool whenValueIs, bool hide = false) : Attribute
 {
@@ -17,6 +19,7 @@ public sealed class InspectorDisableOrHideByValueAttribute(string valueName, boo
 }
 
 /// <summary>A method of the object draws the field in the editing tool.</summary>
+[NotYetUsed("For editing tools that show fields of scenes.")]
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InspectorCustomDrawAttribute(string methodBaseName) : Attribute
 {
@@ -24,6 +27,7 @@ public sealed class InspectorCustomDrawAttribute(string methodBaseName) : Attrib
 }
 
 /// <summary>The editing tool names the entries of the list by a base name and their index.</summary>
+[NotYetUsed("For editing tools that show fields of scenes.")]
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NameIndexerAttribute(string baseName, bool zeroBasedIndex = true) : Attribute
 {
@@ -32,6 +36,7 @@ public sealed class NameIndexerAttribute(string baseName, bool zeroBasedIndex = 
 }
 
 /// <summary>A lower or upper limit for a number.</summary>
+[NotYetUsed("For editing tools that show fields of scenes.")]
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class SingleBound : Attribute
 {
@@ -59,12 +64,14 @@ public abstract class SingleBound : Attribute
     private InvalidOperationException Mismatch(string asked) => new($"{FixedType.Name} is set, asked for {asked} in {GetType().Name}");
 }
 
+[NotYetUsed("For editing tools that show fields of scenes.")]
 public sealed class NotLessThan : SingleBound
 {
     public NotLessThan(int bound) : base(bound) { }
     public NotLessThan(float bound) : base(bound) { }
 }
 
+[NotYetUsed("For editing tools that show fields of scenes.")]
 public sealed class NotMoreThan : SingleBound
 {
     public NotMoreThan(int bound) : base(bound) { }

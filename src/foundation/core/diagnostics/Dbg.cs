@@ -7,6 +7,7 @@ using EngineLog = Tamsel.Engine.Log;
 /// </summary>
 public static class Dbg
 {
+    private const string Reason = "For authoring tools. The game uses Log, LogWarning and LogError.";
     private const string Switch = "DBG_OVERRIDE";
 
     [Conditional(Switch)]
@@ -39,12 +40,15 @@ public static class Dbg
     /// <summary>An information line that every build writes.</summary>
     public static void ReleaseLog(object message, EngineObject? context = null) => EngineLog.Info($"{message}", context);
 
+    [NotYetUsed(Reason)]
     public static void EditorLog(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
         EngineLog.Info($"{message}", context);
 
+    [NotYetUsed(Reason)]
     public static void EditorLogWarning(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
         EngineLog.Warning($"{message}", context);
 
+    [NotYetUsed(Reason)]
     public static void EditorLogError(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
         EngineLog.Error($"{message}", context);
 
@@ -57,6 +61,7 @@ public static class Dbg
 
     public static void ReportBundleError(string bundleId) => SendEvent("BundleError", "bundleID", bundleId);
 
+    [NotYetUsed("For reports about single players. The game counts errors with Report.")]
     public static void ReportToPipwick(string reportType, string uuid) => SendEvent("PipwickReport", reportType, uuid);
 
     private static void SendEvent(string name, string key, string value) =>
@@ -73,7 +78,9 @@ public static class Dbg
     public static bool MIsVerbose(Type manager) => Preferences.GetInt(VerboseKey(manager)) == 1;
     public static bool MIsVerbose<T>() => MIsVerbose(typeof(T));
 
+    [NotYetUsed("For developers who want to read more lines of one manager.")]
     public static void MSetVerbose(Type manager, bool on) => Preferences.Set(VerboseKey(manager), on ? 1 : 0);
+    [NotYetUsed("For developers who want to read more lines of one manager.")]
     public static void MSetVerbose<T>(bool on) => MSetVerbose(typeof(T), on);
 
     private static string VerboseKey(Type manager) => "DebugVerbose_" + MParentType(manager).Name;
@@ -90,8 +97,10 @@ public static class Dbg
     private static string Prefix<T>() => $"# {typeof(T).Name.Replace("Manager", "")}# ";
 
     /// <summary>Draws a line in the overlay for developers.</summary>
+    [NotYetUsed("For developers who want to see lines in the world.")]
     public static void DrawLine(Vector3 start, Vector3 end, Color color) => Sketch.Line(start, end, color);
 
+    [NotYetUsed("For developers who want to see lines in the world.")]
     public static void DrawRay(Vector3 start, Vector3 direction, Color color) => Sketch.Line(start, start + direction, color);
 
 #if DEBUG
@@ -101,6 +110,7 @@ public static class Dbg
 #endif
 
     /// <summary>Stops in an attached debugger.</summary>
+    [NotYetUsed("For developers with a debugger.")]
     public static void DebugBreak()
     {
         if (Debugger.IsAttached)

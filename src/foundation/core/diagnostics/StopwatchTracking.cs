@@ -1,4 +1,5 @@
-/// <summary>Records how long named steps take. Switched off: its methods do nothing, and nothing calls them yet.</summary>
+/// <summary>Records how long named steps take. Switched off: its methods do nothing.</summary>
+[NotYetUsed("For developers who measure how long the game's steps take.")]
 public static class StopwatchTracking
 {
     public const bool ENABLED = false;

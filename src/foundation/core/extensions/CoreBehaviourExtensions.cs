@@ -22,5 +22,6 @@ public static class CoreBehaviourExtensions
 
     public static void RemoveDebugButtons(this BehaviourBase component) => DebugConsole.RemoveDebugButtons(component);
 
+    [NotYetUsed("The game sets Enabled itself.")]
     public static void SetEnabled(this Component component, bool value) => component.Enabled = value;
 }

@@ -1,4 +1,5 @@
 /// <summary>Calculates the corners of boxes and the area that they cover on the screen.</summary>
+[NotYetUsed("For marks around things of the world. Those so far have a fixed size.")]
 public static class CoreBoundsExtensions
 {
     /// <summary>The rectangle that a box covers on the screen, with y counted from the top.</summary>

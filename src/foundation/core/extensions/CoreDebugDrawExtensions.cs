@@ -1,4 +1,5 @@
 /// <summary>Draws wire shapes in the overlay for developers. Without a rotation, shapes are not turned.</summary>
+[NotYetUsed("For developers who want to see areas of the world.")]
 public static class CoreDebugDrawExtensions
 {
     private const int RoundSegments = 20;

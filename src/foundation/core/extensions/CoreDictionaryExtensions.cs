@@ -3,9 +3,13 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>Helpers for dictionaries.</summary>
 public static class CoreDictionaryExtensions
 {
+    private const string Reason = "The game uses the methods of Dictionary itself.";
+
+    [NotYetUsed(Reason)]
     public static bool IsNullOrEmpty<K, V>([NotNullWhen(false)] this Dictionary<K, V>? table) where K : notnull =>
         table is null || table.Count == 0;
 
+    [NotYetUsed(Reason)]
     public static V? GetExistingEntryOrNull<K, V>(this Dictionary<K, V> table, K key) where K : notnull => table.GetValueOrDefault(key);
 
     /// <summary>Replaces the content of the target with that of the source.</summary>
@@ -16,12 +20,14 @@ public static class CoreDictionaryExtensions
             target[key] = value;
     }
 
+    [NotYetUsed(Reason)]
     public static void ForEach<K, V>(this Dictionary<K, V> table, Action<K, V> action) where K : notnull
     {
         foreach (var (key, value) in table)
             action(key, value);
     }
 
+    [NotYetUsed(Reason)]
     public static void ForEachValue<K, V>(this Dictionary<K, V> table, Action<V> action) where K : notnull
     {
         foreach (var value in table.Values)
@@ -29,6 +35,7 @@ public static class CoreDictionaryExtensions
     }
 
     /// <param name="equal">Compares two values. The first one comes from the second table.</param>
+    [NotYetUsed(Reason)]
     public static bool IsEqual<K, V>(this Dictionary<K, V>? first, Dictionary<K, V>? second, Func<V, V, bool> equal) where K : notnull
     {
         if (first is null || second is null)

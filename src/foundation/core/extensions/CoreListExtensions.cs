@@ -3,10 +3,15 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>Helpers for lists: searching, random choice, shuffling and moving elements.</summary>
 public static class CoreListExtensions
 {
+    private const string Reason = "The game uses the methods of List itself.";
+
+    [NotYetUsed(Reason)]
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this List<T>? list) => list is null || list.Count == 0;
 
+    [NotYetUsed(Reason)]
     public static bool IndexInRange<T>(this List<T> list, int index) => (uint)index < (uint)list.Count;
 
+    [NotYetUsed(Reason)]
     public static bool InRange(this IList list, int index) => (uint)index < (uint)list.Count;
 
     /// <returns>True if the value was added.</returns>
@@ -18,13 +23,16 @@ public static class CoreListExtensions
         return true;
     }
 
+    [NotYetUsed(Reason)]
     public static T? GetExistingEntryOrNull<T>(this List<T> list, T value) => list.Contains(value) ? value : default;
 
     public static T? GetLastItem<T>(this List<T> list) => list.Count > 0 ? list[^1] : default;
 
+    [NotYetUsed(Reason)]
     public static List<T> GetWhenTrue<T>(this List<T> list, Predicate<T> predicate) => list.FindAll(predicate);
 
     /// <summary>The first element that passes the test. Null if there is none, or if the test throws an exception.</summary>
+    [NotYetUsed(Reason)]
     public static T? SafeFind<T>(this List<T> list, Predicate<T> predicate)
     {
         try
@@ -49,6 +57,7 @@ public static class CoreListExtensions
         };
     }
 
+    [NotYetUsed("For draws in which nothing comes twice.")]
     public static T? RemoveRandom<T>(this List<T> list, bool isErrorTolerant = false)
     {
         const string empty = "No elements in list on RemoveRandom call";
@@ -65,13 +74,16 @@ public static class CoreListExtensions
         return default;
     }
 
+    [NotYetUsed("For draws in which nothing comes twice.")]
     public static T? RemoveRandomOrDefault<T>(this List<T> list) => list.RemoveRandom(isErrorTolerant: true);
 
     public static void Shuffle<T>(this List<T> list) => Shuffle(list, Rng.Range);
 
+    [NotYetUsed("For orders that must repeat.")]
     public static void Shuffle<T>(this List<T> list, Random generator) => Shuffle(list, generator.Next);
 
     /// <summary>Shuffles so that the same state always gives the same order. The shared random generator stays as it was.</summary>
+    [NotYetUsed("For orders that must repeat.")]
     public static void Shuffle<T>(this List<T> list, ref (ulong, ulong) state)
     {
         var kept = Rng.State;
@@ -92,6 +104,7 @@ public static class CoreListExtensions
     }
 
     /// <summary>The elements from last to first, without a copy of the list.</summary>
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> FastReverse<T>(this IList<T> list)
     {
         for (int i = list.Count - 1; i >= 0; i--)

@@ -1,4 +1,5 @@
 /// <summary>Copies records by writing and reading them as JSON. Only authored fields are copied.</summary>
+[NotYetUsed("For tools that copy records. The game's own records have methods for that.")]
 public static class CoreObjectExtensions
 {
     public static T? CloneWithJson<T>(this T? source) where T : class, new() =>

@@ -1,7 +1,10 @@
 /// <summary>Changes particle effects, and fires their bursts.</summary>
 public static class CoreParticleEffectExtensions
 {
+    private const string Reason = "The game sets the properties of ParticleEffect itself.";
+
     public static void SetStartColor(this ParticleEffect effect, Color color) => effect.Color = color;
+    [NotYetUsed(Reason)]
     public static Color GetStartColor(this ParticleEffect effect) => effect.Color;
 
     public static void SetEmissionEnabled(this ParticleEffect? effect, bool enabled)
@@ -10,13 +13,19 @@ public static class CoreParticleEffectExtensions
             effect.Emits = enabled;
     }
 
+    [NotYetUsed(Reason)]
     public static float GetEmissionRate(this ParticleEffect effect) => effect.Rate;
+    [NotYetUsed(Reason)]
     public static void SetEmissionRate(this ParticleEffect effect, float rate) => effect.Rate = rate;
+    [NotYetUsed(Reason)]
     public static void SetDuration(this ParticleEffect effect, float seconds) => effect.Duration = seconds;
+    [NotYetUsed(Reason)]
     public static void SetStartSpeed(this ParticleEffect effect, float speed) => effect.Speed = speed;
+    [NotYetUsed(Reason)]
     public static void SetStartSize(this ParticleEffect effect, float size) => effect.Size = size;
 
     /// <summary>A routine that fires each burst once at its time, from where the effect stood when the routine began.</summary>
+    [NotYetUsed("Effects fire their bursts themselves while they play.")]
     public static IEnumerator EmitBurstCycle(this ParticleEffect? effect)
     {
         if (!effect.Exists() || !effect.Emits)
@@ -38,6 +47,7 @@ public static class CoreParticleEffectExtensions
     }
 
     /// <summary>Fires all bursts with their repetitions. The host runs the routines.</summary>
+    [NotYetUsed("Effects fire their bursts themselves while they play.")]
     public static void EmitBursts(this ParticleEffect effect, Behaviour? host)
     {
         if (!host.Exists())
@@ -46,6 +56,7 @@ public static class CoreParticleEffectExtensions
             host.StartRoutine(effect.DoBurstEmit(burst));
     }
 
+    [NotYetUsed("Effects fire their bursts themselves while they play.")]
     public static IEnumerator DoBurstEmit(this ParticleEffect effect, ParticleBurst burst)
     {
         yield return Wait.Seconds(burst.Time);
@@ -59,6 +70,7 @@ public static class CoreParticleEffectExtensions
     /// <summary>
     /// A routine that lets the effect emit only while the player is within range. It ends when the effect is deactivated.
     /// </summary>
+    [NotYetUsed("For effects that cost too much far away. Those so far don't.")]
     public static IEnumerator SetEmissionByRange(this ParticleEffect? effect, Transform? player, float range, float interval)
     {
         while (effect.Exists() && player.Exists() && effect.SceneObject.ActiveSelf)

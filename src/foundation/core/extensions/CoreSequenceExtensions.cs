@@ -1,4 +1,5 @@
 /// <summary>Loops written as calls. Each returns its sequence. Without an action, the sequence is not read at all.</summary>
+[NotYetUsed("The game uses foreach.")]
 public static class CoreSequenceExtensions
 {
     public static IEnumerable<T> ForEach<T>(this IEnumerable<T> sequence, Action<T>? action) =>

@@ -1,4 +1,5 @@
 /// <summary>Helpers for paths, and a search that ignores upper and lower case.</summary>
+[NotYetUsed("For authoring tools that work with paths.")]
 public static class CoreStringExtensions
 {
     private const string Assets = "Assets";

@@ -18,9 +18,11 @@ public static partial class CoreTransformExtensions
         }
     }
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildShaders(this Transform node, Shader shader, string? ignoreName = null) =>
         ForEachMaterial(node, ignoreName, material => material.Shader = shader);
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildShaders(this Transform node, string shaderName)
     {
         if (FindShader(shaderName) is var shader && shader.Exists())
@@ -36,10 +38,12 @@ public static partial class CoreTransformExtensions
     }
 
     /// <summary>The level applies to everything that is drawn, because all shaders share it.</summary>
+    [NotYetUsed(Reason)]
     public static void SetAllChildShaderLODs(this Transform node, int level, string? ignoreName = null) =>
         ForEachMaterial(node, ignoreName, _ => Shader.MaxDetail = level);
 
     /// <summary>Stops at a material that already has the new shader: the nodes below it stay as they are.</summary>
+    [NotYetUsed(Reason)]
     public static void ReplaceAllChildShaders(this Transform node, string oldShaderName, string newShaderName)
     {
         var material = node.Get<Visual>().OrNull()?.Material;
@@ -63,25 +67,31 @@ public static partial class CoreTransformExtensions
                 material.SetKeyword(keyword, false);
         });
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildMultiShaderKeyword(this Transform node, string enable, string disable, string? ignoreName = null) =>
         node.SetAllChildShaderKeywords([enable], [disable], ignoreName);
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildMultiShaderQuality(this Transform node, AssetQualityLevel quality)
     {
         bool high = quality == AssetQualityLevel.High;
         node.SetAllChildMultiShaderKeyword(high ? "HQ_ON" : "HQ_OFF", high ? "HQ_OFF" : "HQ_ON", EffectNode);
     }
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildMultiShaderDirty(this Transform node, bool enabled) =>
         node.SetAllChildMultiShaderKeyword(enabled ? "DIRTY_ON" : "DIRTY_OFF", enabled ? "DIRTY_OFF" : "DIRTY_ON", EffectNode);
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildShaderColor(this Transform node, string property, Color color, string? ignoreName = null) =>
         ForEachMaterial(node, ignoreName, material => material.SetColor(property, color));
 
+    [NotYetUsed(Reason)]
     public static void SetAllChildTextures(this Transform node, string property, Texture? texture) =>
         ForEachMaterial(node, null, material => material.SetTexture(property, texture));
 
     /// <summary>Changes the material of this node only, and only if its shader has the property.</summary>
+    [NotYetUsed(Reason)]
     public static void SetTexture(this Transform node, string property, Texture? texture)
     {
         var material = node.Get<Visual>().OrNull()?.Material;

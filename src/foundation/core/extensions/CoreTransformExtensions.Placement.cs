@@ -4,6 +4,7 @@ public static partial class CoreTransformExtensions
     private const string EffectNode = "FX";
 
     public static void ResetToZero(this Transform node) => node.ResetLocal();
+    [NotYetUsed(Reason)]
     public static void Clear(this Transform node) => node.ResetLocal();
 
     public static void SetParentAndResetToZero(this Transform node, Transform parent)
@@ -13,6 +14,7 @@ public static partial class CoreTransformExtensions
     }
 
     /// <summary>Moves a node below an element of the interface, and to the layer of that element.</summary>
+    [NotYetUsed(Reason)]
     public static void SetParentUI(this Transform node, Transform parent)
     {
         node.SceneObject.SetParent(parent.SceneObject);
@@ -21,8 +23,10 @@ public static partial class CoreTransformExtensions
     }
 
     /// <summary>The direction to another node in the x-y plane, from 0 to 360 degrees: 0 is straight up, 90 to the left.</summary>
+    [NotYetUsed(Reason)]
     public static float AngleTo(this Transform node, Transform other) => node.AngleTo(other.Position);
 
+    [NotYetUsed(Reason)]
     public static float AngleTo(this Transform node, Vector3 position)
     {
         var difference = node.Position - position;
@@ -40,6 +44,7 @@ public static partial class CoreTransformExtensions
     /// Marks a node and everything below it as static. Children with a rigid body can move: they are left out, with
     /// everything below them.
     /// </summary>
+    [NotYetUsed(Reason)]
     public static void SetStatic(this Transform node, bool isStatic)
     {
         if (!isStatic)
@@ -54,6 +59,7 @@ public static partial class CoreTransformExtensions
     }
 
     /// <summary>Activates or deactivates the nodes named "FX". Nodes inside such a node are left alone.</summary>
+    [NotYetUsed(Reason)]
     public static void SetActiveFXRecursively(this Transform node, bool active)
     {
         if (node.Name == EffectNode)

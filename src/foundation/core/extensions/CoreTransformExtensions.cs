@@ -4,14 +4,19 @@
 /// </summary>
 public static partial class CoreTransformExtensions
 {
+    private const string Reason = "The game uses the engine's own methods.";
+
     /// <summary>The names of all parents and of the node, e.g. "/Body/Arm/Hand".</summary>
+    [NotYetUsed(Reason)]
     public static string GetPath(this Transform node) => "/" + node.Path;
 
+    [NotYetUsed(Reason)]
     public static Transform FindRootParent(this Transform node) => node.SceneObject.Root.Transform;
 
     /// <summary>
     /// The node or its nearest parent whose name contains the text, ignoring upper and lower case. The root is never found.
     /// </summary>
+    [NotYetUsed(Reason)]
     public static Transform? FindParentContainingName(this Transform node, string text)
     {
         for (var at = node.SceneObject; at.Parent.Exists(); at = at.Parent)
@@ -66,9 +71,11 @@ public static partial class CoreTransformExtensions
         return found;
     }
 
+    [NotYetUsed(Reason)]
     public static Transform? FindSkinnedMeshObject(this Transform node, bool excludeParent = false) =>
         node.FindSkinnedMeshObjectContainingName("", excludeParent);
 
+    [NotYetUsed(Reason)]
     public static Transform? FindSkinnedMeshObjectContainingName(this Transform node, string text, bool excludeParent = false) =>
         node.GetAllChildTransforms().Find(candidate => (!excludeParent || !ReferenceEquals(candidate, node))
             && candidate.Name.Contains(text) && candidate.Get<SkinVisual>().Exists());
@@ -80,11 +87,14 @@ public static partial class CoreTransformExtensions
 
     public static List<T> GetAllComponentsOfType<T>(this Transform node) where T : class => node.GetAllInChildren<T>(inactive: true);
 
+    [NotYetUsed(Reason)]
     public static List<T> GetAllComponentsInChildren<T>(this Transform node) where T : class => node.GetAllComponentsOfType<T>();
 
+    [NotYetUsed(Reason)]
     public static T? GetComponentInParentKx<T>(this Transform? node) where T : class => node.OrNull()?.GetInParents<T>(inactive: true);
 
     /// <param name="verifyRigidbody">If true, colliders without a rigid body get one that does not move.</param>
+    [NotYetUsed(Reason)]
     public static List<MeshCollider> GetAllChildMeshColliders(this Transform node, bool verifyRigidbody = false)
     {
         var colliders = node.GetAllComponentsOfType<MeshCollider>();

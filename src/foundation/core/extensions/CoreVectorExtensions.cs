@@ -1,4 +1,5 @@
 /// <summary>Copies of vectors with some components replaced.</summary>
+[NotYetUsed("The game writes \"vector with { X = x }\".")]
 public static class CoreVectorExtensions
 {
     public static Vector2 Clone(this Vector2 vector) => vector;

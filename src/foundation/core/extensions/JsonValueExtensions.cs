@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 
 /// <summary>Writes JSON values as text.</summary>
+[NotYetUsed("For tools that show JSON.")]
 public static class JsonValueExtensions
 {
     private static readonly JsonSerializerOptions _pretty = new() { WriteIndented = true };

@@ -12,6 +12,7 @@ public static class AsyncUtils
         return holds;
     }
 
+    [NotYetUsed("The game uses Pause.Until and CoreMessageManager.AwaitMessage.")]
     public static Task<bool> WaitFor(this Component component, Func<bool> condition, double timeoutSeconds) => WaitFor(condition, timeoutSeconds);
 
     /// <summary>
@@ -27,6 +28,7 @@ public static class AsyncUtils
         return received;
     }
 
+    [NotYetUsed("The game uses Pause.Until and CoreMessageManager.AwaitMessage.")]
     public static Task<T?> WaitForMessage<T>(this Component component, double timeoutSeconds) where T : class, IMessage =>
         WaitForMessage<T>(timeoutSeconds);
 

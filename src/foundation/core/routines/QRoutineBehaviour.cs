@@ -1,7 +1,7 @@
 /// <summary>
 /// Base of components that have their own group of routines. The routines end when the component is disabled.
-/// Most components need no group: <c>StartRoutine</c> ends with them, too.
 /// </summary>
+[NotYetUsed("For components that stop or count several routines at once. For others, StartRoutine is enough: it ends with them, too.")]
 public abstract class QRoutineBehaviour : ManagedBehaviour
 {
     private static QRoutineGroup? _defaultParentGroup;

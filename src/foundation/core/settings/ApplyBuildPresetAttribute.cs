@@ -1,3 +1,4 @@
-/// <summary>Marks a field whose value differs between builds, for authoring tools. Nothing reads it yet.</summary>
+/// <summary>Marks a field whose value differs between builds, for authoring tools.</summary>
+[NotYetUsed("For authoring tools that make several builds.")]
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ApplyBuildPresetAttribute : Attribute;

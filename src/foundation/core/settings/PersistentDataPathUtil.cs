@@ -1,6 +1,8 @@
 /// <summary>Finds the folders in which the game may keep files. Files are written completely or not at all.</summary>
 public static class PersistentDataPathUtil
 {
+    private const string Reason = "The game stores its files through CoreLocalSaveManager.";
+
     private static List<string>? _persistentDataPaths;
 
     /// <summary>The usable folders, found once in each run. A desktop has one: the data folder that the program was started with.</summary>
@@ -47,6 +49,7 @@ public static class PersistentDataPathUtil
     }
 
     /// <summary>The full path of a file in the first folder that holds it, or null.</summary>
+    [NotYetUsed(Reason)]
     public static string? GetPersistentFile(string? relativePath)
     {
         if (string.IsNullOrEmpty(relativePath))
@@ -59,13 +62,16 @@ public static class PersistentDataPathUtil
         return null;
     }
 
+    [NotYetUsed(Reason)]
     public static bool FileExists(string path, string relativePath) => Directory.Exists(path) && File.Exists(Path.Combine(path, relativePath));
 
     /// <summary>Replaces the file where it already exists, otherwise writes it to the first folder that accepts it.</summary>
     /// <returns>False if no folder accepts it. An older version of the file is then still there.</returns>
+    [NotYetUsed(Reason)]
     public static bool SaveData(string relativePath, byte[] data) =>
         GetPersistentFile(relativePath) is { } existing && TryReplace(existing, data) || SaveData(relativePath, data, 0);
 
+    [NotYetUsed(Reason)]
     public static bool SaveData(string relativePath, byte[] data, int pathIndex)
     {
         for (int i = pathIndex; i < PersistentDataPaths.Count; i++)

@@ -1,6 +1,7 @@
 /// <summary>Calculates points on Bézier curves.</summary>
 public static class Bezier
 {
+    [NotYetUsed("The curves of the game have four points. This is for curves with three.")]
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, Vector3 p2, float t)
     {
         t = Maths.Clamp01(t);
@@ -15,6 +16,7 @@ public static class Bezier
         return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
     }
 
+    [NotYetUsed("The curves of the game have four points. This is for curves with three.")]
     public static Vector3 GetFirstDerivative(Vector3 p0, Vector3 p1, Vector3 p2, float t) => 2 * (1 - t) * (p1 - p0) + 2 * t * (p2 - p1);
 
     public static Vector3 GetFirstDerivative(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)

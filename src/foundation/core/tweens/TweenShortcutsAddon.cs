@@ -1,4 +1,5 @@
-/// <summary>Ready-made animations. Nothing plays them yet.</summary>
+/// <summary>Ready-made animations.</summary>
+[NotYetUsed("For things that rock. None does so far.")]
 public static class TweenShortcutsAddon
 {
     /// <summary>Tilts to one side, swings to the other in two thirds of the time, and comes to rest.</summary>

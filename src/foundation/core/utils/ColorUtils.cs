@@ -3,6 +3,8 @@ using System.Globalization;
 /// <summary>Reads and writes colours in the text forms of the definition data.</summary>
 public static class ColorUtils
 {
+    private const string Reason = "The definitions store colours as hexadecimal digits.";
+
     /// <summary>Reads a colour from six hexadecimal digits. Anything after them is ignored.</summary>
     public static Color HexToColor(string? text)
     {
@@ -19,6 +21,7 @@ public static class ColorUtils
     public static string ColorToHex(Color color) => color.ToHex();
 
     /// <summary>Reads a colour from three or four numbers from 0 to 255, separated by commas.</summary>
+    [NotYetUsed(Reason)]
     public static Color CSVToColor(string text)
     {
         string[] parts = text.Split(',');
@@ -31,6 +34,7 @@ public static class ColorUtils
     }
 
     /// <summary>Writes a colour as four whole numbers from 0 to 255, separated by commas, in double quotes.</summary>
+    [NotYetUsed(Reason)]
     public static string ColorToCSV(Color color)
     {
         return $"\"{Whole(color.R)},{Whole(color.G)},{Whole(color.B)},{Whole(color.A)}\"";
@@ -38,11 +42,14 @@ public static class ColorUtils
         static int Whole(float component) => (int)(Maths.Clamp01(component) * 255);
     }
 
+    [NotYetUsed(Reason)]
     public static Color FullRGBToColor(Color color) => FullRGBToColor(color.R, color.G, color.B, color.A);
 
+    [NotYetUsed(Reason)]
     public static Color FullRGBToColor(float r, float g, float b, float a) => new(r / 255, g / 255, b / 255, a / 255);
 
     /// <param name="h">The hue in degrees. Any number is allowed.</param>
+    [NotYetUsed(Reason)]
     public static void HsvToRgb(double h, double S, double V, out int r, out int g, out int b)
     {
         double sector = ((h % 360) + 360) % 360 / 60;

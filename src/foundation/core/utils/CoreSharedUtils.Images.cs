@@ -74,9 +74,11 @@ public static partial class CoreSharedUtils
     public static void SetSpriteUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Sprite?>? callback) =>
         RunGlobally(DownloadAsset(imageDef, holder, callback));
 
+    [NotYetUsed("Images load the pictures of definitions themselves.")]
     public static IEnumerator DownloadTextureUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Texture?>? callback) =>
         DownloadAsset(imageDef, holder, callback);
 
+    [NotYetUsed("Images load the pictures of definitions themselves.")]
     public static void SetTextureUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Texture?>? callback) =>
         RunGlobally(DownloadAsset(imageDef, holder, callback));
 

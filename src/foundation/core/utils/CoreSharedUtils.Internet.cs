@@ -96,12 +96,14 @@ public static partial class CoreSharedUtils
     }
 
     /// <summary>Starts the tests for the whole game, unless they are running. A core reset ends them.</summary>
+    [NotYetUsed("The game's connections notice themselves when they are lost.")]
     public static void StartGlobalInternetConnectionTester()
     {
         if (_globalInternetConnectionTester is not { IsRunning: true })
             _globalInternetConnectionTester = GCR.instance.OrNull()?.StartRoutine(InternetConnectionTesterRoutine());
     }
 
+    [NotYetUsed("The game's connections notice themselves when they are lost.")]
     public static void StopGlobalInternetConnectionTester()
     {
         _globalInternetConnectionTester?.Stop();

@@ -20,6 +20,7 @@ public static partial class CoreSharedUtils
             SetActive(target, active);
     }
 
+    [NotYetUsed("The game switches its elements one by one.")]
     public static void SetActiveUIGroup(SceneObject?[] targets, bool active)
     {
         foreach (var target in targets)
@@ -48,6 +49,7 @@ public static partial class CoreSharedUtils
         return null;
     }
 
+    [NotYetUsed("The game uses Copy.")]
     public static T? Instantiate<T>(T? original, Vector3 position = default, Quaternion? rotation = null) where T : Component
     {
         if (original.Exists())
@@ -87,9 +89,11 @@ public static partial class CoreSharedUtils
         return (T)target;
     }
 
+    [NotYetUsed("For code that asks whether a point is on the screen.")]
     public static bool IsVisible(List<Visual> renderers) => renderers.Exists(static renderer => renderer.Exists() && renderer.IsSeen);
 
     /// <summary>Sorts by name, in the alphabetical order of the current language.</summary>
+    [NotYetUsed("The game uses LINQ.")]
     public static List<Transform> SortAlphabetically(List<Transform> transforms)
     {
         transforms.Sort(static (a, b) => string.Compare(a.Name, b.Name, CultureInfo.CurrentCulture, CompareOptions.None));
@@ -101,9 +105,12 @@ public static partial class CoreSharedUtils
 
     public static bool WithinDistance(Vector3 a, Vector3 b, float distance) => Vector3.DistanceSquared(a, b) < distance * distance;
 
+    [NotYetUsed(Reason)]
     public static float GetDistance(Transform a, Transform b) => GetDistance(a.Position, b.Position);
+    [NotYetUsed(Reason)]
     public static float GetDistance(Vector3 a, Vector3 b) => Vector3.Distance(a, b);
 
+    [NotYetUsed(Reason)]
     public static bool IsInside(Vector3 point, BoxCollider box)
     {
         var local = Vector3.Abs(box.Transform.ToLocal(point) - box.Center);
@@ -112,6 +119,7 @@ public static partial class CoreSharedUtils
     }
 
     /// <summary>Points on the surface count as inside.</summary>
+    [NotYetUsed(Reason)]
     public static bool IsInside(Vector3 point, SphereCollider sphere) =>
         (sphere.Transform.ToLocal(point) - sphere.Center).LengthSquared() <= sphere.Radius * sphere.Radius;
 

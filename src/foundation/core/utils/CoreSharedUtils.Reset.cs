@@ -26,14 +26,17 @@ public static partial class CoreSharedUtils
             new SceneObject("Reset").Add(reset);
     }
 
+    [NotYetUsed("The game starts over at once, and UI_Reset says why.")]
     public static void PopupErrorAndResetCoreWithLocDefIDs(string inMessageDefID, string inTitleDefID) =>
         PopupErrorAndResetCoreWithStrings(LocalizationChartData.GetString(inMessageDefID), LocalizationChartData.GetString(inTitleDefID));
 
     /// <summary>Shows a popup with these texts. When the player closes it, the game starts again.</summary>
+    [NotYetUsed("The game starts over at once, and UI_Reset says why.")]
     public static void PopupErrorAndResetCoreWithStrings(string inMessageString, string inTitleString) =>
         CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
             new PopupAndCallbackMessage(inMessageString, inTitleString, OnDisconnectPopupClosed));
 
+    [NotYetUsed("The game starts over at once, and UI_Reset says why.")]
     public static void OnDisconnectPopupClosed(string inButton) => CoreReset(SplashError.NONE, ErrorCode.DisconnectPopupClosedReset);
 
     [DebugButton("Core Reset Default Error", "Core", inPersistent: true)]

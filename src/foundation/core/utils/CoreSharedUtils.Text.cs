@@ -3,6 +3,8 @@ using System.Globalization;
 // Helpers for names, paths and texts.
 public static partial class CoreSharedUtils
 {
+    private const string Reason = "The game uses Maths.";
+
     private static readonly string[] _sizeSuffixes = ["bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"];
     private static Dictionary<string, string> _toLowerDict = [];
 
@@ -14,6 +16,7 @@ public static partial class CoreSharedUtils
         return lower;
     }
 
+    [NotYetUsed("For programs that run for days. The game meets few enough names.")]
     public static void ClearToLower() => _toLowerDict = [];
 
     public static bool CaseInsensitiveContains(string? source, string part) => source?.Contains(part, StringComparison.OrdinalIgnoreCase) == true;
@@ -28,6 +31,7 @@ public static partial class CoreSharedUtils
     }
 
     /// <summary>Escapes a text so that it can stand between the quotes of a JSON string.</summary>
+    [NotYetUsed("The game writes JSON with JsonNode.")]
     public static string CleanForJSON(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -51,10 +55,13 @@ public static partial class CoreSharedUtils
     }
 
     /// <summary>A packed name holds the id and the name of a definition: "1042 (Blue Lantern)".</summary>
+    [NotYetUsed("For authoring tools that show an id with its name.")]
     public static string GetDefIDFromPackedName(string text) => Pieces(text) is [var id, ..] ? id.Trim() : text;
 
+    [NotYetUsed("For authoring tools that show an id with its name.")]
     public static string GetDefNameFromPackedName(string text) => Pieces(text) is [_, var name, ..] ? name.Trim() : text;
 
+    [NotYetUsed("For authoring tools that show an id with its name.")]
     public static bool ArePackedDefNamesEqual(string a, string b) =>
         a == b || GetDefIDFromPackedName(a) == GetDefIDFromPackedName(b) || GetDefNameFromPackedName(a) == GetDefNameFromPackedName(b);
 
@@ -79,7 +86,9 @@ public static partial class CoreSharedUtils
         return $"{adjusted.ToString(number)} {_sizeSuffixes[unit]}";
     }
 
+    [NotYetUsed("The game counts bytes in long numbers.")]
     public static string FormatBytesToMegaBytes(int count, int decimalPlaces = 1) => FormatBytesToMegaBytes((long)count, decimalPlaces);
 
+    [NotYetUsed("The game counts bytes in long numbers.")]
     public static string FormatBytesToMegaBytes(float count, int decimalPlaces = 1) => FormatBytesToMegaBytes((long)count, decimalPlaces);
 }

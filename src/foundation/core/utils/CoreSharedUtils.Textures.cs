@@ -2,6 +2,7 @@
 public static partial class CoreSharedUtils
 {
     /// <summary>Draws a line into a texture's pixels. It can be seen after the texture is applied.</summary>
+    [NotYetUsed("For developers who check how a picture lies on a model.")]
     public static void DrawLineOnTexture(Texture texture, Vector2 from, Vector2 to, Color color)
     {
         var (endX, endY) = ((int)to.X, (int)to.Y);
@@ -23,6 +24,7 @@ public static partial class CoreSharedUtils
     }
 
     /// <summary>Draws how the triangles of a mesh lie on its texture: white lines on black.</summary>
+    [NotYetUsed("For developers who check how a picture lies on a model.")]
     public static Sprite GenerateUVSpriteFromMesh(Mesh mesh, int resolution)
     {
         var texture = new Texture(resolution, resolution);

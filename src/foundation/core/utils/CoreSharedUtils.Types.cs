@@ -14,8 +14,12 @@ public static partial class CoreSharedUtils
     public static Dictionary<string, Type> AllPublicTypes => AllUserTypes;
     public static Dictionary<string, Type> AllPublicExecutingTypes => AllUserTypes;
 
+    [NotYetUsed("The game uses TypeRegistry.")]
     public static Type? GetType(string name) => AllUserTypes.GetValueOrDefault(name);
+    [NotYetUsed("The game uses TypeRegistry.")]
     public static Type? GetTypeFromAllUserTypes(string name) => GetType(name);
+    [NotYetUsed("The game uses TypeRegistry.")]
     public static Type? GetTypeFromAllPublicTypes(string name) => GetType(name);
+    [NotYetUsed("The game uses TypeRegistry.")]
     public static Type? GetTypeFromAllPublicExecutingTypes(string name) => GetType(name);
 }

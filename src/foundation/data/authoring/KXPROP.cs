@@ -6,6 +6,7 @@ using System.Text.Json.Nodes;
 /// <param name="key">The value's name. Blanks are left out.</param>
 /// <param name="value">A text, a number, a bool, a vector or a list of ids.</param>
 /// <param name="newDef">The definition doesn't exist yet.</param>
+[NotYetUsed("Belongs to KxDataServer.")]
 public class KXPROP(uint id, string key, object? value, bool newDef)
 {
     public uint id { get; } = id;

@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 /// Lets small tools change single values of definitions, without loading charts. Requests go out one after another, and each gets an answer.
 /// Those that come before the login wait for it.
 /// </summary>
+[NotYetUsed("For small tools that change single values. The tool in the game loads whole charts with PropertyEditor.")]
 public class KxDataServer
 {
     public static class DataServiceCommands

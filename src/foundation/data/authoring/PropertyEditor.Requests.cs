@@ -193,8 +193,10 @@ public static partial class PropertyEditor
             finished?.Invoke();
     }
 
+    [NotYetUsed("The game's tool waits for the routines instead.")]
     public static void RefreshProjects(Action? finished = null) => GCR.instance.OrNull()?.StartRoutine(RefreshProjectsRoutine(finished));
 
+    [NotYetUsed("The game's tool waits for the routines instead.")]
     public static void RefreshProjectsAndCharts(Action? finished = null) =>
         GCR.instance.OrNull()?.StartRoutine(RefreshProjectsAndChartsRoutine(finished));
 }

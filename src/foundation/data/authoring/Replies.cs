@@ -52,12 +52,14 @@ public class DataJSONGAXResponseReplyDefRecord
     public string DataJSON = "";
 }
 
+[NotYetUsed("For tools that read answers as records. PropertyEditor reads the same fields from the JSON.")]
 public class DataServerResponseReplyStatus
 {
     public bool status;
     public List<DataServerResponseReplyStatusReason> reason = [];
 }
 
+[NotYetUsed("Belongs to DataServerResponseReplyStatus.")]
 public class DataServerResponseReplyStatusReason
 {
     public string message = "";

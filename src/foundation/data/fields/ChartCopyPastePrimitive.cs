@@ -1,4 +1,5 @@
-/// <summary>One copied value on the clipboard of an authoring tool. The game itself does not use it.</summary>
+/// <summary>One copied value on the clipboard of an authoring tool.</summary>
+[NotYetUsed("For authoring tools with a clipboard.")]
 [Authored]
 public class ChartCopyPastePrimitive
 {

@@ -62,6 +62,7 @@ public class ChartTextureAttribute : ChartDrawableFieldAttribute;
 
 public class ChartVector2Attribute : ChartDrawableFieldAttribute;
 
+[NotYetUsed("For definitions with a list of pairs of whole numbers.")]
 public class ChartVector2IntAttribute : ChartDrawableFieldAttribute;
 
 public class ChartVector3Attribute : ChartDrawableFieldAttribute;
@@ -113,4 +114,5 @@ public class ChartButtonAttribute : ChartDrawableFieldAttribute
 /// <summary>An object with fields of its own, edited in place.</summary>
 public class ChartClassAttribute : ChartDrawableFieldAttribute;
 
+[NotYetUsed("For definitions with a record whose fields stand in one row of the authoring tool.")]
 public class ChartClassHorizontalAttribute : ChartClassAttribute;

@@ -13,6 +13,7 @@ public class RootSelectorAttribute(string label, string rootObjectName, bool ret
 }
 
 /// <summary>Like its base, with a smaller editor. Can be limited to defs whose names are values of an enum.</summary>
+[NotYetUsed("The authoring tool shows all choices of definitions in the same way.")]
 public class RootSelectorCompactAttribute(
     string label, string rootObjectName, Type? enumTypeConstraint = null, bool returnsDefNameInsteadOfID = false, bool customDraw = false)
     : RootSelectorAttribute(label, rootObjectName, returnsDefNameInsteadOfID, customDraw)
@@ -23,9 +24,11 @@ public class RootSelectorCompactAttribute(
 }
 
 /// <summary>Marks the place where the authoring tool shows a searchable list of all defs.</summary>
+[NotYetUsed("The authoring tool has this list for all charts.")]
 [AttributeUsage(AttributeTargets.Field)]
 public class SearchCSVAttribute : Attribute;
 
 /// <summary>Marks the place where the authoring tool shows buttons that reload the chart.</summary>
+[NotYetUsed("The authoring tool has these buttons for all charts.")]
 [AttributeUsage(AttributeTargets.Field)]
 public class ReloadCSVAttribute : Attribute;

@@ -176,6 +176,7 @@ public static class LocalizationDefDefines
     public const string GAMES_EMBERS = "43609";
     public const string GAMES_MORELIKES = "67410";
     public const string GAMES_POINTS = "67411";
+    public const string GAMES_WITHOUTMOUSE = "67413";
     public const string JUMPGAPS_PLANKS = "43612";
     public const string RACE_PLACE = "43623";
     public const string RACE_GO = "43624";
@@ -349,7 +350,6 @@ public static class LocalizationDefDefines
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";
     public const string EXPANSION_BASEMENT = "52212";
-    public const string EXPANSION_ROOM = "52213";
     public const string EXPANSION_BUILD = "52214";
     public const string EXPANSION_BUILDNAMED = "66490";
     public const string EXPANSION_ENLARGE = "52215";

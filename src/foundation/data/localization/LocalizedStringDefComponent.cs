@@ -40,6 +40,7 @@ public class LocalizedDescriptionDefComponent : LocalizedStringDefComponent
 public class LocalizedDetailedDescriptionDefComponent : LocalizedDescriptionDefComponent;
 
 /// <summary>A def with columns for its bundle and for the id of its name.</summary>
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class LocalizedNameBundledDef : BundledDef
 {
     public string localizedNameID = "";
@@ -52,6 +53,7 @@ public class LocalizedNameBundledDef : BundledDef
 }
 
 /// <summary>Stores ids of texts on a scene object.</summary>
+[NotYetUsed("For objects that hold texts for other code. Labels have an id of their own.")]
 public class TextLocalization : BehaviourBase
 {
     [RootSelector("Localization", "LocalizationChartData")] public string localizationDefID = "";

@@ -1,7 +1,7 @@
 /// <summary>
-/// A def that is looked up when first needed. If it is missing, each call looks again. For code; content uses
-/// <see cref="ChartDef"/>.
+/// A def that is looked up when first needed. If it is missing, each call looks again.
 /// </summary>
+[NotYetUsed("For code that asks for the same definition all the time. ChartData finds one quickly enough, and content uses ChartDef.")]
 public class LazyDef<T>(string inDefID, Func<string, T?> getFunc) where T : BaseDef
 {
     private T? _def;
@@ -16,6 +16,7 @@ public class LazyDef<T>(string inDefID, Func<string, T?> getFunc) where T : Base
 }
 
 /// <summary>Several defs that are looked up when first needed.</summary>
+[NotYetUsed("See LazyDef.")]
 public class LazyDefList<T>(List<string> inDefIDs, Func<List<string>, List<T>?> getFunc) where T : BaseDef
 {
     private List<T>? _defs;

@@ -75,6 +75,7 @@ public static partial class PropertyEditor
         return _chartDefComponentSearchMethods;
     }
 
+    [NotYetUsed("The game's tool uses Type.Name.")]
     public static string FastTypeName(Type type) => type.Name;
 
     /// <summary>The attributes of a field or method.</summary>

@@ -1,7 +1,8 @@
 /// <summary>
 /// Keeps a copy of a service's data. The data is dirty at first and after every lost connection: it must then be requested
-/// again. The services of the game keep their data in their managers.
+/// again.
 /// </summary>
+[NotYetUsed("For services whose data is only kept and shown. The managers keep the data of all services so far.")]
 public abstract class PersistentService<T> : SingletonManagedBehaviour<T> where T : PersistentService<T>
 {
     private bool _dirty;
@@ -40,4 +41,5 @@ public abstract class PersistentService<T> : SingletonManagedBehaviour<T> where 
     }
 }
 
+[NotYetUsed("See PersistentService.")]
 public class RaridarodService : PersistentService<RaridarodService>;

@@ -1,6 +1,7 @@
 namespace Server;
 
 /// <summary>Writes and reads a record as one field of a command, in JSON.</summary>
+[NotYetUsed("For commands with a whole record in one field. The messages so far write their fields one by one.")]
 public static class XtRecords
 {
     public static INetMessageWriter WriteJson(this INetMessageWriter writer, object record) =>

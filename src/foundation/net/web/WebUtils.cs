@@ -8,6 +8,7 @@ using Tamsel.Protocol;
 /// </summary>
 public static partial class WebUtils
 {
+    private const string Reason = "The services so far need only the other methods of this class.";
     private const float TimeoutSeconds = 10;
     private const string Json = "application/json";
 
@@ -133,12 +134,14 @@ public static partial class WebUtils
     public static Task<WWWResponse> PostAsync(string inURL, byte[]? inBodyData, List<KeyValuePair<string, string>>? inHeaders = null) =>
         _RequestAsync(Build(HttpMethod.Post, inURL, inBodyData, inHeaders));
 
+    [NotYetUsed(Reason)]
     public static Task<WWWResponse> PostAsync(string inURL, Dictionary<string, string> inFormData) =>
         _RequestAsync(Build(HttpMethod.Post, inURL, new FormUrlEncodedContent(inFormData), null));
 
     public static Task<WWWResponse> DeleteAsync(string inURL, byte[]? inBodyData, List<KeyValuePair<string, string>>? inHeaders = null) =>
         _RequestAsync(Build(HttpMethod.Delete, inURL, inBodyData, inHeaders));
 
+    [NotYetUsed(Reason)]
     public static Task<WWWResponse> PutAsync(string inURL, string inBodyData) =>
         _RequestAsync(Build(HttpMethod.Put, inURL, Encoding.UTF8.GetBytes(inBodyData), null));
 
@@ -146,10 +149,12 @@ public static partial class WebUtils
         string? customAuthBearer = null) =>
         _RequestAsync(BuildJson(inURL, objectToSerialize, sendAuthorization, customAuthBearer));
 
+    [NotYetUsed(Reason)]
     public static Routine Get(string inURL, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Get, inURL, (HttpContent?)null, null), inCallback);
 
     /// <summary>The callback gets the answer without its body.</summary>
+    [NotYetUsed(Reason)]
     public static Routine Delete(string inURL, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Delete, inURL, (HttpContent?)null, null), inCallback is null ? null : response =>
         {
@@ -157,9 +162,11 @@ public static partial class WebUtils
             inCallback(response);
         });
 
+    [NotYetUsed(Reason)]
     public static Routine Put(string inURL, string inBodyData, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Put, inURL, Encoding.UTF8.GetBytes(inBodyData), null), inCallback);
 
+    [NotYetUsed(Reason)]
     public static Routine Post(string inURL, Dictionary<string, string> inFormData, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Post, inURL, new FormUrlEncodedContent(inFormData), null), inCallback);
 

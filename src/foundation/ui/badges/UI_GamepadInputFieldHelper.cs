@@ -1,8 +1,10 @@
 using Kx.Waiters;
 
+[NotYetUsed("Belongs to UI_GamepadInputFieldHelper.")]
 [Authored]
 public class SubmitEvent : WiredEvent<string>;
 
+[NotYetUsed("Belongs to UI_GamepadInputFieldHelper.")]
 [Authored]
 public class CancelEvent : WiredEvent;
 
@@ -10,6 +12,7 @@ public class CancelEvent : WiredEvent;
 /// Lets players with a gamepad edit a text field. A gamepad selects this object instead of the field: a click starts editing,
 /// the submit button confirms and the back button cancels.
 /// </summary>
+[NotYetUsed("For windows in which a gamepad must not open a text field at once. Fields can be selected and edited without it.")]
 public class UI_GamepadInputFieldHelper : BehaviourBase
 {
     [Authored] private InputField _targetInputField;

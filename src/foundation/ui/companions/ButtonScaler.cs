@@ -1,4 +1,5 @@
 /// <summary>Shrinks a button while it is pressed.</summary>
+[NotYetUsed("For buttons without a theme. Themes already show a press.")]
 public class ButtonScaler : ManagedBehaviour, IPointerDown, IPointerUp
 {
     [Authored] private float _targetScale = 0.6f;

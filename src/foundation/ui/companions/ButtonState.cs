@@ -1,4 +1,5 @@
 /// <summary>Tells whether an element is pressed, for code that asks in each frame.</summary>
+[NotYetUsed("For code that asks in each frame. Widgets hear of a press through IPointerDown.")]
 public class ButtonState : BehaviourBase, IPointerDown, IPointerUp
 {
     private bool _isPressed, _isDown, _isUp;

@@ -2,6 +2,7 @@
 /// For elements inside two nested scroll areas, one horizontal and one vertical. The direction in which a drag begins decides
 /// which area scrolls. The mouse wheel always scrolls the vertical one.
 /// </summary>
+[NotYetUsed("For scroll areas inside each other. No window has such areas.")]
 public class KxDragDelegator : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     [Authored] private SceneObject? _horizontalDragTargetObject;

@@ -1,4 +1,5 @@
 /// <summary>Shows one of up to ten groups, chosen with the digit keys 1 to 9 and 0.</summary>
+[NotYetUsed("For galleries and tests with several groups.")]
 public class ToggleByNumericKeys : BehaviourBase
 {
     public List<SceneObject> groups = [];

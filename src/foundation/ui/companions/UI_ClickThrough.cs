@@ -1,4 +1,5 @@
 /// <summary>Passes clicks on to the next element behind this one.</summary>
+[NotYetUsed("For pictures that lie over buttons. Graphics that take no clicks are simpler.")]
 public class UI_ClickThrough : BehaviourBase, IPointerClick
 {
     public void OnPointerClick(PointerEvent pointer)

@@ -1,4 +1,5 @@
 /// <summary>Raises events when the element is selected or deselected.</summary>
+[NotYetUsed("For content that reacts to a selection. The theme already shows what is selected.")]
 public class UI_OnSelected : BehaviourBase, ISelect, IDeselect
 {
     public WiredEvent onSelectedEvent = new();

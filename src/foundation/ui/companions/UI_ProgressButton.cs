@@ -1,4 +1,5 @@
 /// <summary>Shows the progress of a long press as a bar. If the button is released too early, the bar runs back.</summary>
+[NotYetUsed("For actions that need a long press. All actions so far need a short one.")]
 public class UI_ProgressButton : BehaviourBase
 {
     /// <summary>How many times faster the bar runs back than it fills.</summary>

@@ -1,4 +1,5 @@
 /// <summary>Clicks a button when the mouse button is released over it, even if it was pressed somewhere else.</summary>
+[NotYetUsed("For menus that open while a button is held. All menus so far open with a click.")]
 public class UI_ReleaseToClick : BehaviourBase, IPointerEnter, IPointerExit
 {
     [Authored] private Button _targetButton;

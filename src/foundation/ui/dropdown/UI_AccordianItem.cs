@@ -1,4 +1,5 @@
-/// <summary>A row with a name, for short lists whose owner selects the rows itself. Other lists use <see cref="UI_SelectableList{T}"/>.</summary>
+/// <summary>A row with a name that can be selected.</summary>
+[NotYetUsed("For short lists whose owner selects the rows itself. Other lists use UI_SelectableList.")]
 public class UI_AccordianItem : BehaviourBase
 {
     [Authored] private KxTextLabel _nameText;

@@ -14,6 +14,7 @@ public abstract class CellScrollCell<TItem, TContext> : BehaviourBase where TCon
 }
 
 /// <summary>A row of cells that a <see cref="CellScroller"/> moves. There are only as many cells as fit into it.</summary>
+[NotYetUsed("Only the prototype UI_Control_Carousel_Temp has such a row.")]
 public abstract class CellScrollView<TItem, TContext> : BehaviourBase where TContext : class
 {
     [Authored] protected CellScroller _scrollPositionController;

@@ -2,6 +2,7 @@
 /// Moves a row of cells. Its position is the number of the cell in the middle, and can lie between two cells. Players drag it; then it glides
 /// on to the nearest cell.
 /// </summary>
+[NotYetUsed("Only the prototype UI_Control_Carousel_Temp has such a row.")]
 public class CellScroller : BehaviourBase, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>What happens at the first and the last cell.</summary>

@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// A plain window for content that shows one while something loads. The game has none: <see cref="UI_LoadingBlocker"/> covers the
-/// screen during short waits, <see cref="UI_ProgressScreen"/> during long ones.
+/// A plain window for content that shows one while something loads.
 /// </summary>
+[NotYetUsed("UI_LoadingBlocker covers the screen during short waits, UI_ProgressScreen during long ones.")]
 public class UI_Window_Loading : UI_Window;

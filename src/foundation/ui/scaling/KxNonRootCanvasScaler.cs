@@ -1,4 +1,5 @@
 /// <summary>Scales a canvas inside another canvas. It still covers the whole outer canvas.</summary>
+[NotYetUsed("For a canvas with another scale than the one around it. All share one scale so far.")]
 public class KxNonRootCanvasScaler : BehaviourBase
 {
     [Authored] private float _canvasScale = 1;

@@ -1,4 +1,5 @@
 /// <summary>Keeps an element within the safe area of the screen, where no notch or rounded corner covers it.</summary>
+[NotYetUsed("For phones with a notch.")]
 public class SafeArea : BehaviourBase
 {
     [Authored] private bool ConformX = true;

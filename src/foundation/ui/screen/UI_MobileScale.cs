@@ -1,4 +1,5 @@
 /// <summary>Makes an element larger on phones.</summary>
+[NotYetUsed("For phones.")]
 public class UI_MobileScale : BehaviourBase
 {
     [Authored] private Transform? _targetTransform;

@@ -1,4 +1,5 @@
 /// <summary>Shows one of several pages, with buttons to go to the next and the previous one.</summary>
+[NotYetUsed("For short books of pages. Longer ones use UI_TabGroup.")]
 public class UI_PagedScreen : BehaviourBase
 {
     public List<SceneObject> pages = [];

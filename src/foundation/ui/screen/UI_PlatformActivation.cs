@@ -1,4 +1,5 @@
 /// <summary>Shows an element only on some platforms.</summary>
+[NotYetUsed("For elements that only some systems need. All systems show the same so far.")]
 public class UI_PlatformActivation : BehaviourBase
 {
     [Authored] private bool _OSX;

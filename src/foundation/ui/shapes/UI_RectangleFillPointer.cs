@@ -1,4 +1,5 @@
 /// <summary>Moves a pointer along a progress bar. The pointer's shape also changes with the progress.</summary>
+[NotYetUsed("For progress bars with a pointer. No bar has one.")]
 public class UI_RectangleFillPointer : BehaviourBase
 {
     [Authored] private Shape? _rectangle;

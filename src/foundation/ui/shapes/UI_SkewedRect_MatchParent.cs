@@ -1,4 +1,5 @@
 /// <summary>Gives a shape the same corners as the shape that contains it.</summary>
+[NotYetUsed("For slanted shapes inside each other.")]
 public class UI_SkewedRect_MatchParent : BehaviourBase
 {
     [Authored] private Shape? _selfRectangle;

@@ -1,4 +1,5 @@
 /// <summary>Moves each corner of a shape outwards by a random distance.</summary>
+[NotYetUsed("For slanted shapes that look different each time.")]
 public class UI_SkewedRect_Randomize : BehaviourBase
 {
     [Authored] private Shape? _rectangle;

@@ -1,4 +1,5 @@
 /// <summary>Shows progress with a row of images. Each image plays the same animation, one after the other.</summary>
+[NotYetUsed("For progress that a row of animated images shows. The bars of the game are plain.")]
 public class UI_SpriteFillFX : BehaviourBase
 {
     /// <summary>How many frames before the end of one image's animation the next one starts.</summary>

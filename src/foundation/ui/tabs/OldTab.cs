@@ -1,4 +1,5 @@
 /// <summary>A tab in a <see cref="TabGroup"/>.</summary>
+[NotYetUsed("Belongs to TabGroup.")]
 [Authored]
 public class OldTab
 {

@@ -1,4 +1,5 @@
-/// <summary>A simple group of tabs as a field of a window. New windows use <see cref="UI_TabGroup"/> instead.</summary>
+/// <summary>A simple group of tabs as a field of a window.</summary>
+[NotYetUsed("For windows with their tabs in a field. New windows use UI_TabGroup.")]
 [Authored]
 public class TabGroup
 {

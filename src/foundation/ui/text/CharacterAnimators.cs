@@ -73,6 +73,7 @@ public class ColorChange : CharacterAnimator
 }
 
 /// <summary>Moves, rotates and scales characters along curves.</summary>
+[NotYetUsed("For texts whose letters move along curves. The talks move them in other ways.")]
 public class TRSByCurve : CharacterAnimator
 {
     [Authored] private Curve _moveXCurve = new();

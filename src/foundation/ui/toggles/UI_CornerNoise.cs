@@ -1,4 +1,5 @@
 /// <summary>Makes the corners of a shape wobble.</summary>
+[NotYetUsed("For shapes that wobble when the pointer is over them.")]
 public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
 {
     public enum PlayMode { OnEnable = 0, OnPointerEnter = 5, Manual = 10 }

@@ -13,7 +13,7 @@ public class UI_PopupPanel : UI_Panel
         if (SceneObject.Parent.OrNull()?.GetInParents<UI_Panel>(inactive: true).Exists() == true)
             return;
         _selectedBefore = Focus.Selected;
-        // Also if it can't be used yet. A player who presses Enter too early must not get another answer.
+        // The main button is selected even if it can't be used yet: Enter must not choose another answer then.
         _selectOnFocus = SceneObject.GetAllInChildren<UI_ButtonThemeApplier>().FindLast(static style => style.IsPrimary).OrNull()?.SceneObject;
         CoreWindowManager.FocusPanel(this);
     }

@@ -27,7 +27,7 @@ public partial class ActorBase
     private static int AnimationUpdatePerFrame =>
         PlatformManager.instance.OrNull()?.CurrentDeviceQualitySettings.AnimationUpdatePerFrame ?? -1;
 
-    private static bool AllAtOnce => AnimationUpdatePerFrame < 1 || CinematicManager.instance.OrNull() is { IsCutsceneActive: true };
+    private static bool AllAtOnce => AnimationUpdatePerFrame < 1 || CinematicManager.instance.OrFail().IsCutsceneActive;
 
     /// <summary>Sets the speed of the animation so that it makes up for the frames without a turn.</summary>
     private void SetAnimationSpeed()

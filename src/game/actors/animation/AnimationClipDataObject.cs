@@ -5,6 +5,7 @@ public class AnimationClipDataObject : BehaviourBase
 }
 
 /// <summary>The clips of a class of creatures.</summary>
+[NotYetUsed("For creatures whose clips come without an animator controller. All have one.")]
 public class ActorAnimationClipsDataObject : BehaviourBase
 {
     public List<AnimationClip> animationClips = [];

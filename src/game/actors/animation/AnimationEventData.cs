@@ -1,4 +1,5 @@
 /// <summary>An event at one moment of an animation clip, for example a step. See <see cref="AnimationEventSender"/>.</summary>
+[NotYetUsed("Belongs to AnimationEventSender.")]
 public class AnimationEventData : Asset
 {
     [Authored] private string _animationEventID = "";
@@ -16,6 +17,7 @@ public class AnimationEventData : Asset
 }
 
 /// <summary>A note for people who write content. It says what the values of the event mean.</summary>
+[NotYetUsed("Belongs to AnimationEventSender.")]
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AnimationEventIDAttribute : Attribute
 {

@@ -1,4 +1,5 @@
 /// <summary>Passes events of animation clips on to whoever listens for their ids. Belongs beside an animator.</summary>
+[NotYetUsed("For clips whose events have ids. The clips so far call methods by name.")]
 public class AnimationEventSender : BehaviourBase
 {
     [Callable]
@@ -7,6 +8,7 @@ public class AnimationEventSender : BehaviourBase
 }
 
 /// <summary>A moment of an animation.</summary>
+[NotYetUsed("Belongs to AnimationEventSender.")]
 public class AnimationEventMessage(float floatData, int intData, string stringData, EngineObject? objectData) : Message
 {
     public float FloatData { get; set; } = floatData;

@@ -31,8 +31,10 @@ public partial class UI_ActorBubble
 
     private void OnRoomChat(RoomConversationMessage message)
     {
-        if (message.ChatEntry.allowed && GameSettingsManager.instance.OrNull()?.ChatBubblesOn == true && ChatManager.instance.OrNull() is { } chat)
-            ShowChatBubbleWithText(Markup.Strip(message.ChatEntry.DisplayData.DisplayMessage), chat.IsSingleEmojiChat(message.ChatEntry));
+        if (!message.ChatEntry.allowed || !GameSettingsManager.instance.OrFail().ChatBubblesOn)
+            return;
+        bool isEmoji = ChatManager.instance.OrFail().IsSingleEmojiChat(message.ChatEntry);
+        ShowChatBubbleWithText(Markup.Strip(message.ChatEntry.DisplayData.DisplayMessage), isEmoji);
     }
 
     /// <summary>Shows a message for a few seconds. Several short messages appear as lines; a single emoji appears large.</summary>

@@ -66,8 +66,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             TargetTransform = head;
         if (TargetId.Length > 0)
         {
-            CoreMessageManager.AddListener<RoomConversationMessage>(OnRoomChat, TargetId);
-            CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
+            this.Listen<RoomConversationMessage>(OnRoomChat, TargetId);
+            this.Listen<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
         }
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
@@ -93,11 +93,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        if (!string.IsNullOrEmpty(_targetId))
-        {
-            CoreMessageManager.RemoveListener<RoomConversationMessage>(OnRoomChat, _targetId);
-            CoreMessageManager.RemoveListener<OverheadBubbleMessage>(OnOverheadBubble, _targetId);
-        }
         Tweens.Kill(_namebar);
     }
 
@@ -132,20 +127,27 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CanvasGroup.Alpha = DestAlpha = 0;
     }
 
-    /// <summary>Hides the player's own name while another one lies on it: the player knows it anyway.</summary>
+    /// <summary>
+    /// Hides the name while it lies on what somebody else says. The player's own name also gives way to other names: the player knows it
+    /// anyway.
+    /// </summary>
     internal void GiveWayTo(List<UI_ScreenSpaceTransform> others)
     {
-        if (!IsLocal || IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
+        if (IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
             return;
-        var own = space.AreaOf(_namebar.Rect);
+        bool isLocal = IsLocal;
         foreach (var other in others)
         {
-            if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble
-                || !space.AreaOf(bubble._namebar.Rect).Overlaps(own))
+            if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
+                continue;
+            bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || bubble.IsInChatBubbleState && LiesOn(bubble._chatBubbleTransform);
+            if (!isHidden)
                 continue;
             CanvasGroup.Alpha = DestAlpha = 0;
             return;
         }
+
+        bool LiesOn(Rect element) => space.AreaOf(element).Overlaps(space.AreaOf(_namebar.Rect));
     }
 
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;

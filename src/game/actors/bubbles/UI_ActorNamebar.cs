@@ -1,4 +1,5 @@
-/// <summary>Shows only the name of a creature. For creatures without a <see cref="UI_ActorBubble"/>; in this game, all have one.</summary>
+/// <summary>Shows only the name of a creature.</summary>
+[NotYetUsed("For creatures without a UI_ActorBubble. In this game, all have one.")]
 public class UI_ActorNamebar : UI_ScreenSpaceTransform
 {
     public KxTextLabel namebarText;

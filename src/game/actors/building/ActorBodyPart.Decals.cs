@@ -146,8 +146,9 @@ public partial class ActorBodyPart
     {
         decal.lastRefreshedDefID = decal.decalEntry.defID;
         var def = CraftableItemChartData.GetDefWithDefID(decal.decalEntry.defID, true);
-        if (def?.GetComponent<BundleIDDefComponent>() is not { BundleID: var id } || ActorCacheManager.instance.OrNull() is not { } cache)
+        if (def?.GetComponent<BundleIDDefComponent>() is not { BundleID: var id })
             return;
+        var cache = ActorCacheManager.instance.OrFail();
         (decal.sprite, decal.mirrorSprite) = MakeBoth(cache.GetDecalSpriteByBundlePath(id));
         // On a stage, the decal that is being edited has an outline.
         if (parentActorBase.IsCustomizerAvatar && CoreBundleManager2.BundleExists(id + ActorCacheManager.OutlineSuffix))

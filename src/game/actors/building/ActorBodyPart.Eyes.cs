@@ -158,8 +158,8 @@ public partial class ActorBodyPart
         if (FindEye(look.eyeShapeDefID, static first => first.eyeShapeDefID) is { } def && def.GetComponent<BundleIDDefComponent>() is { } bundle)
         {
             name = def.defName;
-            shape = ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(bundle.BundleID);
-            clip = ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(bundle.BundleID + ActorCacheManager.ClipSuffix);
+            shape = ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(bundle.BundleID);
+            clip = ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(bundle.BundleID + ActorCacheManager.ClipSuffix);
         }
         foreach (var eye in _eyeDecalsInstantiated)
         {
@@ -180,7 +180,7 @@ public partial class ActorBodyPart
     {
         var def = FindEye(look.eyePupilDefID, static first => first.eyePupilDefID);
         var pupil = def?.GetComponent<BundleIDDefComponent>() is { } bundle
-            ? ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(bundle.BundleID)
+            ? ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(bundle.BundleID)
             : null;
         foreach (var eye in _eyeDecalsInstantiated)
         {

@@ -35,7 +35,7 @@ internal sealed class ActorSpecies(ActorBase actor)
         yield return actor.SceneObject.InstantiateBundledAssetAndWait<SceneObject>(classDef.DataBundleID, actor.Transform, true, SetData,
             actor.MeshQuality.QualityLevel, priority);
         if (_data.Exists() && _data.audioActor.Exists() && !actor.IsDead)
-            TamselAudioManager.instance.OrNull()?.LoadAudioActor(_data.audioActor, actor.SceneObject);
+            TamselAudioManager.instance.OrFail().LoadAudioActor(_data.audioActor, actor.SceneObject);
 
         void SetData(SceneObject data)
         {

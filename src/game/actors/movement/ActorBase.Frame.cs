@@ -94,8 +94,8 @@ public partial class ActorBase
     {
         get
         {
-            if (IsLocal || IsCustomizerAvatar || CinematicManager.instance.OrNull() is { IsCutsceneActive: true }
-                || RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: ELevelType.MINIGAME })
+            if (IsLocal || IsCustomizerAvatar || CinematicManager.instance.OrFail().IsCutsceneActive
+                || RoomManager.instance.OrFail().CurrentLevelDef is { levelType: ELevelType.MINIGAME })
                 return true;
             if (!Avatar_Local.instance.Exists())
                 return false;

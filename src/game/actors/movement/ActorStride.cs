@@ -28,16 +28,19 @@ internal sealed class ActorStride(ActorBase actor)
     /// <summary>Bodies with a larger difference in height are on different floors, and don't step aside.</summary>
     internal const float BodyHeight = 1;
 
+    /// <summary>The distance from the middle of a body to its nose, and the nose's height.</summary>
+    private const float NoseDistance = 0.52f, NoseHeight = 0.6f;
+
     /// <summary>The creature's position in the last frame. Null if the body must start at the creature's position.</summary>
     private Vector3? _from;
-    private Vector3 _body, _velocity, _lead;
+    private Vector3 _body, _velocity, _lead, _room, _retreat;
     private float _yaw, _stepOffset, _waterOffset, _pace, _lean;
 
     /// <summary>Puts the body at the creature's position, without gliding there.</summary>
     internal void Reset()
     {
         _from = null;
-        _velocity = _lead = Vector3.Zero;
+        _velocity = _lead = _room = _retreat = Vector3.Zero;
         _stepOffset = _waterOffset = _pace = _lean = 0;
     }
 
@@ -84,7 +87,12 @@ internal sealed class ActorStride(ActorBase actor)
         if (actor.IsLocal)
         {
             AbsorbStep(place - from, ground);
-            _body = place;
+            if (actor.MoverVelocityMagnitude > 0)
+                _room = FindRoomForHead(place);
+            else if (place != from)
+                _room = Vector3.Zero;
+            _retreat = Maths.Lerp(_room, _retreat, MathF.Exp(-LeadRate * Clock.DeltaTime));
+            _body = place + _retreat;
         }
         else
         {
@@ -102,6 +110,21 @@ internal sealed class ActorStride(ActorBase actor)
             actor.Grounder.IsStanding = ground.IsGrounded && !actor.MoverSwimming && !actor.AnimationInJumping && !actor.AnimationInFalling
                 && !actor.AnimationInDiving;
         }
+    }
+
+    /// <summary>
+    /// Creatures are longer than wide, and come as near to a wall as they are wide. So the body steps back from a wall ahead. Otherwise the
+    /// head would be inside of it.
+    /// </summary>
+    private Vector3 FindRoomForHead(Vector3 place)
+    {
+        float scale = actor.BodyTransform.Transform.LocalScale.Y;
+        var ahead = (actor.OffsetTransform.Transform.Forward with { Y = 0 }).Normalized();
+        var eye = new Ray(place + Vector3.UnitY * NoseHeight * scale, ahead);
+        if (!Physics.Cast(eye, out var wall, NoseDistance * scale, ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore))
+            return Vector3.Zero;
+        var away = wall.Normal with { Y = 0 };
+        return away * MathF.Max(0, -Vector3.Dot(ahead, away)) * (NoseDistance * scale - wall.Distance);
     }
 
     /// <summary>Climbing a step changes the creature's height in one frame. This gives the body a moment to follow.</summary>

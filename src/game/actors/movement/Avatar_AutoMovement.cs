@@ -89,7 +89,7 @@ public class Avatar_AutoMovement : BehaviourBase
                 if (isStuck && options.WarpOnStall)
                 {
                     avatar.Transform.Position = point + Vector3.UnitY * WarpHeight;
-                    TamselInputManager.instance.OrNull()?.MoveVectorOverride = null;
+                    TamselInputManager.instance.OrFail().MoveVectorOverride = null;
                     yield return Wait.Seconds(WaitAfterWarp);
                 }
                 else if (isStuck)
@@ -111,7 +111,7 @@ public class Avatar_AutoMovement : BehaviourBase
     private static void Steer(Avatar_Local avatar, Vector3 point)
     {
         var way = Vector3.Transform(point - avatar.Transform.Position, Quaternion.Inverse(PlayerSteering.CameraYaw));
-        TamselInputManager.instance.OrNull()?.MoveVectorOverride = new Vector2(way.X, way.Z).Normalized();
+        TamselInputManager.instance.OrFail().MoveVectorOverride = new Vector2(way.X, way.Z).Normalized();
     }
 
     /// <summary>Adds a step to the list of the last ones, and tells whether the creature is stuck.</summary>

@@ -24,8 +24,8 @@ public partial class Avatar_Local
         get
         {
             float factor = LevelSpeedFactor * Ground.SpeedFactor;
-            if (GlideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
-                factor *= gliding._maxSpeedMultiplier;
+            if (GlideState != EGlideState.None)
+                factor *= GlidingManager.instance.OrFail()._maxSpeedMultiplier;
             if (RunInput || GlideState == EGlideState.Gliding)
                 return _moverMaxSpeedRunning * factor;
             return _moverMaxSpeed * factor * (WalkInput ? 0.5f : 1);

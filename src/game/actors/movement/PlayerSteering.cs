@@ -31,6 +31,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
 
+    /// <summary>True while the creature has nothing to stand on, because the place is still being built. The place sets it.</summary>
+    internal static bool WaitsForGround { get; set; }
+
     /// <summary>The horizontal speed of the creature.</summary>
     internal float Speed { get; private set; }
 
@@ -40,12 +43,12 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     /// <summary>Throws the creature up.</summary>
     internal void Bounce(float speed) => FallSpeed = speed;
 
-    private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
+    private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrFail().GetMoveVector();
     private bool HasInput => Input.LengthSquared() > 1e-6f;
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
-    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
+    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrFail().ControlMode;
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
 
@@ -59,8 +62,6 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     internal void Update()
     {
-        if (!TamselInputManager.instance.Exists())
-            return;
         _movement = Vector3.Zero;
         if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.ToggleRunByDefault))
             _runByDefault = !_runByDefault;
@@ -68,14 +69,14 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             RunWhileStickIsPushed();
         Steer();
         JumpIfWanted();
-        if (GlidingManager.instance.OrNull() is { IsGlidingEnabled: true })
+        if (GlidingManager.instance.OrFail().IsGlidingEnabled)
             _glideKeys.Update();
         else
             avatar.ChangeGlidingState(ActorBase.EGlideState.None);
         AddWalk();
         AddStepBack();
         AddFall();
-        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || avatar.Respawn.IsActive)
+        if (WaitsForGround || avatar.Respawn.IsActive)
             return;
         if (avatar.MoverCharController.Exists())
             avatar.MoverCharController.Move(_movement);
@@ -115,7 +116,8 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             return;
         }
         _gravity = MaxFallSpeed;
-        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || avatar.GlideState != ActorBase.EGlideState.Gliding)
+        var gliding = GlidingManager.instance.OrFail();
+        if (!gliding.IsGlidingEnabled || avatar.GlideState != ActorBase.EGlideState.Gliding)
         {
             _movement += ahead;
             return;
@@ -155,7 +157,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     /// Converts the player's input into a direction in the world: "forward" is where the camera looks. Ignores the turns that the camera
     /// makes by itself, see <see cref="TamselCamera.OwnTurn"/>.
     /// </summary>
-    internal static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+    internal static Quaternion CameraYaw => PlayerCamera.instance.OrFail().CachedCamera.OrNull() is { } camera
         ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;
 
@@ -175,9 +177,8 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         if (way != Vector3.Zero)
         {
             var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
-            _targetRotation = avatar.GlideState == ActorBase.EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
-                ? target
-                : Rotations.Slerp(_targetRotation, target, 1 - MathF.Pow(1 - gliding._glideTurnSpeed, Clock.DeltaTime * 60));
+            _targetRotation = avatar.GlideState == ActorBase.EGlideState.None ? target : Rotations.Slerp(
+                _targetRotation, target, 1 - MathF.Pow(1 - GlidingManager.instance.OrFail()._glideTurnSpeed, Clock.DeltaTime * 60));
         }
         if (HasInput)
             FaceTargetRotation();
@@ -224,8 +225,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private void RollIntoTurn(Transform body)
     {
-        if (GlidingManager.instance.OrNull() is not { } gliding)
-            return;
+        var gliding = GlidingManager.instance.OrFail();
         float most = gliding._glidingMaxRollAngle;
         float turn = Maths.DeltaAngle(avatar.Transform.Angles.Y, Rotations.ToAngles(_targetRotation).Y);
         float target = Math.Clamp(-turn * gliding._glidingRollAmount, -most, most);

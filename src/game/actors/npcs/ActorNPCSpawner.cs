@@ -121,7 +121,7 @@ public class ActorNPCSpawner : ManagedBehaviour
             ForgetActor();
         if (_isMoving || _instantiating || !Avatar_Local.instance.Exists())
             return;
-        _isVisible = IsAlwaysLoadType || IsNear || CinematicManager.instance.OrNull() is { IsCutsceneActive: true };
+        _isVisible = IsAlwaysLoadType || IsNear || CinematicManager.instance.OrFail().IsCutsceneActive;
         if (_isVisible)
             InstantiateActor();
         else if (_instantiated)
@@ -207,7 +207,7 @@ public class ActorNPCSpawner : ManagedBehaviour
     /// <summary>The first thing between the spawner and the player's camera. The player's own creature doesn't count.</summary>
     public SceneObject? RaycastToCameraHitSomething()
     {
-        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
+        if (PlayerCamera.instance.OrFail().CachedCamera.OrNull() is not { } camera)
             return null;
         var way = camera.Transform.Position - Transform.Position;
         int count = Physics.CastAll(new Ray(Transform.Position, way.Normalized()), _hits, way.Length(), LayerMask.All, TriggerRule.Ignore);

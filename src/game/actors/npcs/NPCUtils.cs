@@ -1,4 +1,5 @@
 /// <summary>Helps people who write characters.</summary>
+[NotYetUsed("For tools that list what characters are made of.")]
 public static class NPCUtils
 {
     /// <summary>The definitions of the body parts that a character has. Empty if the character or its look is missing.</summary>

@@ -21,7 +21,7 @@ internal static class PhotoChallenges
         return seen;
     }
 
-    private static IEnumerable<string> WantedItems() => (SeasonPassManager.instance.OrNull()?.SeasonPass?.AvailableChallenges ?? [])
+    private static IEnumerable<string> WantedItems() => (SeasonPassManager.instance.OrFail().SeasonPass?.AvailableChallenges ?? [])
         .Select(static challenge => CraftableItemChartData.GetDefWithDefID(challenge.DefId)?.GetComponent<SeasonPassChallengeDefComponent>())
         .Where(static def => def is not null && def.actions.Exists(static action => action.action == nameof(AchievementActionType.SelfieShot)))
         .SelectMany(static def => def!.defs);

@@ -82,7 +82,7 @@ public class ScreenShotHandler : BehaviourBase
     internal static void TellFolder()
     {
         _hasToldFolder = true;
-        NotificationManager.instance.OrNull()?.AddGameplayNotification(
+        NotificationManager.instance.OrFail().AddGameplayNotification(
             new Notification(LocalizationChartData.Format(LocalizationDefDefines.SELFIE_KEPT, Folder), null));
     }
 
@@ -104,7 +104,7 @@ public class ScreenShotHandler : BehaviourBase
     /// <summary>The place and the time, for example "Fernhollow_2026-05-04_15-04-05-120".</summary>
     public static string GetScreenShotFileName()
     {
-        string place = MinimapManager.instance.OrNull()?.sceneName is { Length: > 0 } name ? name : Album;
+        string place = MinimapManager.instance.OrFail().sceneName is { Length: > 0 } name ? name : Album;
         char[] forbidden = [' ', .. System.IO.Path.GetInvalidFileNameChars()];
         return string.Concat(place.Where(letter => !forbidden.Contains(letter)))
             + TimeProvider.System.GetLocalNow().ToString("_yyyy-MM-dd_HH-mm-ss-fff", CultureInfo.InvariantCulture);

@@ -33,10 +33,17 @@ public class UI_Window_SelfieMode : UI_Window
             if (_isFirstPersonView == value)
                 return;
             _isFirstPersonView = value;
-            GameSettingsManager.instance.OrNull()?.OverrideControlMode =
+            GameSettingsManager.instance.OrFail().OverrideControlMode =
                 value ? GameSettingsManager.ControlSetting.FirstPerson : GameSettingsManager.ControlSetting.Standard;
             View.OrNull()?.Mode = value ? _previousPlayerCameraMode : PlayerCameraMode.Selfie;
         }
+    }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<WindowOpenedMessage>(OnWindowOpened);
+        this.Listen<InteractablePointMessage>(_ => Close());
     }
 
     public override void OnOpen()
@@ -55,12 +62,10 @@ public class UI_Window_SelfieMode : UI_Window
         View.OrNull()?.EnableSelfieMode();
         // Places that have a view of their own hear this too, and let go of the camera.
         CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.Selfie));
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnWindowOpened);
-        CoreMessageManager.AddListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(true, _staysVisible));
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
         // The stick walks, so a gamepad can't select the button.
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
+        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
         _recordVideoButton.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
         _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
         ShowFrame();
@@ -82,11 +87,9 @@ public class UI_Window_SelfieMode : UI_Window
         View.OrNull()?.DisableSelfieMode();
         CoreMessageManager.SendMessage(new PlayerCameraMessage(_previousPlayerCameraMode));
         TamselCamera.ForceSnapRecenter();
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnWindowOpened);
-        CoreMessageManager.RemoveListener<InteractablePointMessage>(OnInteracted);
         CoreMessageManager.SendMessage(new HideHUDCommand(false, _staysVisible));
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
+        TamselInputManager.instance.OrFail().UnregisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
+        TamselInputManager.instance.OrFail().UnregisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
         if (_hasRequestedHideNamebars)
             ToggleBtnClicked_Namebars(true);
         if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)
@@ -95,8 +98,6 @@ public class UI_Window_SelfieMode : UI_Window
             controls.SetSelfieMode(false);
         }
     }
-
-    private void OnInteracted(InteractablePointMessage message) => Close();
 
     /// <summary>The photo mode makes room for other windows, except for news and for those that people use in photos.</summary>
     private void OnWindowOpened(WindowOpenedMessage message)
@@ -112,7 +113,8 @@ public class UI_Window_SelfieMode : UI_Window
     [Callable]
     public void BtnClicked_StartRecording()
     {
-        if (VideoRecorderManager.instance.OrNull() is not { IsRecording: false } recorder)
+        var recorder = VideoRecorderManager.instance.OrFail();
+        if (recorder.IsRecording)
             return;
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, excludePlayerControl: true));
@@ -123,7 +125,7 @@ public class UI_Window_SelfieMode : UI_Window
         });
     }
 
-    [Callable] public void BtnClicked_TakePicture() => VideoRecorderManager.instance.OrNull()?.TakeScreenshot(isHidingUI: true);
+    [Callable] public void BtnClicked_TakePicture() => VideoRecorderManager.instance.OrFail().TakeScreenshot(isHidingUI: true);
 
     [Callable]
     public void ToggleFirstPersonView()

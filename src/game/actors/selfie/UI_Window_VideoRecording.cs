@@ -6,7 +6,7 @@ public class UI_Window_VideoRecording : UI_Window
     [Authored] private Label _timerText;
     [Authored] private Button _takeSelfieButton;
 
-    private static VideoRecorderManager? Recorder => VideoRecorderManager.instance;
+    private static VideoRecorderManager Recorder => VideoRecorderManager.instance.OrFail();
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_VideoRecording>();
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_VideoRecording>();
@@ -14,13 +14,14 @@ public class UI_Window_VideoRecording : UI_Window
     public override void OnOpen()
     {
         // The back button would otherwise close the photo mode, which nobody sees during the film.
-        _backButtonBehavior = Recorder.OrNull() is { HidesWindows: true } ? BackButtonBehavior.Custom : BackButtonBehavior.None;
+        _backButtonBehavior = Recorder.HidesWindows ? BackButtonBehavior.Custom : BackButtonBehavior.None;
         base.OnOpen();
         _takeSelfieButton.Interactable = !CorePlatformManager.IsMobilePlatform();
         // The question whether to throw the film away must not be in the film either.
-        if (UI_CanvasRoot.instance.OrNull() is { } root && root.RecordingCanvas.OrNull() is { } canvas)
+        var root = UI_CanvasRoot.instance.OrFail();
+        if (root.RecordingCanvas.OrNull() is { } canvas)
             root.AddAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), canvas);
-        if (Recorder.OrNull() is { HidesWindows: true })
+        if (Recorder.HidesWindows)
             TamselInputTouchControllerCanvas.instance.OrNull()?.MoveInto(SceneObject);
     }
 
@@ -29,8 +30,8 @@ public class UI_Window_VideoRecording : UI_Window
         base.OnClose(inAnimate);
         // The film can also end by itself, or with its key.
         UI_Window_YesNoDontAskAgain.CloseWindow();
-        if (UI_CanvasRoot.instance.OrNull() is { } root)
-            root.RemoveAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), root.RecordingCanvas);
+        var root = UI_CanvasRoot.instance.OrFail();
+        root.RemoveAttachWindowOverride(typeof(UI_Window_YesNoDontAskAgain), root.RecordingCanvas);
         TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
@@ -39,13 +40,13 @@ public class UI_Window_VideoRecording : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (Recorder.OrNull() is { IsRecording: true } recorder)
-            _timerText.Text = $"{recorder.TotalRecordingTime} / {recorder.RecordingTimeLimit}";
+        if (Recorder.IsRecording)
+            _timerText.Text = $"{Recorder.TotalRecordingTime} / {Recorder.RecordingTimeLimit}";
         else if (IsOpen)
             Close(); // the film ended while the window was still loading
     }
 
-    [Callable] public void BtnClicked_StopRecording() => Recorder.OrNull()?.StopRecording();
+    [Callable] public void BtnClicked_StopRecording() => Recorder.StopRecording();
 
     /// <summary>Throws the film away. Asks first, unless the player doesn't want that. A second press means "yes".</summary>
     [Callable]
@@ -69,7 +70,7 @@ public class UI_Window_VideoRecording : UI_Window
         }, inCheckboxCallback: static isOn => LocalSaveManager.instance.SetBool(ConfirmationVariableName, !isOn, inUseUserID: true));
     }
 
-    private static void Cancel() => Recorder.OrNull()?.CancelRecording();
+    private static void Cancel() => Recorder.CancelRecording();
 
-    [Callable] public void BtnClicked_TakePicture() => Recorder.OrNull()?.TakeScreenshot(isHidingUI: true);
+    [Callable] public void BtnClicked_TakePicture() => Recorder.TakeScreenshot(isHidingUI: true);
 }

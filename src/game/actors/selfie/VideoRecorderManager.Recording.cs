@@ -54,7 +54,7 @@ public partial class VideoRecorderManager
         HidesWindows = CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists();
         ShowWindows(!HidesWindows);
         Capture.Film(_film);
-        AudioOutputRecorderManager.instance.OrNull()?.SetAudioFrameCapturingState(_film);
+        AudioOutputRecorderManager.instance.OrFail().SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
     }
 

@@ -33,11 +33,8 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
     /// <summary>Tells the server what the photo shows, so that it counts for challenges.</summary>
     private void OnSelfieTaken(Texture screenshot)
     {
-        if (PlayerCamera.instance.OrNull() is { } camera)
-        {
-            string place = Avatar_Local.instance.OrNull()?.GetLocation()?.defID ?? "";
-            AnalyticsXtHandler.RequestAnalyticsSelfieCreate(place, camera.GetLandmarksOrItemsInView());
-        }
+        string place = Avatar_Local.instance.OrNull()?.GetLocation()?.defID ?? "";
+        AnalyticsXtHandler.RequestAnalyticsSelfieCreate(place, PlayerCamera.instance.OrFail().GetLandmarksOrItemsInView());
         _shutterSfx.OrNull()?.PlaySound();
         if (!_flash.Exists())
             return;

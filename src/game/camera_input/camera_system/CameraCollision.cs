@@ -23,7 +23,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     /// <summary>While the target moves, the camera reacts to obstacles this many seconds ahead.</summary>
     [Authored] private float _lookAheadTime;
 
-    /// <summary>Walls don't push the camera nearer than this: so near, they are drawn transparent. The ground always does.</summary>
+    /// <summary>Walls don't push the camera nearer than this: they are drawn transparent instead. The ground always pushes it.</summary>
     [Authored] private float _leastDistance;
 
     /// <summary>The layers that stop the camera in rooms: walls, and the invisible objects in doorways.</summary>

@@ -1,7 +1,7 @@
 /// <summary>
-/// Shows one cursor over the world and another one over the interface. Only one such component can exist. The game uses
-/// <see cref="CursorManager"/> instead.
+/// Shows one cursor over the world and another one over the interface. Only one such component can exist.
 /// </summary>
+[NotYetUsed("For scenes without managers. The game uses CursorManager.")]
 public class TamselCursor : BehaviourBase
 {
     private static TamselCursor? _instance;

@@ -1,4 +1,5 @@
 /// <summary>Marks the camera that draws the interface. The first one stays until the game ends.</summary>
+[NotYetUsed("For scenes that bring the interface's camera with them. That of the game belongs to UI_CanvasRoot.")]
 public class Camera_CanvasUI : BehaviourBase
 {
     public static Camera_CanvasUI? instance { get; private set; }
@@ -25,6 +26,7 @@ public class Camera_CanvasUI : BehaviourBase
 }
 
 /// <summary>Belongs on a camera that fills the screen of phones while the game restarts.</summary>
+[NotYetUsed("For phones.")]
 public class MobileCoreResetCamera : BehaviourBase
 {
     protected override void OnCreate()

@@ -34,7 +34,7 @@ public class TwoFingerCameraPan : TouchGesture
 /// <summary>Turns the camera when one finger drags.</summary>
 public class DragToCameraTurn : TouchGesture, IPointerDown, IPointerUp
 {
-    /// <summary>A finger that moves so many points in a second turns the camera as fast as a fully tilted stick.</summary>
+    /// <summary>A finger that moves this many points in a second turns the camera as fast as a fully tilted stick.</summary>
     private const float FullTilt = 600;
 
     private PointerEvent? _finger;

@@ -15,7 +15,7 @@ public partial class ChatManager
     private ChatConversationData? _conversationBeingRead;
 
     /// <summary>The ids of conversations with unread messages, in the order in which the first of these arrived.</summary>
-    public List<string> UnreadConversations => _unreadConversations;
+    public IReadOnlyList<string> UnreadConversations => _unreadConversations;
 
     public ChatConversationData? ConversationBeingRead => _conversationBeingRead;
 
@@ -78,8 +78,7 @@ public partial class ChatManager
     /// <summary>Finds or creates the conversation with another player. If that isn't possible, a popup says so.</summary>
     public static async Task<ChatConversationData?> GetOrCreateConversation(string otherParticipantUUID)
     {
-        if (instance.OrNull() is not { } manager)
-            return null;
+        var manager = instance.OrFail();
         string? id = (await ChatSrvHandler.RequestConversationWithUser(otherParticipantUUID))?.ConversationId;
         if (string.IsNullOrEmpty(id))
         {

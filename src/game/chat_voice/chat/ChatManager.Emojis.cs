@@ -5,7 +5,7 @@ public partial class ChatManager
 {
     private readonly List<ChatEmojiDefComponent> _chatEmojis = [];
 
-    public List<ChatEmojiDefComponent> ChatEmojis => _chatEmojis;
+    public IReadOnlyList<ChatEmojiDefComponent> ChatEmojis => _chatEmojis;
 
     private void LoadEmojis()
     {

@@ -82,9 +82,11 @@ public static class ChatSrvHandler
     public static Task<ChatConversationListResponse?> RequestConversations(string cursor, int pageSize) =>
         Ask<ChatConversationListResponse>(new ConversationListRequest { pageSize = pageSize, cursor = cursor });
 
+    [NotYetUsed("The chat has no button for this yet.")]
     public static void RequestConversationRename(string newTitle, string conversationId) =>
         NetworkManager.SendChatServiceRequest(new ConversationRenameRequest { conversation_id = conversationId, title = newTitle });
 
+    [NotYetUsed("The chat has no button for this yet.")]
     public static void RequestConversationLeave(string conversationId) =>
         NetworkManager.SendChatServiceRequest(new ConversationLeaveRequest { conversation_id = conversationId });
 }

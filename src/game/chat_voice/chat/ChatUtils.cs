@@ -48,7 +48,7 @@ public static class ChatUtils
     private static void TellUnknownCommand() => Tell(LocalizationDefDefines.CHAT_UNKNOWNCOMMAND);
 
     private static void Tell(string textId) =>
-        NotificationManager.instance.OrNull()?.AddSystemNotification(new Notification(LocalizationChartData.GetString(textId), null));
+        NotificationManager.instance.OrFail().AddSystemNotification(new Notification(LocalizationChartData.GetString(textId), null));
 
     public static bool ParseAction(string chatText, string command, out string rest)
     {

@@ -156,23 +156,10 @@ public partial class TamselVoiceManager
         {
             _ringing.Remove(participant.Account.Name);
             _endsUnanswered = false;
-            // Those who were in the call before this player haven't joined it now.
+            // Nobody tells a player who enters a call about those who were already in it.
             if (GetParticipants()!.Values.Any(static known => known.IsSelf))
                 Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
         }
-        else
-            TellOfMissingMicrophone().FireAndForget();
-    }
-
-    /// <summary>Players without a microphone can still listen.</summary>
-    private async Task TellOfMissingMicrophone()
-    {
-        // Opening the microphone takes a moment.
-        await Pause.Seconds(1);
-        if (!onCall || !IsMicrophoneMissing)
-            return;
-        Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
-        OnMuteEvent?.Invoke(GetClientID(false));
     }
 
     private void OnParticipantRemoved(VoiceParticipant participant)
@@ -204,6 +191,11 @@ public partial class TamselVoiceManager
                     participant.Account.DisplayName);
                 OnMuteEvent?.Invoke(name);
                 break;
+            case nameof(VoiceParticipant.OnlyListens):
+                if (participant.IsSelf)
+                    Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
+                OnMuteEvent?.Invoke(name);
+                break;
         }
     }
 
@@ -223,8 +215,6 @@ public partial class TamselVoiceManager
         if (GetParticipants()?.ContainsKey(uuid) == true)
             loginSession?.SetCrossMuted(uuid, isMuted);
     }
-
-    public bool IsMicrophoneMissing => loginSession is { IsMicrophoneMissing: true };
 
     public bool AmIMuted() => loginSession is { IsMuted: true };
 

@@ -110,7 +110,7 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     /// <summary>Tells the player if calls are switched off.</summary>
     public bool CheckVoiceChatDisabled()
     {
-        bool isOwnChoice = GameSettingsManager.instance.OrNull()?.VoiceChatPrivacy == PrivacySetting.PrivacyLevel.NoOne;
+        bool isOwnChoice = GameSettingsManager.instance.OrFail().VoiceChatPrivacy == PrivacySetting.PrivacyLevel.NoOne;
         if (_voiceEnabled && !isOwnChoice)
             return false;
         ShowPopup(LocalizationDefDefines.VOICE_DISABLED,
@@ -121,6 +121,6 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     private static void ShowPopup(string titleId, string textId, string name = "") => UI_Window_OkPopup.QueueWindow(
         LocalizationChartData.GetString(titleId), LocalizationChartData.Format(textId, Markup.Literal(name)));
 
-    private static void Notify(string textId, string name = "") => NotificationManager.instance.OrNull()?.AddSystemNotification(
+    private static void Notify(string textId, string name = "") => NotificationManager.instance.OrFail().AddSystemNotification(
         new Notification(LocalizationChartData.Format(textId, Markup.Literal(name)), null));
 }

@@ -39,12 +39,13 @@ public class UI_VoiceChatMember : BehaviourBase
     {
         if (username != Participant.ParticipantId)
             return;
-        bool isMuted = Participant.IsSelf
-            ? TamselVoiceManager.instance.OrNull() is { } voice && (voice.AmIMuted() || voice.IsMicrophoneMissing)
-            : Participant.LocalMute;
+        bool isMuted = Participant.OnlyListens
+            || (Participant.IsSelf ? TamselVoiceManager.instance.OrFail().AmIMuted() : Participant.LocalMute);
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);
+        // Nobody can unmute somebody who has no microphone.
+        _btnMuteRef.Interactable = !Participant.OnlyListens;
     }
 
     public void OnSpeechDetectedEvent(string username, VoiceChannelId channel, bool isSpeaking)
@@ -57,8 +58,8 @@ public class UI_VoiceChatMember : BehaviourBase
     public void BtnClicked_MuteMember()
     {
         if (Participant.IsSelf)
-            TamselVoiceManager.instance.OrNull()?.MuteMyself();
+            TamselVoiceManager.instance.OrFail().MuteMyself();
         else
-            TamselVoiceManager.instance.OrNull()?.MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
+            TamselVoiceManager.instance.OrFail().MuteOtherUser(Participant.ParticipantId, !Participant.LocalMute);
     }
 }

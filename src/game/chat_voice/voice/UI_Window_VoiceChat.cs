@@ -38,8 +38,7 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     protected override void MStart()
     {
         base.MStart();
-        if (TamselVoiceManager.instance.OrNull() is not { } voice)
-            return;
+        var voice = TamselVoiceManager.instance.OrFail();
         voice.OnParticipantAddedEvent += UpdateList;
         voice.OnParticipantRemovedEvent += UpdateList;
         this.Listen<HideHUDCommand>(_ =>
@@ -110,8 +109,7 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (TamselVoiceManager.instance.OrNull() is not { } voice)
-            return;
+        var voice = TamselVoiceManager.instance.OrFail();
         if (_updateList)
         {
             _updateList = false;
@@ -148,15 +146,15 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         _labelPlayersInGroup.Text = $"{(voice.onCall ? voice.GetParticipants()?.Count : 0)}/{voice.maxVoiceChatParticipants}";
 
     [Callable]
-    public void BtnClicked_CreateVoiceChatGroup() => TamselVoiceManager.instance.OrNull()?.CreateVoiceChatGroup();
+    public void BtnClicked_CreateVoiceChatGroup() => TamselVoiceManager.instance.OrFail().CreateVoiceChatGroup();
 
     [Callable]
     public void BtnClicked_LeaveVoiceChatGroup()
     {
-        TamselVoiceManager.instance.OrNull()?.LeaveVoiceChatGroup();
+        TamselVoiceManager.instance.OrFail().LeaveVoiceChatGroup();
         _updateList = true;
     }
 
     [Callable]
-    public void BtnClicked_AddToChatGroup() => TamselVoiceManager.instance.OrNull()?.AddPlayerToGroupChat();
+    public void BtnClicked_AddToChatGroup() => TamselVoiceManager.instance.OrFail().AddPlayerToGroupChat();
 }

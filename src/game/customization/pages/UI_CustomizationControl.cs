@@ -18,9 +18,9 @@ public class UI_CustomizationControl_ItemList : UI_CustomizationControl
 }
 
 /// <summary>
-/// Replaces the frame of the pages by a panel for choosing another creature. For windows whose pages have no room for the creatures;
-/// in this game, they have a page of their own.
+/// Replaces the frame of the pages by a panel for choosing another creature.
 /// </summary>
+[NotYetUsed("For windows whose pages have no room for the creatures. In this game, they have a page of their own.")]
 public class UI_Control_SwitchCreature : UI_CustomizationControl
 {
     [Authored] private SceneObject _pageFrameBg;

@@ -66,6 +66,7 @@ public class UI_CustomizationBreadcrumb : BehaviourBase
 }
 
 /// <summary>A button that goes back to the previous page, for windows without a <see cref="UI_CustomizationNavPanel"/>.</summary>
+[NotYetUsed("For windows without a UI_CustomizationNavPanel.")]
 public class UI_CustomizationGoToPreviousPage : BehaviourBase
 {
     private const string NoPage = "Customize";

@@ -1,9 +1,9 @@
 using Kx.Waiters;
 
 /// <summary>
-/// Shows a creature on a turntable that is part of another scene. The windows of this game load a stage instead, see
-/// <see cref="UI_Stage_Avatar"/>.
+/// Shows a creature on a turntable that is part of another scene.
 /// </summary>
+[NotYetUsed("For scenes with a turntable of their own. The windows of this game load a UI_Stage_Avatar.")]
 public class UI_CreaturePedestal : BehaviourBase
 {
     private const float GrowSeconds = 0.25f, LoadDelay = 0.5f;

@@ -56,7 +56,7 @@ public partial class UI_Window_AvatarAccessoryViewer : UI_Window
         _currentOffset = Vector3.Zero;
     }
 
-    /// <summary>Makes so many looks that each body part of the class is in at least one of them.</summary>
+    /// <summary>Makes as many looks as it takes, so that each body part of the class is in at least one of them.</summary>
     public static List<ActorInfo> LooksOf(ActorClassDefComponent actorClass)
     {
         if (actorClass.GetComponent<ActorInfoDefComponent>()?.serializedActorInfo is not { } first)

@@ -1,4 +1,5 @@
 /// <summary>Objects that a developer can switch on and off one by one.</summary>
+[NotYetUsed("For developers who look for the slow part of a scene.")]
 public class DebugEnabler : ManagedBehaviour
 {
     [Authored] private List<Reference> _references = [];

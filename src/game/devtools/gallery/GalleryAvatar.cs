@@ -10,7 +10,7 @@ public sealed class GalleryAvatar : Behaviour
     public Avatar_Local Avatar;
     [ChartDef("CraftableItem")] public string ClassDefID = CraftableItemDefDefines.CLASS00_REDFOX;
 
-    /// <summary>None: the player's own camera shows it.</summary>
+    /// <summary>Null: the player's own camera shows the creature.</summary>
     public Camera? Follower;
     public Vector3 CameraAt = new(0, 1.7f, -4.6f);
     public List<string> Tour = [];

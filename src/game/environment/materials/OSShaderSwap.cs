@@ -1,6 +1,7 @@
 /// <summary>
-/// Draws an object with another shader on some platforms. No scene needs this, because the game's own shaders run on all of them.
+/// Draws an object with another shader on some platforms.
 /// </summary>
+[NotYetUsed("For objects that need another shader on some systems. The game's own shaders run on all of them.")]
 public class OSShaderSwap : ManagedBehaviour
 {
     [Authored]

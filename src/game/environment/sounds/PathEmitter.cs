@@ -3,7 +3,7 @@
 /// </summary>
 public abstract class PathEmitter : ManagedBehaviour
 {
-    /// <summary>So many frames pass between two updates.</summary>
+    /// <summary>The number of frames between two updates.</summary>
     public int updateInterval = 30;
 
     /// <summary>The number of points to test on each path.</summary>

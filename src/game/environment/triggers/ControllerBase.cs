@@ -4,7 +4,7 @@ public abstract class ControllerBase : Behaviour
     private static ActorBase? _localActor;
     private static Transform? _localActorTransform, _playerCameraTransform;
 
-    /// <summary>Checks only every so many frames: 30 means every 30th frame.</summary>
+    /// <summary>How often the controller checks: 30 means in every 30th frame.</summary>
     public int updateInterval = 1;
 
     public static ActorBase? localActor => _localActor.Exists() ? _localActor : _localActor = Avatar_Local.instance;

@@ -1,4 +1,5 @@
 /// <summary>Counts the players near its object. Other components can read the numbers.</summary>
+[NotYetUsed("For things that react to the number of players around them. No level has one.")]
 public class PlayersInRadius : Behaviour
 {
     private const float CheckInterval = 1;

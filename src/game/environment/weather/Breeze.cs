@@ -4,7 +4,7 @@
 /// </summary>
 public class Breeze : ManagedBehaviour
 {
-    /// <summary>The wind announces other weather so many seconds before it begins.</summary>
+    /// <summary>The wind announces other weather this many seconds before it begins.</summary>
     private const float Ahead = 14;
 
     private const float ChangePerSecond = 0.12f, SecondsPerSound = 0.2f;

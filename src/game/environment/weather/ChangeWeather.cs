@@ -1,4 +1,5 @@
 /// <summary>A step of a graph that changes the weather of the level.</summary>
+[NotYetUsed("For quests that bring their own weather. In all lands so far, SharedWeather decides.")]
 public sealed class ChangeWeather : ActionTask<SimpleWeatherSystem>
 {
     public WeatherState To;

@@ -17,7 +17,7 @@ public class WeatherFront : ManagedBehaviour
     [Authored] private float _speed = 7;
     [Authored] private float _farthest = 330;
 
-    /// <summary>So far from the middle of the land, the curtain disappears: from there on, real drops fall around the player.</summary>
+    /// <summary>At this distance from the middle of the land, the curtain disappears: from there on, real drops fall around the player.</summary>
     [Authored] private float _curtainEnd = 70;
 
     private readonly List<Material> _curtainMaterials = [];

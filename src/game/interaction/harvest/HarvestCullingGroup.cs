@@ -1,4 +1,5 @@
 /// <summary>Shows or hides an object when the player's creature enters or leaves a trigger.</summary>
+[NotYetUsed("For lands with very many plants to harvest. The lands so far show them all.")]
 public class HarvestCullingGroup : ManagedBehaviour
 {
     [Authored] private bool _visibleOnEnter = true;

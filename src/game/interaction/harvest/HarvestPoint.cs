@@ -4,7 +4,7 @@ public class LockingInteractable : Interactable;
 /// <summary>A place where players find ingredients. The maps mark it.</summary>
 public class HarvestPoint : LockingInteractable
 {
-    /// <summary>So long the player sees what was found, in seconds.</summary>
+    /// <summary>How long the player sees what was found, in seconds.</summary>
     private const float SecondsBeforeGame = 1.2f;
 
     /// <summary>The definition of a small game that sometimes begins when the player has found something here. Empty for none.</summary>

@@ -6,7 +6,7 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 /// </summary>
 public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
-    /// <summary>After so many seconds without an answer of the server, the player can try again.</summary>
+    /// <summary>After this many seconds without an answer of the server, the player can try again.</summary>
     private const float AnswerTimeout = 10;
 
     private readonly List<Interactable> _currentInteractables = [];

@@ -52,6 +52,9 @@ public class UI_InteractionPrompt : BehaviourBase
 
     public static UI_InteractionPrompt? instance { get; private set; }
 
+    /// <summary>True where a held key uses each thing only once, such as at home. The place sets it.</summary>
+    public static bool NeedsNewPress { get; set; }
+
     public Rect mainRectTransform => _mainRectTransform;
 
     protected override void OnStart()
@@ -137,7 +140,7 @@ public class UI_InteractionPrompt : BehaviourBase
             ShowKey();
         // Otherwise one press too many begins the same talk again.
         if (!UI_Window_Dialog.HasJustClosed)
-            ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
+            ReadInput(!NeedsNewPress && _interactable.ContinuousHarvest());
         if (_desiredButtonState != _currentButtonState)
         {
             if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)

@@ -18,8 +18,10 @@ public abstract class SingleValueItemComponentBase<T> : ItemComponent
 
 public abstract class SingleIntItemComponentBase : SingleValueItemComponentBase<int>;
 
+[NotYetUsed("For components with one number. Those so far have whole numbers with a sign, or texts.")]
 public abstract class SingleUIntItemComponentBase : SingleValueItemComponentBase<uint>;
 
+[NotYetUsed("For components with one number. Those so far have whole numbers with a sign, or texts.")]
 public abstract class SingleFloatItemComponentBase : SingleValueItemComponentBase<float>;
 
 /// <summary>Base of components with a single text. If the JSON has no text, the old one stays.</summary>

@@ -17,7 +17,7 @@ public class UI_IAPShopItems : BehaviourBase
         Clear();
         if (IAPManager.instance.OrNull() is { Items: null } store)
         {
-            // They didn't come after the login. Once they are there, the window calls this method again.
+            // The offers are still on their way. Once they are there, the window calls this method again.
             _noItemsGroup.OrNull()?.SetActive(false);
             return _loading.Load(store.GetIAPs);
         }

@@ -104,5 +104,6 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
 public static class UnreadItemExtensions
 {
     public static void MarkAsRead(this Item item) => InventoryHelperManager.instance.OrNull()?.MarkItemAsRead(item);
+    [NotYetUsed("The inventory marks new items itself.")]
     public static void MarkAsUnread(this Item item) => InventoryHelperManager.instance.OrNull()?.MarkItemAsUnread(item);
 }

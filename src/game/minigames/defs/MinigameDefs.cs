@@ -41,6 +41,6 @@ public class QuickGameDefComponent : DefComponent
     /// <summary>What a win brings: for bronze, silver and gold, or a single number.</summary>
     [ChartList, ChartInt] public List<int> likes = [];
 
-    /// <summary>The most embers that players can collect in the game. A win brings a like more for each that they have.</summary>
-    [ChartInt] public int embers;
+    /// <summary>The most embers that players can have after a win, as <see cref="likes"/>. Each is worth a like more.</summary>
+    [ChartList, ChartInt] public List<int> embers = [];
 }

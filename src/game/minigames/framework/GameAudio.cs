@@ -1,7 +1,7 @@
 /// <summary>Base of the sounds of one game. Without the component in the scene, the game is silent.</summary>
 public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
 {
-    /// <summary>Often many things happen in the same moment. A sound is not played again within so many seconds.</summary>
+    /// <summary>Often many things happen in the same moment. A sound is not played again within this many seconds.</summary>
     private const double ShortestPause = 0.05;
 
     private readonly Dictionary<TamselAudioInfo, double> _lastPlayed = [];

@@ -40,7 +40,7 @@ public static class MinigameXtHandler
         bool isRefused = message.JoinMessage.Length > 0;
         string text = isRefused ? LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED) : "";
         if (isRefused)
-            NetworkManager.instance.OrNull()?.LogError($"MinigameJoinError: {message.JoinMessage} - {text}");
+            NetworkManager.instance.OrFail().LogError($"MinigameJoinError: {message.JoinMessage} - {text}");
         CoreMessageManager.SendMessage(new MinigameJoinMessage { Success = !isRefused, Message = text });
     }
 

@@ -25,7 +25,7 @@ public sealed class NetworkMinigameJoinRequest : ActionTask
         if (!skipPopUp)
             UI_Window_CasualGameConfirmation.OpenWindow(BaseDef.GetDef(levelDefId, false));
         else if (roomJoin)
-            RoomManager.instance.OrNull()?.LoadLevel(levelDefId);
+            RoomManager.instance.OrFail().LoadLevel(levelDefId);
         else
             MinigameXtHandler.RequestJoin(levelDefId);
     }

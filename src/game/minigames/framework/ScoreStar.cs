@@ -6,7 +6,7 @@ public class ScoreStar
 
     public KxImage? star;
 
-    /// <summary>The star lights up when so much of the bar is full, from 0 to 1.</summary>
+    /// <summary>The share of the bar that must be full for the star to light up, from 0 to 1.</summary>
     public float fillThreshold;
 
     /// <summary>Shows the score that the star needs.</summary>

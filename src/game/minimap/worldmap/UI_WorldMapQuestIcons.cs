@@ -94,8 +94,14 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             SocialExpanseArea.FOREST => ListDefDefines.DAILIES_FERNHOLLOW,
             _ => ListDefDefines.DAILIES_SWAMP,
         });
-        if (UserManager.Me is not { } me || list is null || list.DefIDs.Count != _dailyQuestLocators.Length)
+        if (UserManager.Me is not { } me || list is not { DefIDs.Count: > 0 })
             return [];
+        if (list.DefIDs.Count != _dailyQuestLocators.Length)
+        {
+            Dbg.LogError($"The map shows no daily quests of {area}: there are {list.DefIDs.Count} in its list, "
+                + $"and the map has places for exactly {_dailyQuestLocators.Length}.", this);
+            return [];
+        }
         DailyQuestInteractableItemComponent[] known = [.. me.Inventory.GetAllWithComponentAs<DailyQuestInteractableItemComponent>()];
         return [.. list.Defs.Select((def, i) => (Quest: def.GetComponent<DailyQuestDefComponent>(), Place: dailyQuestPlaces.ElementAtOrDefault(i)))
             .Reverse()

@@ -5,6 +5,7 @@ public static class CutscenePlaybackStateExtensions
     public static bool IsAny(this CutscenePlaybackState state, params CutscenePlaybackState[] states) =>
         states.Length > 0 ? states.Contains(state) : throw new ArgumentException("At least one value must be provided for the method IsAny");
 
+    [NotYetUsed("The game uses IsAny.")]
     public static bool IsNotAny(this CutscenePlaybackState state, params CutscenePlaybackState[] states) =>
         states.Length > 0 ? !states.Contains(state) : throw new ArgumentException("At least one value must be provided for the method IsNotAny");
 

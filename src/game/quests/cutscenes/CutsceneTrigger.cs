@@ -1,4 +1,5 @@
 /// <summary>Asks for a cutscene when a creature enters the volume.</summary>
+[NotYetUsed("For films that begin at a place. The films so far begin in the graph of a quest.")]
 public class CutsceneTrigger : BehaviourBase
 {
     [Authored] private Cutscene _cutsceneToPlay;
@@ -19,6 +20,7 @@ public class CutsceneTrigger : BehaviourBase
 }
 
 /// <summary>Only reacts to creatures that move in about the right direction.</summary>
+[NotYetUsed("See CutsceneTrigger.")]
 public class CutsceneTriggerDirectional : CutsceneTrigger
 {
     [Authored] private Vector3 _velocityDirection;

@@ -1,4 +1,5 @@
 /// <summary>A cutscene in which the player's creature walks to a place meanwhile.</summary>
+[NotYetUsed("For films in which the player's creature walks. No film needs that yet.")]
 public class MarketPortBackEntryCutscene : Cutscene
 {
     [Authored] private Vector3 _playerEndPoint;
@@ -11,6 +12,7 @@ public class MarketPortBackEntryCutscene : Cutscene
 }
 
 /// <summary>A cutscene that first shows how the player's creature walks to a place. Only then does the camera's flight begin.</summary>
+[NotYetUsed("For films in which the player's creature walks. No film needs that yet.")]
 public class TwoQueensCastleCutscene : Cutscene
 {
     [Authored] private Vector3 _cameraFirstShotPosition, _cameraFirstShotRotation, _playerEndPoint;

@@ -4,14 +4,19 @@ using Copies = System.Action<System.Collections.Generic.List<Tamsel.Engine.Scene
 /// <summary>Finds and loads dialogues, and reads the marks for expressions in their lines.</summary>
 public static partial class DialogUtils
 {
+    private const string Reason = "Talks are opened by the graphs of characters, which hold them.";
+
     /// <summary>Loads a dialogue below its owner. Doesn't call back if there is no such dialogue.</summary>
+    [NotYetUsed(Reason)]
     public static void GetDialog(SceneObject owner, string dialogDefId, Action<SceneObject>? callback) =>
         Load(owner, Find(dialogDefId), callback);
 
+    [NotYetUsed(Reason)]
     public static void GetDialog(SceneObject owner, string dialogDefId, Action<DialogueTreeController>? callback) =>
         Load(owner, Find(dialogDefId), callback);
 
     /// <summary>Loads the first dialogue of a list that is available today. Doesn't call back if there is none.</summary>
+    [NotYetUsed(Reason)]
     public static void GetDialogFromList(SceneObject owner, string listDefId, Action<SceneObject>? callback) =>
         Load(owner, GetDialogDefComponentAvailableFromList(listDefId), callback);
 
@@ -19,6 +24,7 @@ public static partial class DialogUtils
         Load(owner, GetDialogDefComponentAvailableFromList(listDefId), callback);
 
     /// <summary>Loads copies of all dialogues of a list that are available today.</summary>
+    [NotYetUsed(Reason)]
     public static void GetAllAvailableDialogFromList(SceneObject owner, string listDefId, Copies? callback)
     {
         if (GetAllDialogDefComponentsAvailableFromList(listDefId) is { Count: > 0 } dialogs)
@@ -27,6 +33,7 @@ public static partial class DialogUtils
     }
 
     /// <summary>Loads the controllers of all dialogues of a list that are available today, without copying them into the scene.</summary>
+    [NotYetUsed(Reason)]
     public static void GetAllAvailableDialogFromList(SceneObject owner, string listDefId, Controllers? callback)
     {
         if (GetAllDialogDefComponentsAvailableFromList(listDefId) is { Count: > 0 } dialogs)
@@ -51,6 +58,7 @@ public static partial class DialogUtils
 
     public static DialogDefComponent? GetDialogDefComponentAvailableFromList(string listDefId) => AvailableFrom(listDefId).FirstOrDefault();
 
+    [NotYetUsed(Reason)]
     public static List<DialogDefComponent> GetAllDialogDefComponentsAvailableFromList(string listDefId) => [.. AvailableFrom(listDefId)];
 
     private static IEnumerable<DialogDefComponent> AvailableFrom(string listDefId) =>

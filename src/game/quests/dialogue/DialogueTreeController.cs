@@ -4,7 +4,7 @@
 /// </summary>
 public class DialogueTreeController : GraphOwner
 {
-    /// <summary>A talk that has closed its window so long ago may hang, so players can begin it anew. In seconds.</summary>
+    /// <summary>After this many seconds without its window, a talk may hang, so players can begin it anew.</summary>
     private const float LongestPause = 8;
 
     private static readonly DialogueActor _nobody = new();

@@ -8,7 +8,7 @@ public partial class UI_Window_Dialog
     private bool _optionClicked;
     private Sequence? _nextFade;
 
-    /// <summary>For so long, new answers don't take the keys that lead on. Players who press them fast haven't read the answers yet.</summary>
+    /// <summary>New answers ignore the keys that continue a talk for this many seconds: players who press fast haven't read them.</summary>
     private const float UnreadSeconds = 0.5f;
     private double _answersSince;
 
@@ -37,7 +37,7 @@ public partial class UI_Window_Dialog
             else
                 BtnClicked_NextDialog();
         }
-        // A popup over the talk has the selection while it is open, and leaves none behind.
+        // When a popup over the talk closes, nothing is selected.
         if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
     }

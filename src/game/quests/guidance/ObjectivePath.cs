@@ -4,14 +4,14 @@ public class ObjectivePath : ManagedBehaviour
     /// <summary>The ribbon floats a little above the ground. The ground is searched from above each point.</summary>
     private const float Lift = 0.07f, GroundAbove = 3, GroundBelow = 12;
 
-    /// <summary>After so many metres, the way is searched again. It ends before the creature and the goal.</summary>
+    /// <summary>After this many metres, the way is searched again. It ends before the creature and the goal.</summary>
     private const float NewWay = 0.8f, Gap = 1.2f;
 
     [Authored] private Transform _objectiveTarget;
     [Authored] private Material _material;
     [Authored] private float _pathWidth = 1;
 
-    /// <summary>Each straight part of the way consists of at least so many pieces, which follow the ground.</summary>
+    /// <summary>Each straight part of the way consists of at least this many pieces, which follow the ground.</summary>
     [Authored] private int _minPoints = 3;
 
     private readonly List<Vector3> _corners = [], linePoints = [];

@@ -4,7 +4,7 @@ public sealed class GroupCount : Component
     public int total;
 }
 
-/// <summary>Whether the player has found so many things of the daily quest to which this object belongs.</summary>
+/// <summary>Whether the player has found a number of things of the daily quest to which this object belongs.</summary>
 public sealed class FoundOfGroup : ConditionTask
 {
     /// <summary>0 for all things.</summary>

@@ -1,6 +1,7 @@
 // Steps that move the player's creature.
 
 /// <summary>Lets the player's creature dig, or ends its current animation.</summary>
+[NotYetUsed("For quests in which the player's creature digs as a part of the story.")]
 public sealed class LocalPlayerAnimations : ActionTask
 {
     public enum EAnimationControlType { play = 0, stop = 1 }

@@ -71,6 +71,7 @@ public sealed class NetworkObjectGiveXP : NetworkActionTask<NetworkedObjectInfo>
     public override string Info => $"Gives the player XP for the {action} action";
 }
 
+[NotYetUsed("For quests that tell the server something. The quests so far use the other steps in this file.")]
 public sealed class NetworkObjectPostURI : NetworkActionTask
 {
     public enum EURIMessageType
@@ -88,6 +89,7 @@ public sealed class NetworkObjectPostURI : NetworkActionTask
     public override string Info => $"Server script - Post a {messageType} URI message on the server";
 }
 
+[NotYetUsed("For quests that tell the server something. The quests so far use the other steps in this file.")]
 public sealed class NetworkActionNotify : NetworkActionTask
 {
     private const int Shown = 15;

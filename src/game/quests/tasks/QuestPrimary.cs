@@ -46,7 +46,7 @@ public sealed class QuestStartup : NetworkActionTask
 /// <summary>Shows a quest that the server is about to give. Belongs beside <see cref="Quest_QA"/>.</summary>
 public sealed class QuestInventoryAdd : ActionTask
 {
-    /// <summary>After so many seconds without the server's quest, it has refused to give it.</summary>
+    /// <summary>After this many seconds without the server's quest, it has refused to give it.</summary>
     private const float Timeout = 10;
 
     public string questName = "";

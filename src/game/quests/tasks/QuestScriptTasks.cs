@@ -77,6 +77,7 @@ public sealed class QuestGiveEmbers : NetworkActionTask
     public override string Info => $"Give {emberAmount} embers";
 }
 
+[NotYetUsed("For quests that end before the player has left their land.")]
 public sealed class QuestOnExit : NetworkActionTask
 {
     public GraphValue<int> cmdId = 41;

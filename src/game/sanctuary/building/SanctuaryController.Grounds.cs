@@ -20,20 +20,21 @@ public partial class SanctuaryController
     public void CreateSanctuaryGrounds()
     {
         var sizes = _layoutData!.roomScaleInfo;
-        Clear("MySanctuaryGround");
-        Clear(DecorationGround);
-        Clear(HouseGround);
-        Clear(BuildGround);
+        _anchors.Clear("MySanctuaryGround");
+        _anchors.Clear(DecorationGround);
+        _anchors.Clear(HouseGround);
+        _anchors.Clear(BuildGround);
         var parent = mySanctuaryGround.Transform;
         CreateSurface(DecorationGround, parent, sizes.decorateSize, new Vector3(0, 2 * GroundGap, 0));
         CreateFootprint(HouseGround, parent, sizes.houseSize, new Vector3(0, 2 * HouseGroundGap, 0), Vector3.Zero);
         CreateBorder(BuildGround, parent, sizes.decorateSize);
     }
 
+    [NotYetUsed("For furniture around the greenhouse.")]
     public void CreateGreenhouseGrounds()
     {
         var sizes = _layoutData!.roomScaleInfo;
-        Clear("MyGreenhouseGround");
+        _anchors.Clear("MyGreenhouseGround");
         var parent = myGreenhouseGround.Transform;
         parent.LocalPosition = _greenhousePlace;
         var surface = CreateSurface(GreenhouseDecorationGround, parent, sizes.greenhouseDecorateSize, new Vector3(0, 2 * GroundGap, 0));
@@ -117,6 +118,7 @@ public partial class SanctuaryController
         return made;
     }
 
+    [NotYetUsed("For lands without a fence of their own.")]
     public static SceneObject CreateBoundary(Transform inParent, Vector3 inSize)
     {
         var boundary = new SceneObject("Boundary", inParent.SceneObject);
@@ -147,7 +149,7 @@ public partial class SanctuaryController
 
     private void CreateRespawn(string name, SceneObject parent, Vector3 place, Vector3 size, SceneObject? point)
     {
-        Clear(name);
+        _anchors.Clear(name);
         var catcher = new SceneObject(name, parent) { Layer = playerAndCameraCollisionLayer };
         catcher.Transform.Position = place;
         catcher.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (size with { Y = 1 }, true));
@@ -155,6 +157,7 @@ public partial class SanctuaryController
     }
 
     /// <summary>Builds the model of a house for a window.</summary>
+    [NotYetUsed("For windows that show a house without a stage.")]
     public static void BuildSanctuaryForUI(Action<SceneObject?> inResult, Item? inItem, BaseDef? inDef, int inModIndex)
     {
         if (FindBuilder(inItem, inDef, inResult) is not { } builder)
@@ -164,6 +167,7 @@ public partial class SanctuaryController
     }
 
     /// <summary>Builds one part of a house for a window.</summary>
+    [NotYetUsed("For windows that show parts of a house without a stage.")]
     public static void BuildHouseModForUI(SanctuaryHouseGetModelDefComponent.EHouseMod inType, Action<SceneObject?> inResult, Item? inItem,
         BaseDef? inDef, int inModIndex)
     {

@@ -18,6 +18,7 @@ public partial class SanctuaryController
     private bool _selectedObjectMove, _selectedObjectRotate;
 
     private bool? _wasInterior;
+    private SanctuaryCursors? _cursors;
 
     /// <summary>Seconds since the press on the selected object; -1 right after a press.</summary>
     [Runtime] public float leftMouseButtonHoldTimer = -1, rightMouseButtonHoldTimer = -1;
@@ -52,10 +53,13 @@ public partial class SanctuaryController
         CoreMessageManager.SendMessage(new SanctuaryInteriorExteriorChange(isInterior));
     }
 
+    public void AddCursors() => _cursors = new SanctuaryCursors(SceneObject);
+    public void SetCursor(ECursorMode inMode) => _cursors?.Show(inMode);
+
     /// <summary>Reads the buttons so that never both count as held: a press of one ends that of the other.</summary>
     private void SampleButtons()
     {
-        bool isTouchingUI = TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
+        bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
         bool rightWasPressed = _rightMouseButtonDown;
         _leftMouseButtonDown = !isTouchingUI && !rightWasPressed && Mouse.WasPressed(MouseButton.Left);
         _leftMouseButtonUp = _LMBWasDown && (rightWasPressed || Mouse.WasReleased(MouseButton.Left));

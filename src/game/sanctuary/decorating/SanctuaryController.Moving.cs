@@ -152,6 +152,7 @@ public partial class SanctuaryController
     }
 
     /// <summary>Puts the selected object back where it last fitted.</summary>
+    [NotYetUsed("Objects that don't fit return by themselves.")]
     public void SetLastGood()
     {
         if (currentSanctuaryObject.OrNull() is not { } it)
@@ -166,6 +167,7 @@ public partial class SanctuaryController
 
     public void AddChildSanctuaryObject(SanctuaryObjectBase inChild) => childSanctuaryObjectBases.AddIfAbsent(inChild);
 
+    [NotYetUsed("Linking the objects takes them off the list.")]
     public void RemoveChildSanctuaryObject(SanctuaryObjectBase inChild) => childSanctuaryObjectBases.Remove(inChild);
 
     /// <summary>Links objects to those on which they stand, as soon as both exist.</summary>

@@ -285,7 +285,7 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists() || sanctuaryObjectsInScene.Contains(inObject))
             return;
-        if (inObject.Id.Length > 0 && IsTakenAway(inObject))
+        if (inObject.Id.Length > 0 && _isMine && _changes.IsTakenAway(inObject.inventoryId))
         {
             inObject.SceneObject.Destroy();
             return;

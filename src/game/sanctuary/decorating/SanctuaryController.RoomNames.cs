@@ -9,12 +9,15 @@ public partial class SanctuaryController
     /// <summary>Whether an item is in the home.</summary>
     public bool ItemIsEquipped(Item inItem) => FindPlaced(inItem.Id).Exists();
 
+    [NotYetUsed("For a list with the things of one room.")]
     public bool GetIsInCurrentRoom(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
 
     /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>
     public string GetRoomIdForUI(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
 
-    public string GetRoomIdForUI(int inRoomIndex) => GetServerRoomData(inRoomIndex).roomName;
+    /// <summary>The name of a room. Rooms that the owner hasn't named are called after a letter, in the language of the reader.</summary>
+    public string GetRoomIdForUI(int inRoomIndex) => GetServerRoomData(inRoomIndex).roomName is { Length: > 0 } name
+        && !IsFirstName(name, inRoomIndex) ? name : GetLocallySavedRoomIdFromRoomIndex(inRoomIndex);
 
     /// <summary>The name of the room in which the player is.</summary>
     public string GetRoomIdForUI() => GetRoomIdForUI(GetCurrentRoomIndex());
@@ -24,19 +27,18 @@ public partial class SanctuaryController
     /// <summary>Names the room in which the player is.</summary>
     public void SetRoomIdFromUI(string inName) => SetRoomIdFromUI(GetCurrentRoomIndex(), inName);
 
-    /// <summary>The light and the name of a room.</summary>
+    /// <summary>The light and the name of a room. The name is empty if the owner hasn't named it.</summary>
     public RoomData GetServerRoomData(int inRoomIndex)
     {
-        if (_serverRoomData.Find(known => known.roomIndex == inRoomIndex) is { } room)
+        if (_changes.FindRoom(inRoomIndex) is { } room)
             return room;
         room = new RoomData
         {
             roomIndex = inRoomIndex,
             brightness = 1,
             color = inRoomIndex == -1 ? SanctuaryLightDefComponent.DEFID_DEFAULT_EXTERIOR : SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR,
-            roomName = GetLocallySavedRoomIdFromRoomIndex(inRoomIndex),
         };
-        _serverRoomData.Add(room);
+        _changes.AddRoom(room);
         return room;
     }
 
@@ -44,6 +46,12 @@ public partial class SanctuaryController
     public string GetLocallySavedRoomIdFromRoomIndex(int inRoomIndex) => inRoomIndex is >= 0 and < RoomsWithLetter
         ? LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_ROOM, (char)('A' + inRoomIndex))
         : LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_OUTSIDE);
+
+    /// <summary>Whether a room has its first name in any language: owners who leave the field for the name also store that.</summary>
+    private static bool IsFirstName(string name, int roomIndex) =>
+        BaseDef.GetDefComponent<LocalizationDefComponent>(LocalizationDefDefines.SANCTUARY_ROOM) is { } text
+        && LocalizationChartData.systemLanguageToAbbreviationMap.Keys.Any(language =>
+            string.Format(text.GetLocalizedStringWithLanguage(language), (char)('A' + roomIndex)) == name);
 
     /// <summary>The name of the floor on which the player is. Empty outside.</summary>
     public string GetFloorName()

@@ -3,49 +3,37 @@ using System.Diagnostics;
 // Collects the owner's changes, and saves all of them at once. The server tells everybody in the home then.
 public partial class SanctuaryController
 {
-    /// <summary>Changes that have been sent, until the server has answered.</summary>
-    private sealed record Batch(List<UpdateItem> Updates, List<RemoveItem> Removals, List<RoomData> Rooms);
-
-    /// <summary>The lights and names of the rooms: as they are, as the server has saved them, and those to save.</summary>
-    private readonly List<RoomData> _serverRoomData = [], _savedRoomData = [], _changedServerRoomData = [];
-
     private const float SecondsBeforeRetry = 3;
 
     /// <summary>The longest time that a closing program waits for the server.</summary>
     private const double LongestFarewell = 2;
 
-    /// <summary>After so many failures in a row, changes wait until the owner decorates again or leaves.</summary>
+    /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
     private const int MaxFailedSaves = 5;
 
     /// <summary>Whether this home belongs to the player. It stays true while they are already on the way to another home.</summary>
     private bool _isMine;
 
+    private readonly SanctuaryChanges _changes = new();
     private int _failedSaves;
-    private Batch? _unanswered;
 
     /// <summary>Whether the owner has made further changes while the server was saving.</summary>
     private bool _savesAgain;
 
-    /// <summary>The new places of objects.</summary>
-    [Runtime] public List<UpdateItem> updateItems = [];
+    /// <inheritdoc cref="SanctuaryChanges.updateItems"/>
+    public List<UpdateItem> updateItems => _changes.updateItems;
 
-    /// <summary>The objects that were taken out of the home.</summary>
-    [Runtime] public List<RemoveItem> removeItems = [];
+    /// <inheritdoc cref="SanctuaryChanges.removeItems"/>
+    public List<RemoveItem> removeItems => _changes.removeItems;
 
     /// <summary>Remembers the new place of an object until the next time the home is saved.</summary>
     public void UpdateItem(SanctuaryObjectBase inObject)
     {
         if (!inObject.Exists() || inObject.isDefault || !inObject.SceneObject.Active || inObject.inventoryId.Length == 0)
             return;
-        string id = inObject.inventoryId;
         if (inObject.isRoomMaterial)
             RemoveFormerCovering(inObject, inObject.sanctuaryMaterialRoomIndex);
-        int known = updateItems.FindIndex(update => update.denItemInvId == id);
-        if (known < 0)
-            updateItems.Add(Describe(inObject));
-        else
-            updateItems[known] = Describe(inObject);
-        removeItems.RemoveAll(removed => removed.denItemInvId == id);
+        _changes.Update(Describe(inObject));
     }
 
     private UpdateItem Describe(SanctuaryObjectBase it) => new(it.inventoryId)
@@ -75,16 +63,7 @@ public partial class SanctuaryController
             inObject.SceneObject.Destroy();
             return;
         }
-        string id = inObject.inventoryId;
-        NoteRemoval(id);
-        for (int i = updateItems.Count - 1; i >= 0; i--)
-        {
-            var update = updateItems[i];
-            if (update.parentItemId == id)
-                NoteRemoval(update.denItemInvId);
-            if (update.parentItemId == id || update.denItemInvId == id)
-                updateItems.RemoveAt(i);
-        }
+        _changes.Remove(inObject.inventoryId);
         inObject.Transform.TweenScale(Vector3.Zero, ShrinkSeconds).Eased(Ease.InBack).OnComplete(inObject.SceneObject.Destroy);
     }
 
@@ -99,45 +78,19 @@ public partial class SanctuaryController
         string id = message.Item.Id;
         if (FindPlaced(id).OrNull() is { Id.Length: 0 })
             RemoveFromUI(message.Item);
-        updateItems.RemoveAll(update => update.denItemInvId == id);
+        _changes.ForgetPlace(id);
     }
 
-    private void NoteRemoval(string id)
-    {
-        if (id.Length > 0 && !removeItems.Exists(known => known.denItemInvId == id))
-            removeItems.Add(new RemoveItem(id));
-    }
-
-    /// <summary>Collects the rooms whose light or name differs from what the server has saved.</summary>
+    /// <inheritdoc cref="SanctuaryChanges.UpdateChangedServerRoomData"/>
+    [NotYetUsed("Saving collects the rooms by itself.")]
     public void UpdateChangedServerRoomData()
     {
-        if (!_isMine)
-            return;
-        foreach (var room in _serverRoomData)
-        {
-            if (!IsUnsaved(room))
-                continue;
-            int pending = _changedServerRoomData.FindIndex(known => known.roomIndex == room.roomIndex);
-            if (pending < 0)
-                _changedServerRoomData.Add(room.Clone());
-            else
-                _changedServerRoomData[pending] = room.Clone();
-        }
+        if (_isMine)
+            _changes.UpdateChangedServerRoomData();
     }
 
-    private bool IsUnsaved(RoomData room) => room.roomIndex != -1 && !_savedRoomData.Exists(saved =>
-        (saved.roomIndex, saved.roomName, saved.brightness, saved.color, saved.rotation)
-        == (room.roomIndex, room.roomName, room.brightness, room.color, room.rotation));
-
-    /// <summary>Whether the owner has placed or moved an object, and the server hasn't confirmed it yet.</summary>
-    public bool IsUnsaved(SanctuaryObjectBase it) => _isMine
-        && (Has(updateItems, it.inventoryId) || _unanswered is not null && Has(_unanswered.Updates, it.inventoryId));
-
-    /// <summary>Whether the owner has taken an object away, and the server hasn't confirmed it yet.</summary>
-    private bool IsTakenAway(SanctuaryObjectBase it) => _isMine && !Has(updateItems, it.inventoryId)
-        && (Has(removeItems, it.inventoryId) || _unanswered is not null && Has(_unanswered.Removals, it.inventoryId));
-
-    private static bool Has<T>(List<T> changes, string id) where T : RemoveItem => changes.Exists(change => change.denItemInvId == id);
+    /// <inheritdoc cref="SanctuaryChanges.IsUnsaved"/>
+    public bool IsUnsaved(SanctuaryObjectBase it) => _isMine && _changes.IsUnsaved(it.inventoryId);
 
     public void SaveChanges() => SaveMySanctuaryState();
 
@@ -149,7 +102,8 @@ public partial class SanctuaryController
         if (SceneObject.Active)
             TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
         _failedSaves = 0;
-        KeepForUndo();
+        if (currentState == EState.Edit)
+            _changes.KeepWayBack();
         SendChanges();
     }
 
@@ -158,20 +112,15 @@ public partial class SanctuaryController
         if (!_isMine)
             return;
         // An answer doesn't tell to which changes it belongs. So the next ones wait.
-        if (_unanswered is not null)
+        if (_changes.AwaitsAnswer)
         {
             _savesAgain = true;
             return;
         }
-        UpdateChangedServerRoomData();
-        if (updateItems.Count == 0 && removeItems.Count == 0 && _changedServerRoomData.Count == 0)
+        if (_changes.Send() is not { } batch)
             return;
-        _unanswered = new Batch([.. updateItems], [.. removeItems], [.. _changedServerRoomData]);
-        updateItems.Clear();
-        removeItems.Clear();
-        _changedServerRoomData.Clear();
-        Send(_unanswered, UserManager.Me?.UUID).FireAndForget();
-        CoreSharedUtils.ClearAssets(garbageCollect: _unanswered is { Removals.Count: > 0 } or { Rooms.Count: > 0 });
+        Send(batch, UserManager.Me?.UUID).FireAndForget();
+        CoreSharedUtils.ClearAssets(garbageCollect: batch.Removals.Length > 0 || batch.Rooms.Count > 0);
     }
 
     /// <summary>
@@ -182,14 +131,12 @@ public partial class SanctuaryController
         base.OnQuit();
         if (!_isMine || !NetworkManager.IsLoggedIn)
             return;
-        int answers = _unanswered is null ? 0 : 1;
+        int answers = _changes.AwaitsAnswer ? 1 : 0;
         CoreMessageManager.AddListener<DenStateUpdateResponse>(_ => answers--);
-        if (currentState == EState.Edit)
-            UpdateChangedServerRoomData();
-        if (updateItems.Count > 0 || removeItems.Count > 0 || _changedServerRoomData.Count > 0)
+        if (_changes.Send() is { } batch)
         {
             answers++;
-            SanctuaryXtHandler.RequestUpdateDenState([.. updateItems], [.. removeItems], _changedServerRoomData).FireAndForget();
+            Request(batch).FireAndForget();
         }
         for (var wait = Stopwatch.StartNew(); answers > 0 && wait.Elapsed.TotalSeconds < LongestFarewell;)
         {
@@ -201,20 +148,22 @@ public partial class SanctuaryController
     }
 
     /// <summary>Goes on after the player has left the home, until everything is saved.</summary>
-    private async Task Send(Batch batch, string? owner)
+    private async Task Send(SanctuaryChanges.Batch batch, string? owner)
     {
-        var answer = await SanctuaryXtHandler.RequestUpdateDenState([.. batch.Updates], [.. batch.Removals], batch.Rooms);
-        _unanswered = null;
+        bool isSaved = await Request(batch) is { status: true };
         bool savesAgain = _savesAgain;
         _savesAgain = false;
-        if (answer is { status: true })
+        if (isSaved)
         {
             _failedSaves = 0;
-            RememberSaved(batch);
+            _changes.Confirm();
         }
         else
         {
-            KeepForLater(batch);
+            _changes.Refuse();
+            Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
+            if (_failedSaves == 0 && this.Exists())
+                TellNotSaved();
             if (++_failedSaves > MaxFailedSaves)
                 return;
             savesAgain = true;
@@ -225,38 +174,12 @@ public partial class SanctuaryController
             SendChanges();
     }
 
-    /// <summary>Puts changes that the server hasn't saved back below newer ones. They are sent again with those.</summary>
-    private void KeepForLater(Batch batch)
-    {
-        foreach (var update in batch.Updates)
-        {
-            if (!IsNewer(update))
-                updateItems.Add(update);
-        }
-        foreach (var removal in batch.Removals)
-        {
-            if (!IsNewer(removal))
-                removeItems.Add(removal);
-        }
-        Dbg.LogWarning($"The server has not saved {batch.Updates.Count} changed and {batch.Removals.Count} removed objects of the home");
-        if (_failedSaves == 0 && this.Exists())
-        {
-            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
-                LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
-        }
+    private static Task<DenStateUpdateResponse?> Request(SanctuaryChanges.Batch batch) =>
+        SanctuaryXtHandler.RequestUpdateDenState(batch.Updates, batch.Removals, batch.Rooms);
 
-        bool IsNewer(RemoveItem old) => updateItems.Exists(known => known.denItemInvId == old.denItemInvId)
-            || removeItems.Exists(known => known.denItemInvId == old.denItemInvId);
-    }
-
-    private void ForgetChanges()
-    {
-        updateItems.Clear();
-        removeItems.Clear();
-        _savedRoomData.Clear();
-        _savedRoomData.AddRange(_serverRoomData.Select(static room => room.Clone()));
-        _changedServerRoomData.Clear();
-    }
+    private static void TellNotSaved() => CoreWindowManager.QueueOkWindow(
+        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
+        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
 
     /// <summary>Gives rooms whose covering was taken away the one that they had at first, unless there is a new one.</summary>
     private void OnNonOwnerUpdateMessage(DenStateUpdateResponse inResponse)

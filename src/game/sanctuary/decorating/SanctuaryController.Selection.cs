@@ -64,7 +64,7 @@ public partial class SanctuaryController
             _highlights.Add(mark);
             _highlightMaterials.AddIfAbsent(material);
             mark.SetParent(_highlightTracker, keepWorld: false);
-            mark.Transform.SetLocal(Vector3.UnitY * (SanctuaryManager.instance.OrNull()?.highlightNudge ?? 0), Quaternion.Identity, Vector3.One);
+            mark.Transform.SetLocal(Vector3.UnitY * SanctuaryManager.instance.OrFail().highlightNudge, Quaternion.Identity, Vector3.One);
             mark.SetActive(false);
         }
         _guideLines = _highlightTracker.Add<SanctuaryGridOverlay>();
@@ -107,8 +107,7 @@ public partial class SanctuaryController
     /// <param name="inValidPosition">Whether the selected object fits.</param>
     public void UpdateHighlightColor(bool inValidPosition)
     {
-        if (SanctuaryManager.instance.OrNull() is not { } manager)
-            return;
+        var manager = SanctuaryManager.instance.OrFail();
         foreach (var material in _highlightMaterials)
         {
             if (material.Exists())

@@ -36,6 +36,7 @@ public partial class SanctuaryController
         return BaseOf(inObject, inIndex).OrNull()?.ToWorld(inLocalPosition) ?? Vector3.Zero;
     }
 
+    [NotYetUsed("Objects know their place on their surface.")]
     public Vector3 GetLocalPosition(SanctuaryObjectBase inObject, int inIndex, Vector3 inWorldPosition)
     {
         if (inIndex == NoSurface && !inObject.isRoomMaterial)
@@ -51,6 +52,7 @@ public partial class SanctuaryController
     }
 
     /// <summary>Replaces the list of surfaces.</summary>
+    [NotYetUsed("Building the rooms fills the list of surfaces.")]
     public void AddSurfaces(SanctuarySurface[] inSurfaces)
     {
         data.sanctuarySurfaces.Clear();

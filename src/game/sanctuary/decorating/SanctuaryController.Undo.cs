@@ -1,56 +1,26 @@
 // Brings the home back to how it was saved last.
 public partial class SanctuaryController
 {
-    /// <summary>The places of all objects as the server knows them, by their ids.</summary>
-    private readonly Dictionary<string, UpdateItem> _savedPlaces = [];
-
-    /// <summary>
-    /// The home before the owner began to decorate, if it has been saved meanwhile. Saving a look also saves the home, but the owner can still
-    /// take back everything.
-    /// </summary>
-    private (Dictionary<string, UpdateItem> Places, List<RoomData> Rooms)? _before;
-
-    /// <summary>Remembers the home before it is saved while the owner decorates.</summary>
-    private void KeepForUndo()
-    {
-        if (currentState == EState.Edit)
-            _before ??= (new(_savedPlaces), [.. _savedRoomData]);
-    }
-
     /// <summary>Remembers the place of an object that the server has sent.</summary>
     private void RememberSavedPlace(SanctuaryObjectBase it)
     {
         if (it.Info is not { } info)
             return;
-        _savedPlaces.TryAdd(it.inventoryId, new UpdateItem(it.inventoryId)
+        _changes.AddSaved(new UpdateItem(it.inventoryId)
         {
             position = info.position, rotation = info.rotation, gridId = info.index, parentItemId = info.parentItemId, state = info.stateId,
         });
-    }
-
-    /// <summary>Remembers changes that the server has saved.</summary>
-    private void RememberSaved(Batch batch)
-    {
-        foreach (var removal in batch.Removals)
-            _savedPlaces.Remove(removal.denItemInvId);
-        foreach (var update in batch.Updates)
-            _savedPlaces[update.denItemInvId] = update;
-        foreach (var room in batch.Rooms)
-        {
-            _savedRoomData.RemoveAll(before => before.roomIndex == room.roomIndex);
-            _savedRoomData.Add(room);
-        }
     }
 
     /// <summary>Takes back all changes since the owner began to decorate.</summary>
     public async Task UndoChanges()
     {
         // What the server is saving now belongs to the saved home as soon as the answer is here.
-        await Pause.Until(() => !this.Exists() || _unanswered is null);
+        await Pause.Until(() => !this.Exists() || !_changes.AwaitsAnswer);
         if (!this.Exists())
             return;
         currentSanctuaryObject = null;
-        var (places, rooms) = _before ?? (_savedPlaces, _savedRoomData);
+        var places = _changes.WayBack.Places;
         foreach (var placed in sanctuaryObjectsInScene.ToArray())
         {
             if (!placed.Exists() || placed.isDefault || places.ContainsKey(placed.inventoryId))
@@ -70,13 +40,7 @@ public partial class SanctuaryController
             }
         }
         LinkAll(places);
-        _serverRoomData.Clear();
-        _serverRoomData.AddRange(rooms.Select(static room => room.Clone()));
-        updateItems.Clear();
-        removeItems.Clear();
-        // What the server has saved meanwhile must change back there, too.
-        updateItems.AddRange(places.Values.Where(place => !ReferenceEquals(_savedPlaces.GetValueOrDefault(place.denItemInvId), place)));
-        removeItems.AddRange(_savedPlaces.Keys.Except(places.Keys).Select(static id => new RemoveItem(id)));
+        _changes.GoBack();
         StartRoutine(UpdateLights());
     }
 

@@ -49,8 +49,9 @@ public partial class SanctuaryObjectBase
 
     private SanctuaryFit SlopeFit(Vector3 normal)
     {
-        if (isRoomMaterial || SanctuaryManager.instance.OrNull() is not { } manager)
+        if (isRoomMaterial)
             return SanctuaryFit.Fits;
+        var manager = SanctuaryManager.instance.OrFail();
         bool isWall = SanctuaryManager.IsWall(normal);
         if (data.isWallObject)
             return isWall || !manager.forceWallItemsToWall ? SanctuaryFit.Fits : SanctuaryFit.NeedsWall;
@@ -146,7 +147,7 @@ public partial class SanctuaryObjectBase
     private bool HittingStaticObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
         outHit = null;
-        if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
+        if (!SanctuaryManager.instance.OrFail().enableStaticObjects)
             return false;
         foreach (var hit in hits)
         {
@@ -164,7 +165,7 @@ public partial class SanctuaryObjectBase
     private bool CollidingWithObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
         outHit = null;
-        if (SanctuaryManager.instance.OrNull() is { allowOverlappingItems: true }
+        if (SanctuaryManager.instance.OrFail().allowOverlappingItems
             || SceneObject.Parent.OrNull()?.GetInParents<SanctuaryObjectBase>(inactive: true).Exists() == true)
             return false;
         foreach (var hit in hits)
@@ -179,7 +180,7 @@ public partial class SanctuaryObjectBase
     /// <summary>Looks for loose things. Creatures don't count: they step aside.</summary>
     private static bool HittingRigidbodyObject(ReadOnlySpan<Collider> hits)
     {
-        if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
+        if (!SanctuaryManager.instance.OrFail().enableStaticObjects)
             return false;
         foreach (var hit in hits)
         {

@@ -25,8 +25,10 @@ public partial class SanctuaryController
     public bool IsPurchasingRoomOrRoomUpgrade(int inRoom, VazozorItemComponent? inJob = null) =>
         IsPurchasingRoom(inRoom, inJob) || IsPurchasingRoomUpgrade(inRoom, inJob);
 
+    [NotYetUsed("For a plan with one button for each change.")]
     public bool CanPurchaseRoom(int inRoom) => !IsPurchasingRoomOrRoomUpgrade(inRoom) && inRoom == purchasedRoomIdx + 1 && IsWorkerFree;
 
+    [NotYetUsed("For a plan with one button for each change.")]
     public bool CanPurchaseUpgradeRoom(int inRoom) => inRoom <= purchasedRoomIdx && inRoom < purchasedEnlargedAreas.Count
         && !IsPurchasingRoomOrRoomUpgrade(inRoom) && purchasedEnlargedAreas[inRoom] == 0 && IsWorkerFree;
 
@@ -36,9 +38,13 @@ public partial class SanctuaryController
     public bool CanUpgradeRoom(int inRoom) => inRoom < purchasedRoomIdx && GetRoomUpgradePurchased(inRoom) && modifiedEnlargedAreas[inRoom] == 0;
 
     /// <summary>Whether a large room can have its first size again.</summary>
+    [NotYetUsed("For a plan with one button for each change.")]
     public bool CanDowngradeRoom(int inRoom) => inRoom < purchasedRoomIdx && GetRoomUpgradePurchased(inRoom) && modifiedEnlargedAreas[inRoom] == 1;
 
+    [NotYetUsed("For a plan with one button for each change.")]
     public bool CanDisableRoom(int inRoom) => !GetIsEntranceRoom(inRoom) && GetRoomPurchased(inRoom) && GetRoomEnabled(inRoom);
+
+    [NotYetUsed("For a plan with one button for each change.")]
     public bool CanEnableRoom(int inRoom) => !GetIsEntranceRoom(inRoom) && GetRoomPurchased(inRoom) && !GetRoomEnabled(inRoom);
 
     /// <summary>Whether a room that the owner has bought is not in use.</summary>
@@ -52,8 +58,10 @@ public partial class SanctuaryController
     public bool HasModifications() => !modifiedEnlargedAreas.SequenceEqual(enlargedAreas) || modifiedPurchaseExpansionIdx != -1
         || modifiedExpansionIdx != expansionIdx;
 
+    [NotYetUsed("For a plan that says what it costs before it is applied.")]
     public bool HasPurchases() => modifiedPurchaseExpansionIdx > purchasedRoomIdx || Rooms.Any(room => IsPurchasingRoomUpgrade(room));
 
+    [NotYetUsed("For a plan that says what it takes away before it is applied.")]
     public bool IsDowngradingAnyRoom() => modifiedExpansionIdx < expansionIdx || Rooms.Any(IsDowngrading);
 
     private IEnumerable<int> Rooms => Enumerable.Range(0, modifiedEnlargedAreas.Count);
@@ -70,6 +78,7 @@ public partial class SanctuaryController
         && sanctuaryObjectsInScene.Exists(thing => thing.Exists() && thing.inventoryId.Length > 0 && thing.GetRoomIndex() == inRoom.roomIndex);
 
     /// <param name="inRoom">-1 for the room in which the player is.</param>
+    [NotYetUsed("For a button that empties one room.")]
     public bool AnyFurnitureInRoom(int inRoom) => SanctuaryObjectExistsInRoom(inRoom == -1 ? currentRoom : FindRoom(inRoom));
 
     /// <summary>Uses all rooms up to this one.</summary>
@@ -144,6 +153,7 @@ public partial class SanctuaryController
 
     private static void TellChange() => CoreMessageManager.SendMessage(new SanctuaryBuildStateChangedMessage());
 
+    [NotYetUsed("The plan's window forgets all changes together.")]
     public void ClearPurchase() => ClearPendingPurchases();
 
     /// <summary>Forgets the whole plan.</summary>

@@ -22,6 +22,7 @@ public sealed class CompleteSanctuaryUpgrade : ActionTask
 }
 
 /// <summary>Whether no finished work waits for the player.</summary>
+[NotYetUsed("For graphs at home that wait for the workers.")]
 public sealed class VazozorsAvailable : ConditionTask
 {
     public override string Info => "If vazozor builders avaialble";

@@ -25,8 +25,7 @@ public class UI_SanctuaryExpansionRoomButton : BehaviourBase
     private static SanctuaryController? Home => SanctuaryController.instance;
     private static UI_Window_Shop_SanctuaryExpansions? ExpansionShopUI => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>();
 
-    public string RoomName => Home.OrNull()?.GetServerRoomData(roomIndex).roomName is { Length: > 0 } name ? name
-        : LocalizationChartData.Format(LocalizationDefDefines.EXPANSION_ROOM, roomIndex + 1);
+    public string RoomName => Home.OrNull()?.GetRoomIdForUI(roomIndex) ?? "";
 
     public static bool IsVazozorAvailable => VazozorController.instance.GetAllVazozorsAvailable() > 0;
     public bool IsRoomConnected => roomIndex == 0 || Home.OrNull()?.GetRoomPurchased(roomIndex - 1) == true;

@@ -27,7 +27,7 @@ public class UI_Window_HouseCustomization : FullScreenWindow
     public override void OnOpen()
     {
         base.OnOpen();
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_HOUSESTAGE);
+        _stageLoad = RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_HOUSESTAGE);
     }
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());

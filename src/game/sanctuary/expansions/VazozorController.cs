@@ -41,7 +41,7 @@ public class VazozorController : BehaviourBase
             return;
         if (_desiredVazozorState is EVazozorState.FinishedSanctuary or EVazozorState.FinishedOtherSanctuary)
         {
-            NotificationManager.instance.OrNull()?.AddSystemNotification(
+            NotificationManager.instance.OrFail().AddSystemNotification(
                 new Notification(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_WORKDONE), null) { isLogged = true });
         }
         currentVazozorState = _desiredVazozorState;

@@ -33,7 +33,7 @@ public class SanctuaryGreenHouseInterior : ManagedBehaviour
             SetupCameraInteracts(naming);
             GreenhouseDoors.Load(this, greenhouseDefId, Transform.FindChildrenByName("door").Where(IsDoorway), flip: true);
         }
-        this.Listen<SanctuaryGreenhouseTempServer_Water>(static _ => NotificationManager.instance.OrNull()?.AddSystemNotification(
+        this.Listen<SanctuaryGreenhouseTempServer_Water>(static _ => NotificationManager.instance.OrFail().AddSystemNotification(
             new Notification(LocalizationChartData.GetString(LocalizationDefDefines.GREENHOUSE_WATERED), null) { isLogged = true }));
         this.Listen<SanctuaryGreenhouseTempServer_Upgrade>(OnUpgrade);
         if (SanctuaryManager.mySanctuary)

@@ -142,7 +142,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
         Clear();
         if (IsKept)
             GreenhouseSaves.Forget(this);
-        NotificationManager.instance.OrNull()?.AddSystemNotification(
+        NotificationManager.instance.OrFail().AddSystemNotification(
             new Notification(LocalizationChartData.GetString(LocalizationDefDefines.GREENHOUSE_HARVESTED), null));
     }
 
@@ -157,7 +157,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
     private static void Tell(string textId, BaseDef seed)
     {
         string name = seed.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? seed.defName;
-        NotificationManager.instance.OrNull()?.AddSystemNotification(
+        NotificationManager.instance.OrFail().AddSystemNotification(
             new Notification(LocalizationChartData.Format(textId, name), null) { isLogged = true });
     }
 }

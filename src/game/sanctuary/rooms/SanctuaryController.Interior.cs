@@ -9,7 +9,7 @@ public partial class SanctuaryController
     public void BuildInteriorLayout()
     {
         hasInitializedInterior = false;
-        Clear(InteriorName);
+        _anchors.Clear(InteriorName);
         CoreSharedUtils.DestroyChildrenImmediate(portalToInteriorObject.Transform);
         var rooms = new SceneObject("Interior Room Layout", mySanctuaryInterior);
         rooms.Transform.LocalPosition = Vector3.Zero;
@@ -35,7 +35,7 @@ public partial class SanctuaryController
 
     private void Replace(string holderName, Func<SceneObject> holder, SanctuaryLayoutData.SkyboxInfo sky)
     {
-        Clear(holderName);
+        _anchors.Clear(holderName);
         if (!sky.skybox.Exists())
             return;
         var made = Instance(sky.skybox, holder().Transform).Transform;

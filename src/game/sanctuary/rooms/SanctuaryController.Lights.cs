@@ -26,19 +26,8 @@ public partial class SanctuaryController
     public void InitializeRoomDetails(List<RoomData> inRoomData)
     {
         // After a lost connection, the server describes the house once more. What the owner has changed meanwhile stays.
-        var unsaved = hasInitialized && _isMine ? _serverRoomData.FindAll(IsUnsaved) : [];
-        Fill(_serverRoomData);
-        Fill(_savedRoomData);
-        _serverRoomData.RemoveAll(room => unsaved.Exists(changed => changed.roomIndex == room.roomIndex));
-        _serverRoomData.AddRange(unsaved);
-        _changedServerRoomData.Clear();
+        _changes.LoadRooms(inRoomData, keepsChanges: hasInitialized && _isMine);
         StartRoutine(UpdateLights());
-
-        void Fill(List<RoomData> list)
-        {
-            list.Clear();
-            list.AddRange(inRoomData.Select(static room => room.Clone()));
-        }
     }
 
     /// <summary>Shows the light of the current room.</summary>
@@ -123,8 +112,13 @@ public partial class SanctuaryController
         ChangeLightColorFromRoom();
     }
 
+    [NotYetUsed("For a list of all rooms with their lights.")]
     public float GetRoomLightRotation(int inRoomIndex) => GetServerRoomData(inRoomIndex).rotation;
+
+    [NotYetUsed("For a list of all rooms with their lights.")]
     public string GetRoomLightColor(int inRoomIndex) => GetServerRoomData(inRoomIndex).color;
+
+    [NotYetUsed("For a list of all rooms with their lights.")]
     public float GetRoomLightBrightness(int inRoomIndex) => GetServerRoomData(inRoomIndex).brightness;
 
     private void OnWindowOpened(WindowOpenCompleteMessage message) => SetCurrentLightsToWhite();

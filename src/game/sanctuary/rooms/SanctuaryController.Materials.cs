@@ -117,6 +117,7 @@ public partial class SanctuaryController
         }
     }
 
+    [NotYetUsed("The rooms know their parts by their names.")]
     public static bool SkipTransformPerName(string inName) => IsSkipped(inName, _includedTransformNames, _excludedTransformNames);
     public static bool SkipMaterialPerName(string inName) => IsSkipped(inName, _includedMaterialNames, _excludedMaterialNames);
 

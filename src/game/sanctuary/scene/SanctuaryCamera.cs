@@ -85,7 +85,7 @@ public class SanctuaryCamera : ManagedBehaviour
 
     public void Zoom()
     {
-        if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true })
+        if (!TamselInputManager.instance.OrFail().IsTouchingUI)
             ZoomCamera(-Mouse.WheelAxis * _currentCamera.mouseWheelMultiplier);
     }
 

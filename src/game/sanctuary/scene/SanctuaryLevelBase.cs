@@ -9,7 +9,7 @@ public class SanctuaryLevelBase : CoreLevelBaseWorld
         yield return base.WaitForThingsToFinish();
         if (Objects.Find("DeathCol", inactive: true).OrNull() is { } hazard)
             collisionRespawn.AddIfAbsent(hazard);
-        if (RoomManager.instance.OrNull() is { PreviousLevelDef.levelType: ELevelType.DEN })
+        if (RoomManager.instance.OrFail() is { PreviousLevelDef.levelType: ELevelType.DEN })
             SanctuaryController.instance.OrNull()?.BringPlayerBack();
     }
 }

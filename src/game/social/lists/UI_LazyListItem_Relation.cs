@@ -103,7 +103,7 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
     public void BtnClicked_VoiceChat()
     {
         if (_userInfo is { } user && _onlineStatus.isOnline)
-            TamselVoiceManager.instance.OrNull()?.SendInviteToChannel(user.UUID, user.Name);
+            TamselVoiceManager.instance.OrFail().SendInviteToChannel(user.UUID, user.Name);
     }
 
     protected override void OnClicked()

@@ -35,8 +35,7 @@ public class UI_Window_Social : UI_Window
         bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
         _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
         _followerList.Enabled = true;
-        if (RelationshipManager.instance.OrNull() is not { } relations)
-            return;
+        var relations = RelationshipManager.instance.OrFail();
         _followersLoading.Load(relations.RequestAdditionalFollowers).FireAndForget();
         if (!relations.HasLoadedFollows)
             _followsLoading.Load(relations.RefreshFollows).FireAndForget();
@@ -45,7 +44,7 @@ public class UI_Window_Social : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        RelationshipManager.instance.OrNull()?.ClearFollowersCache();
+        RelationshipManager.instance.OrFail().ClearFollowersCache();
         _followerList.ClearData();
         _followerList.Enabled = false;
     }

@@ -9,7 +9,7 @@ public struct BusyHold
     private bool _isTaken;
 
     /// <summary>Whether the player is in the middle of something. Large games have a level of their own.</summary>
-    public static bool IsPlayerBusy => _holds > 0 || RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MINIGAME };
+    public static bool IsPlayerBusy => _holds > 0 || RoomManager.instance.OrFail().CurrentLevelDef is { levelType: ELevelType.MINIGAME };
 
     /// <summary>For the server, players who come into a room aren't busy. After a lost connection, the game goes on in the new one.</summary>
     [AtStart(StartMoment.BeforeFirstScene)]

@@ -9,11 +9,13 @@ public static class GroupTeamManager
     public static string questDefId { get; private set; } = NoQuest;
 
     /// <summary>Null while the player is in no party.</summary>
-    public static List<UserInfo>? currentGroupMembers { get; private set; }
+    public static IReadOnlyList<UserInfo>? currentGroupMembers => _members;
 
     /// <summary>The party's leader.</summary>
     public static UserInfo? creator { get; private set; }
     public static bool iAmHost { get; private set; }
+
+    private static List<UserInfo>? _members;
 
     /// <summary>How often, and how many seconds apart, the player looks for the party on a new server. Its leader may come later.</summary>
     private const int MostTries = 5;
@@ -32,7 +34,7 @@ public static class GroupTeamManager
         CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ =>
         {
             if (RoomManager.instance.OrNull() is { HandlesLoss: true })
-                (_isReturning, _tries) = (currentGroupMembers is not null, 0);
+                (_isReturning, _tries) = (_members is not null, 0);
             else
                 Forget();
         });
@@ -53,7 +55,7 @@ public static class GroupTeamManager
                 GroupTeamXtHandler.RequestGroupTeamJoin(leader.UUID);
             return;
         }
-        bool isOpen = IsOpen || currentGroupMembers is { Count: > 1 };
+        bool isOpen = IsOpen || _members is { Count: > 1 };
         CreateGroup(questDefId);
         if (isOpen)
             GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, questDefId);
@@ -70,14 +72,14 @@ public static class GroupTeamManager
 
     /// <summary>Whether the player can invite somebody. Without a party, the invitation forms one.</summary>
     public static bool CanInvite(string uuid) => uuid != UserManager.Me?.UUID
-        && (currentGroupMembers is not { } members
+        && (_members is not { } members
             || iAmHost && members.Count < PartyRules.MostMembers && !members.Exists(member => member.UUID == uuid));
 
     /// <summary>Invites a single player.</summary>
     public static void AddPlayerToGroup(string inUserUUIDToAdd)
     {
-        if (currentGroupMembers is null)
-            CreateGroup(QuestManager.instance.OrNull()?.PrimaryQuest?.DefId ?? NoQuest);
+        if (_members is null)
+            CreateGroup(QuestManager.instance.OrFail().PrimaryQuest?.DefId ?? NoQuest);
         GroupTeamXtHandler.RequestGroupTeamInvite(inUserUUIDToAdd);
     }
 
@@ -117,7 +119,7 @@ public static class GroupTeamManager
     {
         GroupTeamXtHandler.RequestGroupTeamQuest(questDefId);
         // Otherwise nothing would happen after the click.
-        if (currentGroupMembers is { } members
+        if (_members is { } members
             && members.TrueForAll(static member => member == UserManager.Me || WorldObjectManager.GetByUserUUID(member.UUID).Exists()))
             Tell(LocalizationDefDefines.PARTY_ALLHERE, null);
     }
@@ -126,7 +128,7 @@ public static class GroupTeamManager
     {
         if (!message.Success || UserManager.Me is not { } me)
             return;
-        (iAmHost, creator, currentGroupMembers, _isReturning) = (true, me, [me], false);
+        (iAmHost, creator, _members, _isReturning) = (true, me, [me], false);
         CoreMessageManager.SendMessage(new RequestGroupTeamCreateSuccessMessage());
     }
 
@@ -147,15 +149,15 @@ public static class GroupTeamManager
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
         }
-        var known = currentGroupMembers ?? [];
+        var known = _members ?? [];
         // Others may join or leave while the names are requested.
-        var members = currentGroupMembers = [];
+        var members = _members = [];
         (iAmHost, creator, _isReturning) = (message.Members.FirstOrDefault() == UserManager.Me?.UUID, null, false);
         foreach (string uuid in message.Members)
         {
             if (await UserManager.GetUserInfoAsync(uuid) is not { } user)
                 continue;
-            if (members != currentGroupMembers)
+            if (members != _members)
                 return;
             creator ??= user;
             if (!members.Contains(user))
@@ -171,7 +173,7 @@ public static class GroupTeamManager
     }
 
     private static void Tell(string textId, UserInfo? user) =>
-        NotificationManager.instance.OrNull()?.AddGameplayNotification(new Notification(TradeText.Of(textId, user), null));
+        NotificationManager.instance.OrFail().AddGameplayNotification(new Notification(TradeText.Of(textId, user), null));
 
     internal static void HandleGroupTeamLeaveResponse(ReceivedGroupTeamLeaveMessage message)
     {
@@ -181,7 +183,7 @@ public static class GroupTeamManager
 
     private static void Forget()
     {
-        if (currentGroupMembers is null)
+        if (_members is null)
             return;
         Clear();
         CoreMessageManager.SendMessage(new GroupTeamLeaveMessage());
@@ -190,16 +192,16 @@ public static class GroupTeamManager
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
     public static void Clear() =>
-        (currentGroupMembers, creator, iAmHost, questDefId, IsOpen, _isReturning) = (null, null, false, NoQuest, false, false);
+        (_members, creator, iAmHost, questDefId, IsOpen, _isReturning) = (null, null, false, NoQuest, false, false);
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {
-        if (currentGroupMembers is not { } members)
+        if (_members is not { } members)
         {
             Dbg.LogError("got user joined response but was not in a groupteam party?!");
             return;
         }
-        if (await UserManager.GetUserInfoAsync(message.Player) is not { } user || members != currentGroupMembers || members.Contains(user))
+        if (await UserManager.GetUserInfoAsync(message.Player) is not { } user || members != _members || members.Contains(user))
             return;
         members.Add(user);
         Tell(LocalizationDefDefines.PARTY_USERJOINED, user);
@@ -208,7 +210,7 @@ public static class GroupTeamManager
 
     internal static void HandleGroupTeamUserLeftResponse(ReceivedGroupTeamLeftMessage message)
     {
-        if (currentGroupMembers is not { } members)
+        if (_members is not { } members)
         {
             Dbg.LogError("got user left response but was not in a groupteam party?!");
             return;

@@ -39,7 +39,7 @@ public class UI_SocialPanel_Party : BehaviourBase
     [Callable]
     public void BtnClicked_CreateParty()
     {
-        string quest = QuestManager.instance.OrNull()?.PrimaryQuest?.DefId ?? GroupTeamManager.NoQuest;
+        string quest = QuestManager.instance.OrFail().PrimaryQuest?.DefId ?? GroupTeamManager.NoQuest;
         GroupTeamManager.CreateGroup(quest);
         GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, quest);
     }

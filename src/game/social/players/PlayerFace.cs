@@ -13,7 +13,7 @@ internal static class PlayerFace
     internal static async Task Show(TexturePicture picture, string? uuid)
     {
         _shown.AddOrUpdate(picture, uuid ?? "");
-        IconManager.instance.OrNull()?.ReleaseIconFromRawImage(picture);
+        IconManager.instance.OrFail().ReleaseIconFromRawImage(picture);
         picture.Enabled = false;
         if (uuid is null)
             return;
@@ -21,7 +21,7 @@ internal static class PlayerFace
             : (await AvatarXtHandler.RequestAvatarLookGet(uuid))?.avatarLookItemComponent.info;
         if (look is null || !picture.Exists() || !_shown.TryGetValue(picture, out string? now) || now != uuid)
             return;
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look,
+        IconManager.instance.OrFail().AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look,
             picture, Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _parts);
     }
 }

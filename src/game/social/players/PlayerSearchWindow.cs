@@ -39,7 +39,7 @@ public abstract class PlayerSearchWindow : UI_Window
         _waitingGroup.SetActive(false);
         OnSearchResult(uuid);
         _searchInputField.Interactable = true;
-        TamselInputManager.instance.OrNull()?.SetSelectedObject(_searchInputField.SceneObject);
+        TamselInputManager.instance.OrFail().SetSelectedObject(_searchInputField.SceneObject);
     }
 
     public void OnSearchResult(string? inUUID)

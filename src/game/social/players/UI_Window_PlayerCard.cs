@@ -129,7 +129,7 @@ public class UI_Window_PlayerCard : UI_Window
     {
         if (_userInfo is not { } user || !_onlineStatus.isOnline)
             return;
-        TamselVoiceManager.instance.OrNull()?.SendInviteToChannel(user.UUID, user.Name);
+        TamselVoiceManager.instance.OrFail().SendInviteToChannel(user.UUID, user.Name);
         Close();
     }
 

@@ -3,6 +3,7 @@ public static class PrivacySetting
 {
     public enum PrivacyLevel { Everyone = 0, FollowsOnly = 1, NoOne = 2 }
 
+    [NotYetUsed("The settings name the levels themselves.")]
     public static string? PrivacyLevelDisplayText(PrivacyLevel level) => level switch
     {
         PrivacyLevel.Everyone => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_EVERYONE),

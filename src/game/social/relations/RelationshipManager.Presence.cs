@@ -44,8 +44,9 @@ public partial class RelationshipManager
     /// <summary>Asks the server whether a player is online. An answer is used again for half a minute.</summary>
     public static async Task<bool> UserIsOnline(string userId)
     {
-        if (string.IsNullOrEmpty(userId) || instance.OrNull() is not { } manager)
+        if (string.IsNullOrEmpty(userId))
             return false;
+        var manager = instance.OrFail();
         if (manager._onlineStatuses.GetValueOrDefault(userId) is { IsExpired: false } cached)
             return cached.IsOnline;
         if (await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId) is not { } answer)
@@ -58,7 +59,7 @@ public partial class RelationshipManager
 
     /// <summary>Returns the last known status without asking the server, however old that is.</summary>
     public static bool UserIsOnlineImmediate(string userId) =>
-        !string.IsNullOrEmpty(userId) && instance.OrNull()?._onlineStatuses.GetValueOrDefault(userId) is { IsOnline: true };
+        !string.IsNullOrEmpty(userId) && instance.OrFail()._onlineStatuses.GetValueOrDefault(userId) is { IsOnline: true };
 
     /// <returns>The player's id, or null if nobody has this name.</returns>
     public static async Task<string?> SearchForPlayer(string displayName) =>

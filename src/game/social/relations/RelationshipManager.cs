@@ -78,7 +78,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     public static bool UserIsFollowed(string userId) => GetFollow(userId) is not null;
 
-    public static Follow? GetFollow(string userId) => instance.OrNull()?._follows.Find(follow => follow.userUUID == userId);
+    public static Follow? GetFollow(string userId) => instance.OrFail()._follows.Find(follow => follow.userUUID == userId);
 
     /// <summary>Loads the followed players. If that fails, the old list stays.</summary>
     /// <returns>Whether the server has answered.</returns>
@@ -108,8 +108,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
             return;
         }
         var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);
-        if (instance.OrNull() is not { } manager)
-            return;
+        var manager = instance.OrFail();
         if (status is not null)
             manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
         // The player pressed the button twice, and the first request has already added the follow.
@@ -123,8 +122,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     /// <summary>Asks the player whether to stop following somebody, and does so after "yes".</summary>
     public static void ConfirmUnfollowUser(string userId)
     {
-        if (instance.OrNull() is not { } manager)
-            return;
+        var manager = instance.OrFail();
         UI_Window_YesNoPopup.OpenWindow(Text(manager._confirmUnfollowTitleDefId), Text(manager._confirmUnfollowMessageDefId),
             Text(manager._confirmUnfollowYesDefId), Text(manager._confirmUnfollowNoDefId), yes =>
             {
@@ -163,8 +161,9 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {
-        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created || instance.OrNull() is not { } manager)
+        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created)
             return;
+        var manager = instance.OrFail();
         var block = new Block(userId, CoreDateUtils.Now);
         manager._blocks.RemoveAll(known => known.userUUID == userId);
         manager._blocks.Add(block);
@@ -175,8 +174,8 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Unblock User", "Relationships")]
     public static async Task UnblockUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Ok || instance.OrNull() is not { } manager
-            || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
+        var manager = instance.OrFail();
+        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Ok || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
             return;
         manager._blockChecks[userId] = false;
         CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));
@@ -185,8 +184,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     /// <summary>Asks the server whether a player is blocked. Callers that ask at the same time share one request.</summary>
     public static async Task<bool> UserIsBlocked(string userId)
     {
-        if (instance.OrNull() is not { } manager)
-            return false;
+        var manager = instance.OrFail();
         if (manager._blockChecksInProgress.Contains(userId))
             await Pause.Until(() => !manager._blockChecksInProgress.Contains(userId));
         if (manager._blockChecks.TryGetValue(userId, out bool known))

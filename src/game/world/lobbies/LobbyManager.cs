@@ -32,7 +32,7 @@ public class LobbyManager : SingletonManagerBase<LobbyManager>
             CoreMessageManager.SendMessage(new RequestLobbyJoinSuccessMessage());
             return;
         }
-        instance.OrNull()?.LogError("ERROR: join lobby failure!");
+        instance.OrFail().LogError("ERROR: join lobby failure!");
         CoreMessageManager.SendMessage(new RequestLobbyJoinFailedMessage());
     }
 }

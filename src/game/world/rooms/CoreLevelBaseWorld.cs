@@ -20,8 +20,7 @@ public class CoreLevelBaseWorld : CoreLevelBase
         Physics.Gravity = new Vector3(0, -20, 0);
         Walkways.Ground = LayerMask.All & ~Layers.Mask("Water", "PlayerCollision", "Actor");
         Walkways.Water = Layers.Mask("Water");
-        if (PlayerCamera.instance.OrNull() is { } camera)
-            camera.Mode = defaultPlayerCameraMode;
+        PlayerCamera.instance.OrFail().Mode = defaultPlayerCameraMode;
         if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
         if (Objects.All<PictureFinish>().FirstOrDefault(finish => finish.SceneObject.Scene == SceneObject.Scene).OrNull() is { } finish

@@ -5,7 +5,7 @@ internal sealed class LevelPreload
 {
     private readonly SceneObject _user;
 
-    /// <summary>Nobody else may use them yet, and unused assets go.</summary>
+    /// <summary>Keeps the loaded assets in memory until the level uses them.</summary>
     private readonly List<EngineObject> _assets = [];
 
     internal LevelPreload(SceneObject parent, LevelDefComponent level)

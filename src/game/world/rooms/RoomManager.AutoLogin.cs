@@ -27,7 +27,7 @@ public partial class RoomManager
         if (!login.Success || UserManager.Me is not { HasCompletedCustomization: true })
             return false;
         LoadLevel(LevelDefDefines.CITYULMORA);
-        GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
+        GlobalSettingsManager.instance.OrFail().forceOfflineMode = false;
         return true;
     }
 

@@ -8,7 +8,7 @@ public partial class RoomManager
 
     private async Task BeginHere()
     {
-        if (GlobalSettingsManager.instance.OrNull() is not { forceOfflineMode: true })
+        if (!GlobalSettingsManager.instance.OrFail().forceOfflineMode)
             await LogInAsDeveloper();
         if (!NetworkManager.IsLoggedIn)
             await NetworkManager.InitFakeServer();
@@ -103,7 +103,7 @@ public partial class RoomManager
     private IEnumerator WaitForCreatureHere()
     {
         // Without a stored login, the window for it must be seen first.
-        bool logsIn = GlobalSettingsManager.instance.OrNull() is { forceOfflineMode: true } || DeveloperLogin.Email is { Length: > 0 };
+        bool logsIn = GlobalSettingsManager.instance.OrFail().forceOfflineMode || DeveloperLogin.Email is { Length: > 0 };
         if (!logsIn || CurrentLevelDef is not { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE or ELevelType.DEN })
             yield break;
         for (double end = Clock.RealTime + LongestWaitForCreature; Clock.RealTime < end;)

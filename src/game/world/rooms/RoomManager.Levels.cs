@@ -20,7 +20,7 @@ public partial class RoomManager
             return;
         if (Scenes.Find(level.LevelSceneName) is { } scene)
             Scenes.Unload(scene);
-        if (GlobalSettingsManager.instance.OrNull() is not { bundleMode: BundleManagerMode.LocalFiles }
+        if (GlobalSettingsManager.instance.OrFail().bundleMode != BundleManagerMode.LocalFiles
             && level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
             CoreBundleManager2.UnloadLevelAssetBundle(bundle);
     }

@@ -67,7 +67,7 @@ public partial class RoomManager
         }
 
         _preload?.End();
-        TamselAudioManager.instance.OrNull()?.UnloadUnusedBanks();
+        TamselAudioManager.instance.OrFail().UnloadUnusedBanks();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();
@@ -130,7 +130,7 @@ public partial class RoomManager
 
     private IEnumerator LoadBundles(LevelDefComponent level, List<string> additions)
     {
-        if (GlobalSettingsManager.instance.OrNull() is { bundleMode: BundleManagerMode.LocalFiles })
+        if (GlobalSettingsManager.instance.OrFail().bundleMode == BundleManagerMode.LocalFiles)
             yield break;
         string? bundle = level.GetComponent<BundleIDDefComponent>()?.BundleID;
         if (!string.IsNullOrEmpty(bundle))
@@ -179,8 +179,7 @@ public partial class RoomManager
 
     private IEnumerator InitCurrentLevel()
     {
-        if (PlayerCamera.instance.OrNull() is { } camera)
-            camera.Mode = PlayerCameraMode.Off;
+        PlayerCamera.instance.OrFail().Mode = PlayerCameraMode.Off;
         if (HasLevelRoot())
             yield return CoreLevelBase.instance!.InitFromManager();
     }

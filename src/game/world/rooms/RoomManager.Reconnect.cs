@@ -4,7 +4,7 @@
 /// </summary>
 public partial class RoomManager
 {
-    /// <summary>After so many seconds without a server, the game starts over.</summary>
+    /// <summary>After this many seconds without a server, the game starts over.</summary>
     private const float MaxReconnectSeconds = 10;
 
     private const float SecondsBetweenAttempts = 0.1f;
@@ -45,7 +45,7 @@ public partial class RoomManager
         try
         {
             Dbg.Log("The game server has gone: connecting again.");
-            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+            NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
             double end = Clock.UnscaledTime + MaxReconnectSeconds;
             bool hasRenewedToken = false;

@@ -4,7 +4,7 @@ using System.Collections;
 // Asks the server for a room, and handles its answers.
 public partial class RoomManager
 {
-    /// <summary>After so many failed attempts in a row to join another room, the game starts over.</summary>
+    /// <summary>After this many failed attempts in a row to join another room, the game starts over.</summary>
     private const int MaxJoinAttempts = 2;
 
     [DebugButton("LoadLevel", "RoomManager")]

@@ -51,7 +51,7 @@ public partial class RoomManager
     /// <summary>Asks the player whether to leave the level, if progress would be lost. True if they may go.</summary>
     public static async Task<bool> ConfirmLeaveLevel()
     {
-        if (instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
+        if (instance.OrFail().CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
             return true;
         bool? answer = null;
         CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>

@@ -45,7 +45,7 @@ public partial class BuildersFollyTileManager
                 return true;
             if (!from.IsAt(saw.Target) || !to.IsAt(saw.Left))
                 continue;
-            // They would pass through each other.
+            // The saw moves to the place of the worker, and the worker to that of the saw. So they meet.
             inVazozor.CrossedSaw(saw.gridSpots);
             return true;
         }

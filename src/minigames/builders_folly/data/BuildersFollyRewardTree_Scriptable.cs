@@ -1,4 +1,5 @@
 /// <summary>Describes a group of prizes of the builders' yard.</summary>
+[NotYetUsed("For prizes that players choose from a tree. A star of the yard brings its prize without a choice.")]
 public class BuildersFollyRewardTree_Scriptable : Asset
 {
     public enum ERewardTreeCategory { Likes = 0, Clothing = 1, Dye = 2, Furniture = 3, Ingredients = 4 }

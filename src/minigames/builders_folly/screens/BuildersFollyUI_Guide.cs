@@ -42,6 +42,9 @@ public class BuildersFollyUI_Guide : BehaviourBase
         bool isReading = _lesson is not null && IsReading(step);
         reader.SetActive(isReading);
         tapHint.SetActive(isReading);
+        // Enter leads on, too.
+        if (isReading)
+            Focus.Select(reader);
         if (_lesson is null)
             return;
         words.Text = LocalizationChartData.GetString(_lesson.text);
@@ -74,5 +77,5 @@ public class BuildersFollyUI_Guide : BehaviourBase
     }
 
     [Callable]
-    public void BtnClicked_Continue() => BuildersFollyGame.instance.OrNull()?.TapWalkthrough();
+    public void BtnClicked_Continue() => BuildersFollyGame.instance.OrFail().TapWalkthrough();
 }

@@ -16,6 +16,6 @@ public class BuildersFollyUI_Prize : BehaviourBase
         image.SceneObject.SetActive(def is not null);
         text.Text = def is not null ? $"+{reward.rewardCount}" : isWon ? "" : "???";
         if (def is not null)
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, def, null, image, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+            IconManager.instance.OrFail().AssignIconToRawImage(null, def, null, image, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 }

@@ -6,7 +6,7 @@ public class BuildersFollyVazozorManager : BehaviourBase
 {
     private const float SecondsBetweenWorkers = 0.15f;
 
-    /// <summary>So many workers are made at the beginning. They come one after another, so that no frame takes long.</summary>
+    /// <summary>The number of workers that are made at the beginning. They come one after another, so that no frame takes long.</summary>
     public int cachedVazozorCount = 20;
     public BuildersFollyVazozor vazozorPrefab;
 

@@ -55,7 +55,7 @@ public sealed class TerraFarmingRules
 
     public int ThresholdOf(int element) => _thresholds[Math.Min(Levels[element], _thresholds.Count - 1)];
 
-    /// <summary>The side of one cell that faces another, or -1 if they don't touch. 0 is down, and the others follow against the clock.</summary>
+    /// <summary>The side of one cell that faces another, or -1 if they don't touch. 0 is down, and the others follow counter-clockwise.</summary>
     public static int SideTowards(TerraCell from, TerraCell to) =>
         Array.IndexOf(_sides, (to.Place.Across - from.Place.Across, to.Place.Up - from.Place.Up));
 

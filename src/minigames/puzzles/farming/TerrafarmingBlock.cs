@@ -7,7 +7,7 @@ public class TerrafarmingBlock : BehaviourBase
 
     public Visual faceRenderer;
 
-    /// <summary>The coloured edges towards neighbours. The first faces down, and the others follow against the clock.</summary>
+    /// <summary>The coloured edges towards neighbours. The first faces down, and the others follow counter-clockwise.</summary>
     public List<Visual> sideRenderers = [];
 
     /// <summary>The picture on the face, with its text.</summary>

@@ -10,7 +10,7 @@ public class BallFallController : ParlorGame
 
     private const int BallsPerPress = 3;
 
-    /// <summary>A ball that is so far below the trigger of a bin doesn't get out again. In metres.</summary>
+    /// <summary>A ball that is this many metres below the trigger of a bin doesn't get out again.</summary>
     private const float DepthOfBin = 0.06f;
 
     /// <summary>How much larger the count of the player's colour is.</summary>

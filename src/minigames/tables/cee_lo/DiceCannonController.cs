@@ -8,7 +8,7 @@ public class DiceCannonController : BehaviourBase
     /// <summary>Turrets turn in steps of 1/60 second.</summary>
     private const float StepsPerSecond = 60;
 
-    /// <summary>Dice that lean or roll on are read as they are after so many seconds.</summary>
+    /// <summary>Dice that lean or roll on are read as they are after this many seconds.</summary>
     private const float Patience = 5;
 
     private static readonly int[] _sides = [6, 1, 3, 4, 2, 5];

@@ -9,7 +9,7 @@ public class RouletteController : ParlorGame
     /// <summary>The wheel is braked in steps of 1/60 second.</summary>
     private const float StepsPerSecond = 60;
 
-    /// <summary>A ball that lies on a rim between two pockets gets a push after so many seconds.</summary>
+    /// <summary>A ball that lies on a rim between two pockets gets a push after this many seconds.</summary>
     private const float Patience = 1.5f;
 
     public SceneObject wheelPrefab, ballPrefab;

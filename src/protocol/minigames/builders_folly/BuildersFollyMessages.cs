@@ -4,7 +4,7 @@ using Product = BuildersFollyRules.Product;
 
 public static class BuildersFollyCommands
 {
-    // Both ways.
+    // From both sides.
     public const string StartLevel = "startLevel";
     public const string EndLevel = "endLevel";
     public const string EditLevels = "editLevels";

@@ -2,7 +2,7 @@
 
 public static class CodeBreakerCommands
 {
-    // Both ways.
+    // From both sides.
     public const string StartLevel = "startLevel";
 
     // From the client.
@@ -71,7 +71,7 @@ public class CodeBreakerHintMessage : CasualGameCommand
     protected override void WriteFields(INetMessageWriter fields) => fields.WriteInt(CorrectPositions).WriteInt(WrongPositions);
 }
 
-/// <summary>The level is solved, for so many points.</summary>
+/// <summary>The level is solved. Says how many points that brings.</summary>
 public class CodeBreakerLevelWinMessage : CasualGameCommand
 {
     public CodeBreakerLevelWinMessage(int ingredientScore, int timeScore, int lastIngredientBonus, int firstGuessBonus)

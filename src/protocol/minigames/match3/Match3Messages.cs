@@ -2,7 +2,7 @@
 
 public static class Match3Commands
 {
-    // Both ways.
+    // From both sides.
     public const string StartGame = "startGame";
 
     // From the client.

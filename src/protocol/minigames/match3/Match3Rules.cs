@@ -12,7 +12,7 @@ public enum Match3Outcome
 /// <summary>What client and server must decide alike.</summary>
 public static class Match3Rules
 {
-    /// <summary>With so many points on its meter, the dizzy bird is ready.</summary>
+    /// <summary>The points on its meter at which the dizzy bird is ready.</summary>
     public const int PowerupMax = 100;
 
     /// <summary>Moves that a player gets for another try.</summary>

@@ -19,7 +19,7 @@ public readonly record struct HexCoord
     public static HexCoord operator +(HexCoord a, HexCoord b) => new(a._q + b._q, a._r + b._r);
     public static HexCoord operator -(HexCoord a, HexCoord b) => new(a._q - b._q, a._r - b._r);
 
-    /// <summary>All cells of a board that has so many cells between its middle and each corner.</summary>
+    /// <summary>All cells of a board with six corners. The size is the number of cells between its middle and each corner.</summary>
     public static IEnumerable<HexCoord> Hexagon(int size)
     {
         for (int q = -size; q <= size; q++)

@@ -13,7 +13,7 @@ public static class RuneRules
     /// <summary>The server's answer to a placement that isn't possible.</summary>
     public const int Refused = -2;
 
-    /// <summary>With so much in the meter, the player gets a bomb.</summary>
+    /// <summary>The value of the meter at which the player gets a bomb.</summary>
     public const int FullMeter = 100;
 
     public const int MeterGainOfSecondRegion = 2, MeterGainOfThirdRegion = 10;

@@ -2,7 +2,7 @@
 
 public static class RunesCommands
 {
-    // Both ways.
+    // From both sides.
     public const string StartGame = "startGame";
     public const string PlaceTile = "placeTile";
 

@@ -14,7 +14,7 @@ internal sealed class Match3Games : IDisposable
     /// <summary>Messages can arrive this much sooner after each other than they were sent.</summary>
     private const float MostJitter = 2;
 
-    /// <summary>For so many seconds after a correction, wrong moves are those that the client has made before it heard of it.</summary>
+    /// <summary>Wrong moves in these seconds after a correction cause no other one: the client made them before it heard of the first.</summary>
     private const float TimeOfCorrection = 1;
 
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(0.5);

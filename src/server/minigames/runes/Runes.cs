@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Runes
 {
-    /// <summary>Levels bring prizes in so many games a day. More games are only for fun.</summary>
+    /// <summary>The number of games a day in which levels bring prizes. Further games are only for fun.</summary>
     private const int GamesWithPrizesPerDay = 40;
     private const string GamesWithPrizes = "runes";
 

@@ -11,6 +11,7 @@ public static partial class DebugConsole
 
     private static readonly List<string> commandArguments = new(8);
 
+    [NotYetUsed(Reason)]
     public static void AddCommand(string command, string description, string methodName, Type ownerType, object? instance)
     {
         command = command?.Trim() ?? "";
@@ -26,9 +27,11 @@ public static partial class DebugConsole
             AddCommand(command, description, method, instance);
     }
 
+    [NotYetUsed(Reason)]
     public static void AddCommandInstance(string command, string description, string methodName, object instance) =>
         AddCommand(command, description, methodName, instance.GetType(), instance);
 
+    [NotYetUsed(Reason)]
     public static void AddCommandStatic(string command, string description, string methodName, Type ownerType) =>
         AddCommand(command, description, methodName, ownerType, null);
 
@@ -50,6 +53,7 @@ public static partial class DebugConsole
         OnCommandAdded?.Invoke(_methods[command]);
     }
 
+    [NotYetUsed(Reason)]
     public static void RemoveCommand(string command)
     {
         if (_methods.Remove(command, out var removed))

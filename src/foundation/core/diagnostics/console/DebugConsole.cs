@@ -8,6 +8,7 @@ namespace Kx.Debug;
 /// </summary>
 public static partial class DebugConsole
 {
+    private const string Reason = "The game marks its members with ConsoleCommand, DebugButton and DebugField.";
     private const BindingFlags OfType = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<object, List<ConsoleMethodInfo>> _buttonMethods = [];
@@ -104,6 +105,7 @@ public static partial class DebugConsole
     }
 
     /// <summary>Adds a button that calls something else than a marked method.</summary>
+    [NotYetUsed(Reason)]
     public static void AddDebugButton<T>(T inDelegate, string inButtonText, object inId, string inButtonGroup, bool inCloseOnClick = false)
         where T : Delegate
     {
@@ -123,6 +125,7 @@ public static partial class DebugConsole
     }
 
     /// <summary>Shows a member that has no attribute.</summary>
+    [NotYetUsed(Reason)]
     public static void AddDebugField(string inFieldName, object inTarget, string inFieldText, object inId, string inGroup, bool inReadonly)
     {
         if (!IsOn)

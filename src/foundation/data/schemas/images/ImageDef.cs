@@ -1,6 +1,7 @@
 /// <summary>
 /// A picture whose settings stand in columns of the chart. <see cref="ImageDefComponent"/> has the same as a component.
 /// </summary>
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class ImageDef : BundledDef
 {
     public bool localize;

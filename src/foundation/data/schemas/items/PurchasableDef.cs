@@ -5,6 +5,7 @@ public enum CurrencyType { Gems = 0, Sapphires = 1, Tickets = 2 }
 public enum SpecificOS { None = 0, iOS = 1, Android = 2 }
 
 /// <summary>An item whose settings stand in columns of the chart.</summary>
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class InventoryItemDef : LocalizedNameBundledDef
 {
     public string imageDefId = "";
@@ -23,6 +24,7 @@ public class InventoryItemDef : LocalizedNameBundledDef
     }
 }
 
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class PurchaseableItemDef : InventoryItemDef
 {
     public int cost;
@@ -35,6 +37,7 @@ public class PurchaseableItemDef : InventoryItemDef
 }
 
 /// <summary>Something that shops sell. Its settings stand in columns of the chart.</summary>
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class PurchasableDef : LocalizedNameBundledDef
 {
     public bool storePackStatusRequired;

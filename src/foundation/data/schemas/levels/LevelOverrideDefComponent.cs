@@ -20,6 +20,7 @@ public class LevelOverrideDefComponent : DefComponent
 public class LevelOverrideChartData : ChartDataObject<BaseDef, LevelOverrideChartData>;
 
 /// <summary>Like <see cref="LevelOverrideDefComponent"/>, but with its settings in columns of the chart.</summary>
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class LevelOverrideDef : BundledDef
 {
     public bool isAdditive;

@@ -59,7 +59,8 @@ public class OldLocalizationDefComponent : DefComponent;
 [ChartComponent("Editor Screenshot")]
 public class EditorScreenshotDefComponent : DefComponent;
 
-/// <summary>Fills its fields from the def's column "DataJSON". For data of other tools: definitions of the game have fields of their own.</summary>
+/// <summary>Fills its fields from the def's column "DataJSON".</summary>
+[NotYetUsed("For data of other tools. Definitions of the game have fields of their own.")]
 public class JSONDefComponent : DefComponent
 {
     public override void LoadEntry()
@@ -70,6 +71,7 @@ public class JSONDefComponent : DefComponent
 }
 
 /// <summary>Base of assets that can be exported as JSON.</summary>
+[NotYetUsed("For authoring tools that export assets.")]
 public abstract class JSONDataAsset : Asset
 {
     public abstract string ToJSON();

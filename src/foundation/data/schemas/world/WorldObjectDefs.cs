@@ -18,6 +18,7 @@ public class NetworkedObjectsDefComponent : DefComponent
     [ChartString] public string scriptJson = "";
 }
 
+[NotYetUsed("For charts with columns for each setting. The charts so far keep settings in components.")]
 public class NetworkedObjectsDef : BaseDef
 {
     public string ScriptJson = "";

@@ -1,4 +1,5 @@
 /// <summary>Gives the animator below it another controller, when an event of the scene asks for it.</summary>
+[NotYetUsed("For scenes in which a creature gets other moves. AnimatorSwitcher plays a list instead.")]
 public class ActualAnimatorSwitcher : ManagedBehaviour
 {
     public AnimatorController runtimeAnimatorController;

@@ -1,4 +1,5 @@
-/// <summary>Marks a state that plays an action. A note for people who write animator controllers; the game doesn't read it.</summary>
+/// <summary>Marks a state that plays an action.</summary>
+[NotYetUsed("For people who write animator controllers. The game doesn't read it.")]
 public class ActorActionSMB : StateBehaviour
 {
     public string stateID = "Unknown";

@@ -35,6 +35,7 @@ public static class CollectionExtension
     public static List<T> GenerateListWithValues<T>(T value, int count) => [.. Enumerable.Repeat(value, Math.Max(0, count))];
 
     /// <summary>Replaces an element by null. The array keeps its length.</summary>
+    [NotYetUsed(Reason)]
     public static void Remove<T>(this T?[] self, T toRemove) where T : class
     {
         for (int i = 0; i < self.Length; i++)
@@ -79,6 +80,7 @@ public static class CollectionExtension
         _ => from.ElementAt(Rng.Range(0, from.Count)),
     };
 
+    [NotYetUsed(Reason)]
     public static void Shuffle<T>(this T[]? self)
     {
         if (IsMissing(self))
@@ -91,15 +93,18 @@ public static class CollectionExtension
     }
 
     /// <summary>Gets one value of each element. Skips elements that are null.</summary>
+    [NotYetUsed(Reason)]
     public static IEnumerable<TField> Field<T, TField>(this IEnumerable<T?>? source, Func<T, TField>? extractor) where T : class =>
         source is null || extractor is null ? [] : source.Where(static item => item is not null).Select(item => extractor(item!));
 
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> ScrapeNonNullItems<T>(this IEnumerable<T?>? source) where T : class => source is null ? [] : source.OfType<T>();
 
     [NotYetUsed(Reason)]
     public static IEnumerable<T> ScrapeNonNullAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class =>
         source.ScrapeNonNullItems().ToHashSet();
 
+    [NotYetUsed(Reason)]
     public static IEnumerable<T> ScrapeValidItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
         source.ScrapeNonNullItems().Where(static item => item.IsValid());
 
@@ -111,6 +116,7 @@ public static class CollectionExtension
     public static IEnumerable<T> ToEnumerable<T>(this T? item) where T : class => item is null ? [] : [item];
 
     /// <summary>Creates a dictionary. If an id occurs several times, the first element counts.</summary>
+    [NotYetUsed(Reason)]
     public static Dictionary<TKey, TValue?> ToDictionary<TKey, TValue>(this List<IndexedItem<TKey, TValue>?>? self) where TKey : notnull
     {
         var found = new Dictionary<TKey, TValue?>();
@@ -119,6 +125,7 @@ public static class CollectionExtension
         return found;
     }
 
+    [NotYetUsed(Reason)]
     public static bool IsNullOrEmpty<T>(this ICollection<T>? self) => self is not { Count: > 0 };
 
     /// <summary>Continues at the other end of the collection: -1 is the last index.</summary>
@@ -128,6 +135,7 @@ public static class CollectionExtension
     [NotYetUsed(Reason)]
     public static int WrapIndex(int index, int count) => count == 0 ? 0 : (index + count) % count;
 
+    [NotYetUsed(Reason)]
     public static int ClampIndex<T>(this ICollection<T>? self, int index) =>
         IsMissing(self) || self!.Count == 0 ? 0 : Math.Clamp(index, 0, self.Count - 1);
 }

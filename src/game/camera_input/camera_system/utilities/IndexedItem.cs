@@ -1,6 +1,7 @@
 namespace Ardmoth;
 
 /// <summary>A value with an id. Scenes can store lists of these and turn them into dictionaries.</summary>
+[NotYetUsed("For lists in content that become dictionaries.")]
 [Authored]
 public class IndexedItem<TKey, TValue> : IValidates
 {
@@ -17,6 +18,7 @@ public class IndexedItem<TKey, TValue> : IValidates
     public virtual bool IsValid() => _ID is not null;
 }
 
+[NotYetUsed("Belongs to IndexedItem.")]
 public static class IndexedItemExtensions
 {
     /// <summary>Creates a dictionary. If an id occurs twice, logs an error and returns an empty one.</summary>

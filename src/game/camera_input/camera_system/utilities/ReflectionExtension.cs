@@ -50,12 +50,14 @@ public static class ReflectionExtension
         }
     }
 
+    [NotYetUsed(Reason)]
     public static List<T> GetCustomAttributes<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute =>
         [.. provider.GetCustomAttributes(typeof(T), inherit).Cast<T>()];
 
     [NotYetUsed(Reason)]
     public static List<T> GetFieldAttributes<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttributes<T>(field, inherit);
 
+    [NotYetUsed(Reason)]
     public static T? GetCustomAttribute<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute
     {
         var found = GetCustomAttributes<T>(provider, inherit);
@@ -64,5 +66,6 @@ public static class ReflectionExtension
         return found.Count > 0 ? found[0] : null;
     }
 
+    [NotYetUsed(Reason)]
     public static T? GetFieldAttribute<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttribute<T>(field, inherit);
 }

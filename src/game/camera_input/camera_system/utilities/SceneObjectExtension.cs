@@ -23,7 +23,6 @@ public static class SceneObjectExtension
     public static T? GetComponentInChildren<T>(this Component? self, Func<T, bool>? filter) where T : class =>
         self.GetComponentsInChildren(filter).FirstOrDefault();
 
-    [NotYetUsed(Reason)]
     public static IEnumerable<T> GetComponentsInChildren<T>(this Component? self, Func<T, bool>? filter, bool includeInactive = false)
         where T : class =>
         self.Exists() && filter is not null ? self.GetAllInChildren<T>(includeInactive).Where(filter) : [];
@@ -74,6 +73,7 @@ public static class SceneObjectExtension
     [NotYetUsed(Reason)]
     public static T? GetInterface<T>(this SceneObject self) where T : class => IsInterface<T>() ? self.Get<T>() : null;
 
+    [NotYetUsed(Reason)]
     public static List<T>? GetInterfaces<T>(this SceneObject self) where T : class
     {
         if (!IsInterface<T>())
@@ -202,6 +202,7 @@ public static class SceneObjectExtension
     }
 
     /// <summary>The names of all parents and of the object itself, each with a point after it.</summary>
+    [NotYetUsed(Reason)]
     public static string FullPath(this SceneObject? self)
     {
         if (IsMissing(self))
@@ -212,5 +213,6 @@ public static class SceneObjectExtension
         return path;
     }
 
+    [NotYetUsed(Reason)]
     public static string FullPath(this Component self) => $"{self.SceneObject.FullPath()}{self.GetType().Name}";
 }

@@ -20,7 +20,7 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
     {
         if (_dataItems.Count > 0)
             ClearAllData();
-        _dataItems = [.. ChatManager.instance.OrNull()?.Conversations ?? []];
+        _dataItems = [.. ChatManager.instance.OrFail().Conversations ?? []];
         _isSetup = true;
         base.Setup();
     }

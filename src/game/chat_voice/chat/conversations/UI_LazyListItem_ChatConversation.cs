@@ -47,7 +47,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
             return;
         _participantNameText.Text = Markup.Literal(user?.Name);
         RefreshLastChatEntry(conversation.MostRecentMessage);
-        RefreshReadState(ChatManager.instance.OrNull()?.UnreadConversations.Contains(conversation.id) != true);
+        RefreshReadState(!ChatManager.instance.OrFail().UnreadConversations.Contains(conversation.id));
         _onlineStatus.OrNull()?.Setup(other).FireAndForget();
         if (group.Exists())
             group.TweenAlpha(1, FadeSeconds);

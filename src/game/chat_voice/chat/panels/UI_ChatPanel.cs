@@ -73,7 +73,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
     /// <summary>Replaces the words for emojis by the emojis.</summary>
     public virtual void OnValueChanged(string text)
     {
-        string processed = ChatManager.instance.OrNull()?.ProcessEmojiChatCommands(text) ?? text;
+        string processed = ChatManager.instance.OrFail().ProcessEmojiChatCommands(text);
         if (processed == text)
             return;
         _chatInput.SetSilently(processed);

@@ -13,7 +13,7 @@ public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
         _chatInput.Text = "";
         Detach();
         _itemList.Setup([]);
-        ChatManager.instance.OrNull()?.MarkConversationAsOpen(conversation, true);
+        ChatManager.instance.OrFail().MarkConversationAsOpen(conversation, true);
         _conversationData = conversation;
         SpawnInitialChatItems().FireAndForget();
         Attach();

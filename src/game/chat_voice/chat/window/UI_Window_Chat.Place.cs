@@ -104,8 +104,17 @@ public partial class UI_Window_Chat : IResizeHandler
     public void SetSelfieMode() => SetFixedPositionInfo(_selfieModeFixedPositionInfo);
     public void SetNormalMode() => SetFixedPositionInfo(null);
 
-    private void OnSelfieModeOpened(WindowOpenedMessage message) => SetSelfieMode();
-    private void OnSelfieModeClosed(WindowClosedMessage message) => SetNormalMode();
+    private void OnSelfieModeOpened(WindowOpenedMessage message)
+    {
+        if (IsOpenOrOpening)
+            SetSelfieMode();
+    }
+
+    private void OnSelfieModeClosed(WindowClosedMessage message)
+    {
+        if (IsOpenOrOpening)
+            SetNormalMode();
+    }
 
     public void SetFixedPositionInfo(FixedPositionInfo? info)
     {

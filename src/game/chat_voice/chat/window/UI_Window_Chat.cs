@@ -24,7 +24,6 @@ public partial class UI_Window_Chat : UI_Window
     [Authored] private UI_ChatPanel_Conversations _conversationsPanel;
 
     private bool _isFirstSetup = true;
-    private bool _isListening;
 
     public Rect Body => _body;
 
@@ -91,24 +90,28 @@ public partial class UI_Window_Chat : UI_Window
             _inputField.Text = "";
     }
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Social));
+        this.Listen<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Minimap));
+        this.Listen<HideHUDCommand>(OnHideHUDCommand);
+        this.Listen<WindowOpenedMessage>(OnSelfieModeOpened, nameof(UI_Window_SelfieMode));
+        this.Listen<WindowClosedMessage>(OnSelfieModeClosed, nameof(UI_Window_SelfieMode));
+    }
+
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.SelectChat, SelectInputField);
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
+        var input = TamselInputManager.instance.OrFail();
+        input.RegisterAction(InputMapConsts.SelectChat, SelectInputField);
+        input.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
         if (!_inputField.Exists())
             return;
         _inputField.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
         _inputField.onSelect.Add(OnSelect);
         _inputField.onSubmit.Add(OnSubmit);
         _inputField.onDeselect.Add(OnDeSelect);
-    }
-
-    protected override void MStart()
-    {
-        base.MStart();
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Social));
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Minimap));
     }
 
     protected override void MOnDisable()
@@ -127,20 +130,16 @@ public partial class UI_Window_Chat : UI_Window
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        Listen(false);
         Release();
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Social));
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Minimap));
     }
 
     public override void OnOpen()
     {
         base.OnOpen();
-        Listen(true);
         // Buttons and keys open the window without calling Setup.
         Setup(null);
         CoreWindowManager.CloseWindow<UI_Window_VoiceChat>();
-        _publicChatPanel.Setup(ChatManager.instance.OrNull()?.RoomConversation);
+        _publicChatPanel.Setup(ChatManager.instance.OrFail().RoomConversation);
         if (HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Hide();
     }
@@ -149,33 +148,15 @@ public partial class UI_Window_Chat : UI_Window
     {
         Release();
         base.OnClose(inAnimate);
-        Listen(false);
         _settingsToggle.IsOn = false;
         if (_inputField.Exists())
             _inputField.Text = "";
     }
 
-    private void Listen(bool on)
-    {
-        if (_isListening == on)
-            return;
-        _isListening = on;
-        if (on)
-        {
-            CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUDCommand);
-            CoreMessageManager.AddListener<WindowOpenedMessage>(OnSelfieModeOpened, nameof(UI_Window_SelfieMode));
-            CoreMessageManager.AddListener<WindowClosedMessage>(OnSelfieModeClosed, nameof(UI_Window_SelfieMode));
-        }
-        else
-        {
-            CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUDCommand);
-            CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnSelfieModeOpened, nameof(UI_Window_SelfieMode));
-            CoreMessageManager.RemoveListener<WindowClosedMessage>(OnSelfieModeClosed, nameof(UI_Window_SelfieMode));
-        }
-    }
-
     private void OnHideHUDCommand(HideHUDCommand command)
     {
+        if (!IsOpenOrOpening)
+            return;
         if (HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Hide();
         else
@@ -188,7 +169,7 @@ public partial class UI_Window_Chat : UI_Window
         if (message.Window.OrNull() is { } other && ReferenceEquals(other.SceneObject.Parent, SceneObject.Parent)
             && SceneObject.SiblingIndex < other.SceneObject.SiblingIndex)
         {
-            UI_CanvasRoot.instance.OrNull()?.MoveWindowToFront(this);
+            UI_CanvasRoot.instance.OrFail().MoveWindowToFront(this);
         }
     }
 

@@ -56,9 +56,6 @@ public sealed class VoiceLoginSession
         }
     }
 
-    /// <summary>True once it is clear that the player can only listen.</summary>
-    public bool IsMicrophoneMissing => _recorder is { IsMicrophoneMissing: true };
-
     private float Volume =>
         VolumeAdjustment <= LowestVolume ? 0 : FullVolume * MathF.Pow(10, (VolumeAdjustment - HighestVolume) / VolumeStep);
 
@@ -148,9 +145,20 @@ public sealed class VoiceLoginSession
         {
             foreach (var participant in channel.Participants.Values)
                 participant.Step(volume);
+            TellOfMissingMicrophone(channel);
         }
         if (_connection is { IsLost: true })
             Logout();
+    }
+
+    /// <summary>Opening the microphone takes a moment. Only then it is clear whether there is one.</summary>
+    private void TellOfMissingMicrophone(VoiceChannelSession session)
+    {
+        if (_recorder is not { IsMicrophoneMissing: true }
+            || session.Participants.GetValueOrDefault(Account.Name) is not { IsSelf: true, OnlyListens: false } me)
+            return;
+        _connection?.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = session.Channel.Name });
+        me.OnlyListens = true;
     }
 
     private void Handle(VoiceSignal signal)
@@ -168,16 +176,16 @@ public sealed class VoiceLoginSession
             Add(session, signal);
         else if (signal.Kind == VoiceSignalKind.Refused)
             session.AudioState = VoiceAudioState.Disconnected;
-        else if (signal.Kind == VoiceSignalKind.Left
-            && session.Participants.Values.FirstOrDefault(participant => participant.Number == signal.Number) is { } gone)
+        else if (session.Participants.Values.FirstOrDefault(participant => participant.Number == signal.Number) is { } someone)
         {
-            if (gone.IsSelf)
-            {
-                _channels.Remove(session.Channel);
+            if (signal.Kind == VoiceSignalKind.OnlyListens)
+                someone.OnlyListens = true;
+            else if (signal.Kind != VoiceSignalKind.Left)
+                return;
+            else if (!someone.IsSelf)
+                Remove(session, someone);
+            else if (_channels.Remove(session.Channel))
                 Clear(session);
-            }
-            else
-                Remove(session, gone);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class VoiceParticipant
 
     private readonly Func<float> _level;
     private double _lastSpeech = double.MinValue;
-    private bool _localMute;
+    private bool _localMute, _onlyListens;
 
     /// <param name="account">The participant's account.</param>
     /// <param name="number">The number in the call.</param>
@@ -47,6 +47,19 @@ public sealed class VoiceParticipant
                 return;
             _localMute = value;
             Changed?.Invoke(nameof(LocalMute));
+        }
+    }
+
+    /// <summary>The participant has no microphone.</summary>
+    public bool OnlyListens
+    {
+        get => _onlyListens;
+        internal set
+        {
+            if (_onlyListens == value)
+                return;
+            _onlyListens = value;
+            Changed?.Invoke(nameof(OnlyListens));
         }
     }
 

@@ -20,6 +20,7 @@ public class CarouselScrollContext_Temp
 }
 
 /// <summary>A row of numbers of which one is selected. Negative numbers are empty cells, which fill the room at the ends of a short row.</summary>
+[NotYetUsed("Belongs to the prototype UI_Control_Carousel_Temp.")]
 public class CarouselScrollView_Temp : CellScrollView<int, CarouselScrollContext_Temp>
 {
     private const float ScrollSeconds = 0.15f;

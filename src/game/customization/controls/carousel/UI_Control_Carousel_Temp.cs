@@ -1,4 +1,5 @@
-/// <summary>A prototype for developers: the carousel with some numbers. <c>./look CarouselSample --live</c> shows it.</summary>
+/// <summary>A prototype for developers: the carousel with some numbers.</summary>
+[NotYetUsed("Only a sample. ./look CarouselSample --live shows it.")]
 public class UI_Control_Carousel_Temp : BehaviourBase
 {
     private const int MostNumbers = 5;

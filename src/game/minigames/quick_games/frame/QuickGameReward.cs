@@ -25,7 +25,7 @@ public partial class QuickGamesBase
         {
             if (ingredients.Count == 0)
                 return;
-            // Both sums add in the same order, so rounding can't lead past the last one.
+            // Both sums add the chances in the same order, so that rounding errors are the same and the draw always ends at an ingredient.
             float all = 0, sum = 0;
             for (int i = ingredients.Count - 1; i >= 0; i--)
                 all += ingredients[i].chanceOfIngredient;

@@ -1,6 +1,6 @@
 public partial class QuickGamesBase
 {
-    /// <summary>A game that hasn't been loaded after so many seconds no longer keeps players from starting another.</summary>
+    /// <summary>A game that hasn't been loaded after this many seconds no longer keeps players from starting another.</summary>
     private const double LongestLoad = 20;
 
     private static double _loadsUntil;

@@ -20,6 +20,9 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _start;
     [Authored] private SceneObject _playButton;
     [Authored] private Picture _howTo;
+
+    /// <summary>Says how to play without a mouse. Only for games that are made for one.</summary>
+    [Authored] private SceneObject _withoutMouse;
     [Authored] private SceneObject _won;
     [Authored] private SceneObject _lost;
 
@@ -81,6 +84,7 @@ public class QuickGamesHUD : ManagedBehaviour
             _sounds.music.audioInfo = game.music;
         _howTo.Sprite = game.howTo.OrNull();
         _howTo.SceneObject.SetActive(game.howTo.Exists());
+        _withoutMouse.SetActive(game.Get<KeyPointer>().Exists());
     }
 
     protected override void MOnEnable()

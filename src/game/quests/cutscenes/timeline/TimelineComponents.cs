@@ -1,6 +1,7 @@
 // Components for timelines. Their methods are called by clips and buttons.
 
 /// <summary>Starts one or more timelines.</summary>
+[NotYetUsed("For scenes with several films at once. No scene has them.")]
 [ManagedBehaviourManager("CinematicManager")]
 public class TimelinePlayDirectors : ManagedBehaviour
 {

@@ -1,6 +1,7 @@
 // Steps that load levels.
 
 /// <summary>Takes the player to another level.</summary>
+[NotYetUsed("For quests that take the player to another level.")]
 public sealed class LoadLevel : ActionTask
 {
     [ChartDef("Level")] public string levelDefId = "";

@@ -50,6 +50,7 @@ public sealed class OpenOkImagePopupWindow : PopupTask
 }
 
 /// <summary>Shows the player a sketch that they have found.</summary>
+[NotYetUsed("For quests that explain a sketch when they give it.")]
 public sealed class OpenItemPopup_Inspiration : PopupTask
 {
     [ChartDef("CraftableItem")] public string inspirationDefId = "-1";
@@ -116,7 +117,8 @@ public sealed class OpenItemNotification : ActionTask
     }
 }
 
-/// <summary>The server opens shops no longer. Use <see cref="OpenShopActionTask"/>.</summary>
+/// <summary>Asks the server to open a shop.</summary>
+[NotYetUsed("The server opens no shops. Use OpenShopActionTask.")]
 public sealed class OpenShop : NetworkActionTask
 {
     public string shopName = "";

@@ -3,6 +3,7 @@ using EItemType = Interactable.EItemType;
 // Conditions about what the player has found and done in the large outdoor lands.
 
 /// <summary>The server knows which chests a player has opened. The client lets the player try.</summary>
+[NotYetUsed("For quests that ask for an opened chest.")]
 public sealed class SocialExpanseChestUnlockedInventoryCheck : ConditionTask
 {
     [ChartDef("Level")] public string socialExpanseLevelDefID = "";
@@ -13,6 +14,7 @@ public sealed class SocialExpanseChestUnlockedInventoryCheck : ConditionTask
 }
 
 /// <summary>The server knows which lock picks a player has taken. The client lets the player try.</summary>
+[NotYetUsed("For quests that ask for a lock pick.")]
 public sealed class SocialExpanseLockpickAcquiredInventoryCheck : ConditionTask
 {
     public NetworkedObjectInfo? lockPick;

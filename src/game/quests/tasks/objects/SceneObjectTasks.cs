@@ -100,6 +100,7 @@ public sealed class DestroyMultipleSceneObjects : ActionTask
 }
 
 /// <summary>Sets whether players can go on harvesting without letting go of the key.</summary>
+[NotYetUsed("For quests that change how a thing is harvested.")]
 public sealed class SetInteractableContinuousHarvest : ActionTask
 {
     public Interactable[] interactables = [];

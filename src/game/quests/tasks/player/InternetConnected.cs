@@ -1,4 +1,5 @@
 /// <summary>Tests the connection to the internet. Runs until the first result is there.</summary>
+[NotYetUsed("For graphs that must not begin without a connection. The game handles lost connections itself.")]
 public sealed class InternetConnected : GraphNode
 {
     /// <summary>After which results to test again. Otherwise the last result stays.</summary>
@@ -29,6 +30,7 @@ public sealed class InternetConnected : GraphNode
 }
 
 /// <summary>Waits until the player has entered a room, or could not. Later runs answer the same.</summary>
+[NotYetUsed("For graphs that wait for a room. Those so far begin when the player is there.")]
 public sealed class OnRoomJoin : GraphNode
 {
     private GraphStatus _status = GraphStatus.Running;

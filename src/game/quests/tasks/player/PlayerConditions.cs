@@ -1,6 +1,7 @@
 // Conditions about the player's account and the time.
 
 /// <summary>Compares an attribute of the player, such as intelligence. Before the login it is -1.</summary>
+[NotYetUsed("For quests that ask for an attribute of the player.")]
 public sealed class CheckAttribute : ConditionTask
 {
     public GraphValue<string> attributeDefId = "";

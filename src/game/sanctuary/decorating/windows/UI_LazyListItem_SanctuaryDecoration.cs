@@ -37,7 +37,7 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
             return;
         var controller = SanctuaryController.instance;
         _isEquipped = controller.OrNull()?.ItemIsEquipped(Data) == true;
-        _unreadGroup.SetActive(InventoryHelperManager.instance.OrNull()?.ItemIsUnread(Data) == true);
+        _unreadGroup.SetActive(InventoryHelperManager.instance.OrFail().ItemIsUnread(Data));
         _equippedIcon.SetActive(_isEquipped);
         _roomGroup.OrNull()?.SetActive(_isEquipped);
         if (_isEquipped)

@@ -37,7 +37,7 @@ public class UI_Window_TradeConfirmation : UI_Window
 
     public void Setup(Trade inTrade)
     {
-        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade || !inTrade.isConfirming)
+        if (TradeManager.instance.OrFail().CurrentTrade != inTrade || !inTrade.isConfirming)
         {
             Close();
             return;

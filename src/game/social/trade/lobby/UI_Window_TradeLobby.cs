@@ -37,7 +37,7 @@ public class UI_Window_TradeLobby : FullScreenWindow
 
     public void Setup(Trade inTrade)
     {
-        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade)
+        if (TradeManager.instance.OrFail().CurrentTrade != inTrade)
         {
             Close();
             return;

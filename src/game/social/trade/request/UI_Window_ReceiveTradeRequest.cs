@@ -27,7 +27,7 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
     public void Setup(Trade inTrade)
     {
         // Both may have asked each other. Then the trade has begun while this window was loading.
-        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade || inTrade.isStarted)
+        if (TradeManager.instance.OrFail().CurrentTrade != inTrade || inTrade.isStarted)
             Close();
         else
             _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);

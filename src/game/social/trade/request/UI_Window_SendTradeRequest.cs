@@ -52,8 +52,9 @@ public class UI_Window_SendTradeRequest : UI_Window
     [Callable]
     public void BtnClicked_InviteToTrade()
     {
-        if (_targetUser is not { } target || TradeManager.instance.OrNull() is not { } manager)
+        if (_targetUser is not { } target)
             return;
+        var manager = TradeManager.instance.OrFail();
         if (manager.CurrentTrade is { IsInitiatedByMe: false } asked && asked.targetUser.UUID == target.UUID)
             manager.AcceptTradeRequest();
         else

@@ -29,7 +29,7 @@ public class UI_Window_WaitingForTradeInviteResponse : UI_Window
 
     public void Setup(Trade inTrade)
     {
-        if (TradeManager.instance.OrNull()?.CurrentTrade != inTrade || inTrade.isStarted)
+        if (TradeManager.instance.OrFail().CurrentTrade != inTrade || inTrade.isStarted)
             Close();
         else
             _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITING, inTrade.targetUser);

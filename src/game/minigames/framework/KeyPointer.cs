@@ -1,0 +1,68 @@
+/// <summary>
+/// Moves the mouse pointer by keys or by a gamepad's right stick, and presses the mouse button by another key. So games that are made for the
+/// mouse can be played without one.
+/// </summary>
+public class KeyPointer : BehaviourBase
+{
+    /// <summary>In points per second. The pointer begins slowly, so that players can aim with short presses.</summary>
+    private const float SlowSpeed = 240, FastSpeed = 1500;
+    private const float SecondsToFast = 0.8f;
+
+    private static readonly Key[] _ways = [Key.W, Key.A, Key.S, Key.D];
+    private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder);
+
+    private Vector2 _place;
+    private float _seconds;
+    private bool _isPressed;
+
+    /// <summary>Tells players which keys to use, or which parts of the gamepad.</summary>
+    public static string Hint => LocalizationChartData.Format(LocalizationDefDefines.GAMES_WITHOUTMOUSE,
+        ControlHint.ShowsGamepad ? LocalizationChartData.GetString(LocalizationDefDefines.PAD_RIGHTSTICK)
+            : string.Join(' ', _ways.Select(Keyboard.NameOf)),
+        ControlHint.ShowsGamepad ? "RB" : Keyboard.NameOf(_button.Key));
+
+    protected override void OnUpdate()
+    {
+        if (!Cursor.IsLocked)
+            Move(Way());
+        Press(_button.IsHeld && !Cursor.IsLocked);
+    }
+
+    protected override void OnDisable() => Press(false);
+
+    private static Vector2 Way()
+    {
+        var way = Vector2.Zero;
+        if (!Typing.IsOn)
+            way = new Vector2(Held(Key.D) - Held(Key.A), Held(Key.W) - Held(Key.S));
+        for (int i = 0; i < Gamepads.All.Count; i++)
+            way += Gamepads.All[i].RightStick;
+        return way.Length() > 1 ? Vector2.Normalize(way) : way;
+
+        static int Held(Key key) => Keyboard.IsHeld(key) ? 1 : 0;
+    }
+
+    private void Move(Vector2 way)
+    {
+        if (way == Vector2.Zero)
+        {
+            _seconds = 0;
+            return;
+        }
+        // The system rounds the cursor's place, and slow movements would get lost.
+        if (_seconds == 0)
+            _place = Mouse.Position;
+        _seconds += Clock.UnscaledDeltaTime;
+        float speed = Maths.Lerp(SlowSpeed, FastSpeed, Math.Min(_seconds / SecondsToFast, 1));
+        _place = Vector2.Clamp(_place + way * speed * Clock.UnscaledDeltaTime, Vector2.Zero, Screen.Size);
+        Cursor.MoveTo(_place);
+    }
+
+    private void Press(bool isPressed)
+    {
+        if (isPressed == _isPressed)
+            return;
+        _isPressed = isPressed;
+        Devices.Send(isPressed ? InputEvent.MouseDown(MouseButton.Left) : InputEvent.MouseUp(MouseButton.Left));
+    }
+}

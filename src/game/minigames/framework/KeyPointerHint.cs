@@ -1,0 +1,6 @@
+/// <summary>A line that tells players how to play without a mouse. See <see cref="KeyPointer"/>.</summary>
+[Requires(typeof(Label))]
+public class KeyPointerHint : BehaviourBase
+{
+    protected override void OnEnable() => Get<Label>()!.Text = KeyPointer.Hint;
+}
