@@ -21,8 +21,6 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
-    private static readonly Vector3[] _sides = [new(1.5f, 0, 0), new(-1.5f, 0, 0), new(0, 0, 1.5f), new(0, 0, -1.5f)];
-
     /// <summary>The shortest time between two searches, in seconds.</summary>
     public float checkTime = 0.2f;
 
@@ -87,17 +85,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             yield break;
         (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
-        var to = OnGround(_searchedTo);
-        yield return StartRoutine(Search(OnGround(_searchedFrom), to));
-        if (_search.Status != PathStatus.Complete)
-            yield return StartRoutine(Search(OnGroundBeside(_searchedFrom), to));
-        if (_search.Status != PathStatus.Complete)
-            _nextPath.Clear();
-        (_path, _nextPath) = (_nextPath, _path);
-    }
-
-    private IEnumerator Search(Vector3 from, Vector3 to)
-    {
+        Vector3 from = OnGround(_searchedFrom), to = OnGround(_searchedTo);
         _nextPath.Clear();
         for (float left = float.PositiveInfinity; ;)
         {
@@ -117,6 +105,9 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             from = _part[^1];
         }
         _nextPath.AddRange(_part);
+        if (_search.Status != PathStatus.Complete)
+            _nextPath.Clear();
+        (_path, _nextPath) = (_nextPath, _path);
     }
 
     private bool HasMoved(Vector3 goal, Vector3 player)
@@ -134,18 +125,6 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
                 return _path[i];
         }
         return goal;
-    }
-
-    /// <summary>A sign can float over a thing on whose top nobody can walk. The lowest ground around it is then where players stand.</summary>
-    private static Vector3 OnGroundBeside(Vector3 point)
-    {
-        var lowest = OnGround(point);
-        foreach (var side in _sides)
-        {
-            if (OnGround(point + side) is var ground && ground.Y < lowest.Y)
-                lowest = ground;
-        }
-        return lowest;
     }
 
     private static Vector3 OnGround(Vector3 point) =>
