@@ -42,7 +42,11 @@ public class ManagedBehaviourTests : GameTest
 
     private static void StartCore()
     {
-        Roots.Start(core => core.questManager = Roots.Template<QuestManager>());
+        Roots.Start(core =>
+        {
+            core.questManager = Roots.Template<QuestManager>();
+            core.gameSettingsManager = Roots.Template<GameSettingsManager>();
+        });
         Frames(2);
     }
 
