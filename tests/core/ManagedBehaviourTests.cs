@@ -42,11 +42,7 @@ public class ManagedBehaviourTests : GameTest
 
     private static void StartCore()
     {
-        Roots.Start(core =>
-        {
-            core.questManager = Roots.Template<QuestManager>();
-            core.gameSettingsManager = Roots.Template<GameSettingsManager>();
-        });
+        Roots.Start(core => core.questManager = Roots.Template<QuestManager>());
         Frames(2);
     }
 

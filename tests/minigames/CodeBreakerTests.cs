@@ -13,7 +13,7 @@ public class CodeBreakerTests : ItemsTest
 
     private void EnterKitchen()
     {
-        EnterMain();
+        Enter();
         CoreMessageManager.AddListener<CasualGameCommand>(command => _answers.Add(command.Data.Data[XtReader.FirstField..]));
         MinigameXtHandler.RequestJoin(Kitchen);
         Run(0.2f);

@@ -26,7 +26,7 @@ public class ParlorTests : ItemsTest
 
     private void EnterParlor()
     {
-        EnterMain();
+        Enter();
         CoreMessageManager.AddListener<CasualGameCommand>(command => _answers.Enqueue(new XtReader(command.Data.Data, XtReader.FirstField)));
         MinigameXtHandler.RequestJoin(Parlor);
         Run(0.2f);
