@@ -45,7 +45,7 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
 
     private void BringOut(Player player, Room room)
     {
-        // Nobody should arrive inside a closed area. Who does all the same goes where accidents end.
+        // Players who have arrived inside the area were never outside of it. They go where players go who have fallen off the land.
         var place = player.Outside is { } last && last.Room == room ? last.Place : player.RespawnPlace;
         player.BroughtOut = time.GetTimestamp();
         moves.PlaceAt(player, place);
