@@ -62,6 +62,8 @@ public class LimitTests : WorldTest
         Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
         turns.Take(() => player.Look = new JsonObject());
         Move(guest, beside, 0);
+        // The way from where players arrive was no walk.
+        turns.Take(() => player.Moves.TooFar = 0);
         Run(1);
         Move(guest, inside, 0);
         var back = new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest));
@@ -84,7 +86,8 @@ public class LimitTests : WorldTest
             Move(guest, inside, 0);
             guest.Send(XtCmd.WorldObjectActionStart, GoldChest);
             guest.Send(XtCmd.MinigameStart, LockGame);
-            Run(1.3f);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            Run(2);
             guest.Send(XtCmd.WorldObjectActionFinish, GoldChest, "0");
             return new WorldObjectActionFinishMessage(Expect(guest, XtCmd.WorldObjectActionFinish)).interactableState;
         }
