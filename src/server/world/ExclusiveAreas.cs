@@ -23,12 +23,16 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
         {
             if (!player.IsReady || player.BroughtOut != 0 && time.GetElapsedTime(player.BroughtOut) < _wayOut)
                 continue;
-            if (!script.Areas.Exists(area => script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player)))
-                player.Outside = (room, player.Place);
-            else
+            if (IsShutOut(player, script))
                 BringOut(player, room);
+            else
+                player.Outside = (room, player.Place);
         }
     }
+
+    /// <summary>Whether a player is in an area that is closed to them. A changed client can stay there, but then nothing can be used.</summary>
+    public bool IsShutOut(Player player, RoomScript script) => script.Areas.Exists(area =>
+        script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player));
 
     private static bool IsInside(CompileNetworkObjectInfo area, Vector3 place) =>
         Vector3.Distance(area.position, place) <= float.Parse(area.radius ?? "0", CultureInfo.InvariantCulture);
