@@ -48,7 +48,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
-    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrFail().ControlMode;
+    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
 

@@ -64,7 +64,7 @@ public static class RoomXtHandler
             LevelDef = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(message.RoomDefId!),
             RoomConversationId = message.RoomConversationId,
             OriginalMessage = message,
-            IsReturn = RoomManager.instance.OrFail().IsReturning,
+            IsReturn = RoomManager.instance.OrNull() is { IsReturning: true },
         });
     }
 
