@@ -31,7 +31,7 @@ void main() {
     gl_Position = ViewProjection * vec4(place, 1);
     // Draw the particle slightly nearer to the camera. Otherwise the ground would cut off the lower half of a dust cloud.
     // But never behind the camera: there it would be cut off.
-    vec4 front = ViewProjection * vec4(mix(place, Eye.xyz, min(_Near / max(distance(place, Eye.xyz), 0.01), 0.5)), 1);
+    vec4 front = ViewProjection * vec4(mix(place, Eye.xyz, min(_Near / max(distance(place, Eye.xyz), 0.01), 0.75)), 1);
     gl_Position.z = front.z / front.w * gl_Position.w;
 }
 
