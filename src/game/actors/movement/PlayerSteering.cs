@@ -48,7 +48,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
-    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrFail().ControlMode;
+
+    /// <summary>Galleries and tests have creatures, but no settings.</summary>
+    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
 
