@@ -64,7 +64,7 @@ public abstract class WorldTest : NetTest
         // No frames run between the two calls, so the game's clock stands still and a busy machine changes nothing.
         guest.Send(XtCmd.SyncClock);
         Assert.True(SpinWait.SpinUntil(() => guest.Take(XtCmd.SyncClock) is not null, TimeSpan.FromSeconds(30)), "The server doesn't answer.");
-        Thread.Sleep(5);
+        Thread.Sleep(20);
     }
 
     /// <summary>What the server has told a player about quests since the last call, such as "main: objective 1, side 0: task 2 at 1".</summary>

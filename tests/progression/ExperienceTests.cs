@@ -63,7 +63,8 @@ public class ExperienceTests : WorldTest
         {
             services.GetRequiredService<WorldFacts>().Read(file);
             var player = services.GetRequiredService<Players>().All.Single(static known => known.Name == "Friend");
-            services.GetRequiredService<Experience>().Reward(player, AchievementActionType.Complete, 3, "8", AchievementTag.Game, AchievementTag.Gold);
+            services.GetRequiredService<Experience>()
+                .Reward(player, AchievementActionType.Complete, 3, "8", AchievementTag.Game, AchievementTag.Gold);
         });
         Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
     }

@@ -16,7 +16,7 @@ public static class SanctuaryXtHandler
     /// <returns>Whether the player has arrived. Also false if they were there already.</returns>
     public static async Task<bool> GoToSanctuary(string uuid)
     {
-        if (RoomManager.instance.OrFail().CurrentLevelDef is { levelType: ELevelType.DEN } && sanctuaryJoinOwnerUUID == uuid)
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: ELevelType.DEN } && sanctuaryJoinOwnerUUID == uuid)
         {
             ShowProblem(LocalizationDefDefines.SANCTUARY_ALREADYTHERE);
             return false;

@@ -3,7 +3,7 @@ public static partial class WorldXtHandler
 {
     /// <summary>False in minigames. They send the moves of players in their own messages.</summary>
     private static bool MovesAreShared =>
-        NetworkManager.IsLoggedIn && RoomManager.instance.OrFail().CurrentLevelDef is { levelType: not ELevelType.MINIGAME };
+        NetworkManager.IsLoggedIn && RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: not ELevelType.MINIGAME };
 
     [MessageSender(XtCmd.WorldObjectUpdate)]
     public static void RequestUpdate(WorldObjectMoverNodeType nodeType, Vector3 position, Vector3 direction, Quaternion rotation, float speed,

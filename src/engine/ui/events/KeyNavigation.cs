@@ -70,7 +70,8 @@ internal sealed class KeyNavigation
         return false;
     }
 
-    private static bool IsTab(in InputEvent happened) => happened is { Kind: InputEventKind.KeyDown, IsRepeat: false } && (Key)happened.Code == Key.Tab;
+    private static bool IsTab(in InputEvent happened) =>
+        happened is { Kind: InputEventKind.KeyDown, IsRepeat: false } && (Key)happened.Code == Key.Tab;
 
     private static void Press(Key key, bool isRepeat)
     {

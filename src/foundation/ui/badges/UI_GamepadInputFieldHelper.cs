@@ -48,7 +48,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
             TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
     }
 
-    /// <summary>Called after the field itself has heard of the press. It stays selected after an edit, and the next press starts another one.</summary>
+    /// <summary>Called after the field itself has heard of the press. It stays selected after an edit. The next press starts another one.</summary>
     void ISubmit.OnSubmit()
     {
         if (!_targetInputField.IsEditing)

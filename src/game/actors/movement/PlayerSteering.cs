@@ -48,8 +48,6 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
-
-    /// <summary>Galleries and tests have creatures, but no settings.</summary>
     internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);

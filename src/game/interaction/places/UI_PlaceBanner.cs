@@ -70,7 +70,8 @@ public class UI_PlaceBanner : BehaviourBase
             _group.TweenAlpha(1, FadeSeconds / (entry.IsFind ? 3 : 1));
             // A landmark is news. It doesn't wait for the name of a place.
             double end = Clock.Time + ShownSeconds;
-            while (Clock.Time < end && !IsElsewhere && !UI_Window_Minimap.DelayShowLocation && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
+            while (Clock.Time < end && !IsElsewhere && !UI_Window_Minimap.DelayShowLocation
+                && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
                 yield return null;
             // Nobody has read the name if a film has begun over it.
             if (UI_Window_Minimap.DelayShowLocation)

@@ -64,7 +64,6 @@ public static class RoomXtHandler
             LevelDef = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(message.RoomDefId!),
             RoomConversationId = message.RoomConversationId,
             OriginalMessage = message,
-            // Programs without scenes, such as tests of the server, join rooms, too.
             IsReturn = RoomManager.instance.OrNull() is { IsReturning: true },
         });
     }
