@@ -124,6 +124,18 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_room_with_only_its_first_coverings_is_empty()
+    {
+        BeginToDecorate();
+        foreach (var thing in Home.sanctuaryObjectsInScene.FindAll(static it => !it.isRoomMaterial))
+            Home.RemoveSanctuaryObject(thing);
+        Assert.True(Home.sanctuaryObjectsInScene.Exists(static it => it.GetRoomIndex() == Home.currentRoom!.roomIndex));
+        Assert.False(Home.SanctuaryObjectExistsInRoom(Home.currentRoom));
+        Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
+        Until(static () => Home.SanctuaryObjectExistsInRoom(Home.currentRoom));
+    }
+
+    [Fact]
     public void Equal_things_keep_their_places_in_the_list_when_one_is_clicked()
     {
         BeginToDecorate();

@@ -25,7 +25,8 @@ public class KeyPointer : BehaviourBase
     {
         if (!Cursor.IsLocked)
             Move(Way());
-        Press(_button.IsHeld && !Cursor.IsLocked);
+        // On slow frames, a short press has ended before the frame begins.
+        Press((_button.IsHeld || _button.WasPressed) && !Cursor.IsLocked);
     }
 
     protected override void OnDisable() => Press(false);

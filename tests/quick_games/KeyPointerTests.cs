@@ -1,0 +1,30 @@
+namespace Tamsel.QuickGames.Tests;
+
+/// <summary>Games that are made for the mouse, played without one.</summary>
+public class KeyPointerTests : GameTest
+{
+    [Fact]
+    public void Keys_move_the_pointer_and_press_its_button()
+    {
+        new SceneObject("Game").Add<KeyPointer>();
+        Hand.PointAt(new Vector2(100, 100));
+        Frames();
+        Hand.Hold(Key.D);
+        Run(0.5f);
+        Hand.LetGo(Key.D);
+        Frames(2);
+        Assert.InRange(Mouse.Position.X, 150, 1000);
+        Assert.Equal(100, Mouse.Position.Y);
+
+        // On slow frames, a press begins and ends in the same one.
+        Hand.Hold(Key.E);
+        Hand.LetGo(Key.E);
+        int clicks = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            Frames();
+            clicks += Mouse.WasPressed(MouseButton.Left) ? 1 : 0;
+        }
+        Assert.Equal((1, false), (clicks, Mouse.IsHeld(MouseButton.Left)));
+    }
+}
