@@ -172,4 +172,18 @@ public sealed class QueryTests : PhysicsTest
             && Vector2.Distance(hit.Uv2, new Vector2(6, 7)) < 0.001f, $"{hit.Uv} {hit.Uv2}");
         Assert.False(Physics.Cast(new Ray(new Vector3(1 * scaleX, -3, 2 * scaleZ), Vector3.UnitY), out _), "seen from behind");
     }
+
+    /// <summary>The triangles of a fan meet in its middle, and so do the boxes by which they are found.</summary>
+    [Fact]
+    public void ARayHitsAMeshWhereItsTrianglesMeet()
+    {
+        new SceneObject("Rug").Add<MeshCollider>(static rug => rug.Mesh = new Mesh(new MeshData
+        {
+            Positions = [Vector3.Zero, new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)],
+            Indices = [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 1],
+        }));
+        GameLoop.Frame(0.02f);
+        foreach (var from in new Vector3[] { new(0, 2, -2), new(0, 2, 0), new(-2, 2, 0) })
+            Assert.True(Physics.Cast(new Ray(from, -from.Normalized()), out _), $"from {from}");
+    }
 }

@@ -10,6 +10,9 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
 {
     // The library treats the shapes of all bodies as convex. So its search interfaces are implemented here again, for triangles.
 
+    /// <summary>Only for the search in the tree: a line exactly along the edge of two boxes would miss both.</summary>
+    private const float RayWidth = 1e-5f;
+
     private TriangleTree _tree = null!;
     private Matrix4x4 _toFrame, _toMesh;
     private Bounds _bounds;
@@ -66,7 +69,7 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         var ray = new RayVisitor(this, Vector3.Transform(origin, _toMesh), Vector3.TransformNormal(direction, _toMesh));
         lambda = float.PositiveInfinity;
         normal = default;
-        _tree.Along(ray.From, Vector3.Zero, ray.Direction, ref lambda, ref ray);
+        _tree.Along(ray.From, new Vector3(RayWidth), ray.Direction, ref lambda, ref ray);
         if (ray.Found < 0)
             return false;
         _lastTriangle = ray.Found;
