@@ -21,6 +21,13 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
+    /// <summary>
+    /// How far from the middle of a thing players walk past it, in metres. Signs also float over solid things, from whose top no way leads down.
+    /// </summary>
+    private const float Beside = 1.6f;
+
+    private static readonly Vector3[] _starts = [default, new(Beside, 0, 0), new(-Beside, 0, 0), new(0, 0, Beside), new(0, 0, -Beside)];
+
     /// <summary>The shortest time between two searches, in seconds.</summary>
     public float checkTime = 0.2f;
 
@@ -85,7 +92,20 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             yield break;
         (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
-        Vector3 from = OnGround(_searchedFrom), to = OnGround(_searchedTo);
+        var to = OnGround(_searchedTo);
+        foreach (var start in _starts)
+        {
+            yield return StartRoutine(Search(OnGround(_searchedFrom + start), to));
+            if (_search.Status == PathStatus.Complete)
+                break;
+        }
+        if (_search.Status != PathStatus.Complete)
+            _nextPath.Clear();
+        (_path, _nextPath) = (_nextPath, _path);
+    }
+
+    private IEnumerator Search(Vector3 from, Vector3 to)
+    {
         _nextPath.Clear();
         for (float left = float.PositiveInfinity; ;)
         {
@@ -105,9 +125,6 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             from = _part[^1];
         }
         _nextPath.AddRange(_part);
-        if (_search.Status != PathStatus.Complete)
-            _nextPath.Clear();
-        (_path, _nextPath) = (_nextPath, _path);
     }
 
     private bool HasMoved(Vector3 goal, Vector3 player)
