@@ -23,14 +23,16 @@ public class QuestWayTests : WorldTest
         // The marks themselves only appear with their quests.
         var way = new SceneObject("Mark").Add<MinimapBlipMainQuestNavIndicator>();
         List<string> unreached = [];
-        foreach (var mark in marks.Where(static mark => mark.SceneObject.Parent!.Parent!.Name != InTheAir))
+        foreach (var mark in marks.Where(static mark => OwnerOf(mark) != InTheAir))
         {
             way.Transform.Position = mark.Transform.Position;
             var search = way.StartRoutine(way.MakePath());
             Until(() => !search.IsRunning);
             if (!way.HasPath)
-                unreached.Add($"{mark.SceneObject.Parent!.Parent?.Name} at {mark.Transform.Position:0.0}");
+                unreached.Add($"{OwnerOf(mark)} at {mark.Transform.Position:0.0}");
         }
         Assert.Empty(unreached);
     }
+
+    private static string? OwnerOf(MinimapBlipMainQuestNavIndicator mark) => mark.SceneObject.Parent!.Parent.OrNull()?.Name;
 }

@@ -26,6 +26,12 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// </summary>
     private const float Beside = 1.6f;
 
+    /// <summary>A search that has looked at so many places has left the thing. The other sides wouldn't lead further.</summary>
+    private const int PlacesAroundThing = 3000;
+
+    /// <summary>Swimmers can be so far from the next walkable place, in metres.</summary>
+    private const float ToTheShore = 4;
+
     private static readonly Vector3[] _starts = [default, new(Beside, 0, 0), new(-Beside, 0, 0), new(0, 0, Beside), new(0, 0, -Beside)];
 
     /// <summary>The shortest time between two searches, in seconds.</summary>
@@ -42,6 +48,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     private Routine? _routine;
     private Vector3 _position, _old, _new, _searchedFrom, _searchedTo;
     private float _checkTimer, _blend;
+    private int _placesLeft;
     private bool _hasPosition;
 
     /// <summary>False while no way on foot is known. The arrow then points straight to the object.</summary>
@@ -92,11 +99,12 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             yield break;
         (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
-        var to = OnGround(_searchedTo);
+        Walkways.Nearest(OnGround(_searchedTo), ToTheShore, out var to);
+        _placesLeft = PlacesAroundThing;
         foreach (var start in _starts)
         {
             yield return StartRoutine(Search(OnGround(_searchedFrom + start), to));
-            if (_search.Status == PathStatus.Complete)
+            if (_search.Status == PathStatus.Complete || _placesLeft <= 0)
                 break;
         }
         if (_search.Status != PathStatus.Complete)
@@ -113,6 +121,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             while (_search.IsRunning)
             {
                 _search.Continue(PlacesPerFrame);
+                _placesLeft -= PlacesPerFrame;
                 yield return null;
             }
             // One search can't find a very long way. So the next one goes on near the end of what was found, while that comes nearer.
