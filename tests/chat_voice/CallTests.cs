@@ -254,21 +254,26 @@ public class CallTests : ChatTest
     {
         Arrive();
         using var friend = Call();
+        UI_Window_VoiceChat.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
         Voice.SendInviteToChannel(friend.Uuid, "Friend");
         string channel = Expect(friend, EChatMessage.INVITE).Channel;
         friend.Write(Me, channel, EChatMessage.CANJOIN);
         Expect(friend, EChatMessage.CANJOINYES);
         Until(() => Voice.GetParticipants() is { Count: 1 } alone && alone[Me].OnlyListens, what: "the player to know");
+        Until(() => Rows() is [var own] && IsCrossed(own), what: "the player's crossed microphone");
         friend.LogIn();
         friend.Join(channel);
         Until(() => friend.Knows(VoiceSignalKind.OnlyListens), what: "the friend to hear of it");
 
-        UI_Window_VoiceChat.OpenWindow();
-        Until(() => Objects.All<UI_VoiceChatMember>().Count(row => row.SceneObject.Active) == 2, what: "two rows");
-        var row = Objects.All<UI_VoiceChatMember>().Single(row => row.SceneObject.Active && !row.Participant.IsSelf);
-        Assert.False(row.Transform.FindChildByName("Off")!.SceneObject.Active);
+        Until(() => Rows().Count == 2, what: "two rows");
+        var row = Rows().Single(static row => !row.Participant.IsSelf);
+        Assert.False(IsCrossed(row));
         friend.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = channel });
-        Until(() => row.Transform.FindChildByName("Off")!.SceneObject.Active, what: "the friend's crossed microphone");
+        Until(() => IsCrossed(row), what: "the friend's crossed microphone");
+
+        static List<UI_VoiceChatMember> Rows() => Objects.All<UI_VoiceChatMember>().FindAll(static row => row.SceneObject.Active);
+        static bool IsCrossed(UI_VoiceChatMember row) => row.Transform.FindChildByName("Off")!.SceneObject.Active;
     }
 
     [Fact]

@@ -8,6 +8,8 @@ namespace Tamsel.Interaction.Tests;
 /// <summary>Places that only hold some things at a time, and areas that keep players out.</summary>
 public class LimitTests : WorldTest
 {
+    private const string GoldChest = "embercoast_gold_chest", LockGame = "43684";
+
     [Fact]
     public void Only_some_mushrooms_of_a_forest_are_there_at_a_time()
     {
@@ -60,18 +62,34 @@ public class LimitTests : WorldTest
         Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
         turns.Take(() => player.Look = new JsonObject());
         Move(guest, beside, 0);
+        // The way from where players arrive was no walk.
+        turns.Take(() => player.Moves.TooFar = 0);
         Run(1);
         Move(guest, inside, 0);
         var back = new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest));
         Assert.Equal(beside, back.position);
+
+        // A changed client stays there, but can't open the chest.
+        Assert.Equal(InteractableState.Active, OpenChest());
 
         turns.Take(() => player.Look = new JsonObject
         {
             ["bodyParts"] = new JsonArray(new JsonObject { ["bodyPartDefID"] = facts.Wings[0], ["attached"] = true }),
         });
         Run(4);
-        Move(guest, inside, 0);
-        Run(1);
+        while (guest.Take(XtCmd.WorldObjectRespawnRequest) is not null) { }
+        Assert.Equal(InteractableState.Snooze, OpenChest());
         Assert.Null(guest.Take(XtCmd.WorldObjectRespawnRequest));
+
+        InteractableState OpenChest()
+        {
+            Move(guest, inside, 0);
+            guest.Send(XtCmd.WorldObjectActionStart, GoldChest);
+            guest.Send(XtCmd.MinigameStart, LockGame);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            Run(2);
+            guest.Send(XtCmd.WorldObjectActionFinish, GoldChest, "0");
+            return new WorldObjectActionFinishMessage(Expect(guest, XtCmd.WorldObjectActionFinish)).interactableState;
+        }
     }
 }

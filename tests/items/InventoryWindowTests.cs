@@ -43,6 +43,10 @@ public class InventoryWindowTests : ItemsTest
         Window.SetSearch("dye");
         Run(0.5f);
         AssertShown(item => NameOf(item).Contains("dye"));
+        // The apostrophe of a text can be another one than that of the keyboard.
+        Window.SetSearch("stargazer’s");
+        Run(0.5f);
+        AssertShown(static item => NameOf(item) == "Stargazer's glasses");
         Window.SetSearch("");
         Window.AddFilter("Epic");
         Window.AddFilter("Worn on/Face");

@@ -250,15 +250,16 @@ public class TradeTests : ChatTest
     public void Nothing_that_is_said_in_a_trade_is_lost()
     {
         ArriveInTalk();
+        CoreGlobalSettingsManager.coreInstance!.language = Language.French;
         _friend = Visitor();
         var talker = Talk();
         _friend.Send(XtCmd.TradeInitiate, Me);
         Until(() => TradeManager.instance!.CurrentTrade is not null);
-        // The first line comes before the window is there.
+        // The first line comes before the window is there. The friend's client writes it in English.
         string[] participants = [talker.Uuid, Me];
         talker.Send(new { cmd = "conversations.create", title = "Trade Chat", conversationType = "transient", participants });
         Until(() => talker.Last("conversations.create") is not null);
-        talker.Say("Hello!", (string)talker.Last("conversations.create")!["conversationId"]!);
+        talker.Say("Initiating Trade Chat...", (string)talker.Last("conversations.create")!["conversationId"]!);
         Until(() => TradeManager.instance!.CurrentTrade!.chatConversationId.Length > 0);
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         UI_ChatPanel_Trade? panel = null;
@@ -266,7 +267,7 @@ public class TradeTests : ChatTest
         panel!.SubmitChat("Hi!");
         Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "Hi!");
         string[] Lines() => [.. panel.GetInChildren<UI_LazyItemList_ChatEntry>()!.DataItems.Select(Shown)];
-        Until(() => Lines() is ["Hello!", "Hi!"]);
+        Until(() => Lines() is ["Ouverture de la discussion...", "Hi!"]);
         var rows = panel.GetInChildren<UI_LazyItemList_ChatEntry>()!;
         Until(() => panel.GetInChildren<ScrollView>()!.Content!.Height < 2 * rows.GetItemSize(rows.DataItems[0]).Y + 20,
             what: "lines of one row each");

@@ -28,7 +28,7 @@ internal sealed class SideQuestsTour : Tour
         .. Find("the tin", "8 -2  2 -4  -2 -8  -8 -14", new Vector3(-15.6f, 0, -18)),
         Counted(Tin),
         Step.Do("the talk with Wick", static () => Server!.SkipTo(UserManager.Me!.UUID, Quest, 2)),
-        .. Find("Wick", "-8 -14  -2 -9  -6 -4  -6 2  -9 7.5", new Vector3(-11.6f, 0, 10)),
+        .. Find("Wick", "-13 -11  -6 -4  -6 2  -9 7.5", new Vector3(-11.6f, 0, 10)),
         Counted(Cinder),
         .. Find("the bench on the hill", "-9 7.5", new Vector3(-11, 0, 13.2f)),
         // The creature sits on the bench, and the cinder is behind it.

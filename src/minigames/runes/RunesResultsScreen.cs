@@ -14,6 +14,7 @@ public class RunesResultsScreen : BehaviourBase
 
     public KxTextLabel gameResultsLabel;
     public KxTextLabel gameProgressLabel;
+
     /// <summary>Shown if the player has never had more points.</summary>
     public SceneObject newBest;
     public KxTextLabel scoreText;

@@ -43,7 +43,7 @@ public class TimedLock : QuickGamesBase
 
     private void ShowProgress() =>
         _quickGamesHUD!.SetPoints(
-        LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), _opened, locksToOpen, locksToOpen + 1, locks.Count);
+            LocalizationChartData.GetString(LocalizationDefDefines.DOOR_LOCKS), _opened, locksToOpen, locksToOpen + 1, locks.Count);
 
     protected override void QuickGameUpdate()
     {

@@ -4,8 +4,8 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, QuestScripts scripts, Experience experience, Season season,
-    TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, ExclusiveAreas areas, OwnFinds finds, QuestScripts scripts, Experience experience,
+    Season season, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -91,7 +91,8 @@ internal sealed class Interactions(Goods goods, Moves moves, OwnFinds finds, Que
 
     private bool MayFinish(Player player, Thing thing) => player.Interaction is { } begun && begun.Id == thing.Id
         && time.GetElapsedTime(begun.Start).TotalSeconds >= thing.Seconds * MinShareOfTime
-        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || HasPickedLock(player, begun.Start));
+        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || HasPickedLock(player, begun.Start))
+        && !(player.Room?.Script is { } script && areas.IsShutOut(player, script));
 
     /// <summary>Whether the player has played the game of the lock since they have begun to open the chest.</summary>
     private bool HasPickedLock(Player player, long since) => player.Game is { Id: LockGame } game && game.Start >= since

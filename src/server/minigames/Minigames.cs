@@ -50,9 +50,6 @@ internal sealed class Minigames
     }
 
     /// <summary>Sends a command to a player's game.</summary>
-    public static void Tell(Player player, params string[] words) =>
-        player.Send(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(words));
-
     public static void Tell(Player player, CasualGameCommand message) => player.Send(XtCmd.MinigameMessage, message);
 
     /// <summary>Reads the words of a game as one of its messages. Null if they are none: wrong messages are ignored.</summary>

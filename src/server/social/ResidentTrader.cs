@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class ResidentTrader(People people, Goods goods, WorldFacts facts, TimeProvider time)
 {
-    /// <summary>The number of trades in which a resident disagrees once.</summary>
+    /// <summary>A resident disagrees at first in one of this many trades, on average.</summary>
     private const int DoubtfulTrades = 3;
 
     private static readonly TimeSpan _pause = TimeSpan.FromSeconds(1.2);

@@ -23,12 +23,16 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
         {
             if (!player.IsReady || player.BroughtOut != 0 && time.GetElapsedTime(player.BroughtOut) < _wayOut)
                 continue;
-            if (!script.Areas.Exists(area => script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player)))
-                player.Outside = (room, player.Place);
-            else
+            if (IsShutOut(player, script))
                 BringOut(player, room);
+            else
+                player.Outside = (room, player.Place);
         }
     }
+
+    /// <summary>Whether a player is in an area that is closed to them. A changed client can stay there, but then nothing can be used.</summary>
+    public bool IsShutOut(Player player, RoomScript script) => script.Areas.Exists(area =>
+        script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player));
 
     private static bool IsInside(CompileNetworkObjectInfo area, Vector3 place) =>
         Vector3.Distance(area.position, place) <= float.Parse(area.radius ?? "0", CultureInfo.InvariantCulture);
@@ -45,7 +49,7 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
 
     private void BringOut(Player player, Room room)
     {
-        // Nobody should arrive inside a closed area. Who does all the same goes where accidents end.
+        // Players who have arrived inside the area were never outside of it. They go where players go who have fallen off the land.
         var place = player.Outside is { } last && last.Room == room ? last.Place : player.RespawnPlace;
         player.BroughtOut = time.GetTimestamp();
         moves.PlaceAt(player, place);

@@ -23,7 +23,9 @@ internal sealed class Thing(ThingFacts facts)
     /// <summary>The seconds until the thing is back, by the account of the player who has to wait.</summary>
     private readonly Dictionary<string, float> _secondsUntilBack = [];
 
-    /// <summary>So long a thing seems to be used up that stands elsewhere now, in seconds. Clients hear when it is back.</summary>
+    /// <summary>
+    /// Clients hear that a place without its thing is used up for this many seconds. They hear earlier when the thing comes back.
+    /// </summary>
     private const long AwaySeconds = 24 * 60 * 60;
 
     public string Id => facts.Id;

@@ -26,6 +26,11 @@ public static class LevelDefDefines
     public const string FERNHOLLOW = "9687";
     public const string CUTSCENE_S01E01 = "22726";
     public const string TUTORIALCITYULMORA = "25280";
+    public const string UI_DYESHOPSTAGE = "50101";
     public const string TOBOGGANRUN = "57900";
     public const string BUILDERSYARD = "58900";
+    public const string UI_CLOTHINGSHOPSTAGE = "68000";
+    public const string UI_FURNITURESHOPSTAGE = "68001";
+    public const string UI_INGREDIENTSHOPSTAGE = "68002";
+    public const string UI_BLACKMARKETSHOPSTAGE = "68003";
 }

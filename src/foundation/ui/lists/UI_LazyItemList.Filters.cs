@@ -167,8 +167,11 @@ public abstract partial class UI_LazyItemList<T>
     protected virtual bool ItemMatchesCategory(LazyListItem inItem) => true;
 
     protected virtual bool ItemMatchesSearch(LazyListItem inItem) =>
-        inItem.Name.Contains(_currentSearchString, StringComparison.OrdinalIgnoreCase)
+        WithTypedApostrophes(inItem.Name).Contains(WithTypedApostrophes(_currentSearchString), StringComparison.OrdinalIgnoreCase)
         || inItem.Tags.Exists(tag => tag.Equals(_currentSearchString, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>French texts have an apostrophe that keyboards don't have.</summary>
+    private static string WithTypedApostrophes(string text) => text.Replace('’', '\'');
 
     /// <summary>An entry must match at least one of the chosen filters in each category.</summary>
     protected virtual bool ItemMatchesFilter(LazyListItem inItem)

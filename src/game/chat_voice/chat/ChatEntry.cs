@@ -95,9 +95,9 @@ public class ChatEntry
         bool isBlocked = !IsMe && await RelationshipManager.UserIsBlocked(sourceUUID);
         if (cancel.IsCancellationRequested)
             return;
-        string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrFail().ChatIsFiltered ? _filteredMessage : _message));
+        string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
         // Messages from before the block remain visible.
-        var block = isBlocked ? RelationshipManager.instance.OrFail().Blocks.FirstOrDefault(block => block.userUUID == sourceUUID) : null;
+        var block = isBlocked ? RelationshipManager.instance.OrNull()?.Blocks.FirstOrDefault(block => block.userUUID == sourceUUID) : null;
         bool isHidden = block?.blockedAtTime < timeStamp;
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }

@@ -17,6 +17,8 @@ public class UI_VoiceChatMember : BehaviourBase
             return;
         voice.OnMuteEvent += OnMute;
         voice.OnSpeechDetectedEvent += OnSpeechDetectedEvent;
+        // The row heard of no changes before this moment. That a microphone is missing may have shown already.
+        OnMute(Participant.ParticipantId);
     }
 
     protected override void OnDestroy()

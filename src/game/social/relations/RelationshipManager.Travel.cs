@@ -66,7 +66,7 @@ public partial class RelationshipManager
             || LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(level) is not { levelType: ELevelType.MINIGAME })
             return;
         var user = await UserManager.GetUserInfoAsync(uuid);
-        NotificationManager.instance.OrFail().AddGameplayNotification(
+        NotificationManager.instance.OrNull()?.AddGameplayNotification(
             new Notification(LocalizationChartData.Format(LocalizationDefDefines.RELATION_PLAYSHERE, Markup.Literal(user?.Name)), null));
     }
 

@@ -78,7 +78,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     public static bool UserIsFollowed(string userId) => GetFollow(userId) is not null;
 
-    public static Follow? GetFollow(string userId) => instance.OrFail()._follows.Find(follow => follow.userUUID == userId);
+    public static Follow? GetFollow(string userId) => instance.OrNull()?._follows.Find(follow => follow.userUUID == userId);
 
     /// <summary>Loads the followed players. If that fails, the old list stays.</summary>
     /// <returns>Whether the server has answered.</returns>
@@ -108,7 +108,8 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
             return;
         }
         var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);
-        var manager = instance.OrFail();
+        if (instance.OrNull() is not { } manager)
+            return;
         if (status is not null)
             manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
         // The player pressed the button twice, and the first request has already added the follow.
@@ -161,9 +162,8 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {
-        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created)
+        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created || instance.OrNull() is not { } manager)
             return;
-        var manager = instance.OrFail();
         var block = new Block(userId, CoreDateUtils.Now);
         manager._blocks.RemoveAll(known => known.userUUID == userId);
         manager._blocks.Add(block);

@@ -14,7 +14,9 @@ internal sealed class Match3Games : IDisposable
     /// <summary>Messages can arrive this much sooner after each other than they were sent.</summary>
     private const float MostJitter = 2;
 
-    /// <summary>Wrong moves in these seconds after a correction cause no other one: the client made them before it heard of the first.</summary>
+    /// <summary>
+    /// In seconds. Wrong moves so soon after a correction are not corrected again: the client made them before it heard of the correction.
+    /// </summary>
     private const float TimeOfCorrection = 1;
 
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(0.5);

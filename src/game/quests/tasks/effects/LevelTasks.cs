@@ -10,8 +10,8 @@ public sealed class LoadLevel : ActionTask
 
     protected override void OnExecute()
     {
-        EndAction(RoomManager.instance.Exists());
         RoomManager.instance.OrFail().LoadLevel(levelDefId);
+        EndAction();
     }
 }
 
@@ -25,9 +25,9 @@ public sealed class NetworkObjectLoadLevelTMP : ActionTask
     protected override void OnExecute()
     {
         var level = LevelChartData.GetDefWithDefName(sceneName, true);
-        EndAction(level is not null && RoomManager.instance.Exists());
         if (level is not null)
             RoomManager.instance.OrFail().LoadLevel(level.defID);
+        EndAction(level is not null);
     }
 }
 

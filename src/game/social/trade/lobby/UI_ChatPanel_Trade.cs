@@ -6,6 +6,9 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     private const string Grey = "#A9B0D6", Red = "#FF9C7E";
     private const float SecondsBetweenTries = 2;
 
+    /// <summary>Is sent in this language, whatever the players read.</summary>
+    private const string FirstLine = "Initiating Trade Chat...";
+
     /// <summary>Lines that wait until the conversation is known.</summary>
     private readonly List<string> _unsent = [];
 
@@ -35,7 +38,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
         await Task.WhenAll(said.Select(static entry => entry.RefreshDisplayData()));
         if (!this.Exists())
             return;
-        _itemList.Setup([.. said, .. _early ?? []]);
+        _itemList.Setup([.. said.Select(InOwnLanguage), .. _early ?? []]);
         _early = null;
         // The list may have had no width yet. Then each line would be as high as many.
         await Pause.Frames(2);
@@ -52,7 +55,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     }
 
     /// <summary>Creates the conversation, and writes its first line, by which the other player's client finds it.</summary>
-    public override void CreateChatConversation() => DoChatSubmission("Initiating Trade Chat...");
+    public override void CreateChatConversation() => DoChatSubmission(FirstLine);
 
     public override void DoChatSubmission(string text)
     {
@@ -89,7 +92,16 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
             return;
         await entry.RefreshDisplayData();
         if (this.Exists())
-            SpawnChatItem(entry, false);
+            SpawnChatItem(InOwnLanguage(entry), false);
+    }
+
+    /// <summary>Translates the first line, which the players' clients write themselves.</summary>
+    private static ChatEntry InOwnLanguage(ChatEntry entry)
+    {
+        if (entry.DisplayData.DisplayMessage != Markup.Literal(FirstLine))
+            return entry;
+        string? name = entry.IsMe ? UserManager.Me?.Name : CurrentTrade?.targetUser.Name;
+        return ChatEntry.OfNotice(name ?? "", LocalizationChartData.GetString(LocalizationDefDefines.TRADE_BEGINS), Grey);
     }
 
     private void Tell(TradeItemMessage message, string textId)

@@ -1,0 +1,16 @@
+/// <summary>
+/// Makes a canvas in the world transparent near the camera, as the objects around it are. Otherwise it would hide the player's creature.
+/// Needs an <see cref="AlphaGroup"/>.
+/// </summary>
+public class FadesNearCamera : BehaviourBase
+{
+    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance");
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main.OrNull() is not { } camera || Get<AlphaGroup>().OrNull() is not { } group)
+            return;
+        float near = Vector3.Distance(camera.Transform.Position, Transform.Position) / MathF.Max(Shader.GetGlobal(_fadeStart).X, 0.01f);
+        group.Alpha = MathF.Min(near * near, 1);
+    }
+}
