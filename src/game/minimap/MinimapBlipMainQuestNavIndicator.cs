@@ -21,6 +21,19 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
+    /// <summary>
+    /// How far from the middle of a thing players walk past it, in metres. Signs also float over solid things, from whose top no way leads down.
+    /// </summary>
+    private const float Beside = 1.6f;
+
+    /// <summary>A search that has looked at so many places has left the thing. The other sides wouldn't lead further.</summary>
+    private const int PlacesAroundThing = 3000;
+
+    /// <summary>Swimmers can be so far from the next walkable place, in metres.</summary>
+    private const float ToTheShore = 4;
+
+    private static readonly Vector3[] _starts = [default, new(Beside, 0, 0), new(-Beside, 0, 0), new(0, 0, Beside), new(0, 0, -Beside)];
+
     /// <summary>The shortest time between two searches, in seconds.</summary>
     public float checkTime = 0.2f;
 
@@ -35,6 +48,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     private Routine? _routine;
     private Vector3 _position, _old, _new, _searchedFrom, _searchedTo;
     private float _checkTimer, _blend;
+    private int _placesLeft;
     private bool _hasPosition;
 
     /// <summary>False while no way on foot is known. The arrow then points straight to the object.</summary>
@@ -85,7 +99,21 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             yield break;
         (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
-        Vector3 from = OnGround(_searchedFrom), to = OnGround(_searchedTo);
+        Walkways.Nearest(OnGround(_searchedTo), ToTheShore, out var to);
+        _placesLeft = PlacesAroundThing;
+        foreach (var start in _starts)
+        {
+            yield return StartRoutine(Search(OnGround(_searchedFrom + start), to));
+            if (_search.Status == PathStatus.Complete || _placesLeft <= 0)
+                break;
+        }
+        if (_search.Status != PathStatus.Complete)
+            _nextPath.Clear();
+        (_path, _nextPath) = (_nextPath, _path);
+    }
+
+    private IEnumerator Search(Vector3 from, Vector3 to)
+    {
         _nextPath.Clear();
         for (float left = float.PositiveInfinity; ;)
         {
@@ -93,6 +121,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             while (_search.IsRunning)
             {
                 _search.Continue(PlacesPerFrame);
+                _placesLeft -= PlacesPerFrame;
                 yield return null;
             }
             // One search can't find a very long way. So the next one goes on near the end of what was found, while that comes nearer.
@@ -105,9 +134,6 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             from = _part[^1];
         }
         _nextPath.AddRange(_part);
-        if (_search.Status != PathStatus.Complete)
-            _nextPath.Clear();
-        (_path, _nextPath) = (_nextPath, _path);
     }
 
     private bool HasMoved(Vector3 goal, Vector3 player)
