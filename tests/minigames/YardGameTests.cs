@@ -130,7 +130,17 @@ public class YardGameTests : WorldTest
         Game.SendGameCommandRequestResults(new BuildersFollyResultsRequest([default, default]));
         Game.SendGameCommandRequestEndLevel();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
-        Assert.Equal(0, Game.serverLevelPoints);
+        Assert.Equal((0, "again"), (Game.serverLevelPoints, Badge()));
+
+        // The star belongs to players who have passed.
+        Run(1);
+        Press("ImproveButton");
+        Build(YardPlans.Level[0]);
+        Game.StartRun();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the next result");
+        Assert.Equal((30, "star"), (Game.serverLevelPoints, Badge()));
+
+        static string Badge() => Objects.First<BuildersFollyUIManager>()!.rewardScreen.Find("ResultPanel/Badge/Icon")!.Get<Picture>()!.Sprite!.Name;
     }
 
     [Theory]
