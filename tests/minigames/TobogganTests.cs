@@ -59,16 +59,16 @@ public class TobogganTests : WorldTest
         EnterRun();
         var best = Game.bestTime;
         // Too soon, without a start, and with too few hits.
-        Assert.Equal(0, Report(50, 14));
-        Assert.Equal(0, Report(50, 14));
+        Assert.Equal(MinigamePrizeMessage.NotCounted, Report(50, 14));
+        Assert.Equal(MinigamePrizeMessage.NotCounted, Report(50, 14));
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(60);
-        Assert.Equal(0, Report(60, 9));
+        Assert.Equal(MinigamePrizeMessage.NotCounted, Report(60, 9));
         Assert.Equal(0, best.Value);
 
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(62);
-        Assert.Equal(0, Report(30, 10));
+        Assert.Equal(MinigamePrizeMessage.NotCounted, Report(30, 10));
 
         MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         Run(62);

@@ -30,9 +30,10 @@ public class PrizeTests : ItemsTest
         int before = Me.Likes;
         Assert.Equal((4, 6, 9), (Play(0, 10), Play(2, 10), Play(99, 10)));
         // Nobody wins so soon, or without playing.
-        Assert.Equal((0, 0, 0), (Play(3, 0), Play(3, 3), Win(3)));
+        const int no = MinigamePrizeMessage.NotCounted;
+        Assert.Equal((no, no, no), (Play(3, 0), Play(3, 3), Win(3)));
         Run(10);
-        Assert.Equal(0, Win(3));
+        Assert.Equal(no, Win(3));
         Until(() => Me.Likes == before + 19);
         for (int i = 3; i < 25; i++)
             Assert.Equal(4, Play(1, 10));
@@ -57,7 +58,7 @@ public class PrizeTests : ItemsTest
             Run(1);
         }
         Assert.Equal(["2327", "2327", "2327"], given);
-        Assert.Equal(0, _likes);
+        Assert.Equal(MinigamePrizeMessage.NotCounted, _likes);
         // There is no gold for a way out of the maze.
         Assert.Equal(5, Play(3, 10, Maze));
     }

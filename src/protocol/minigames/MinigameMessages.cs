@@ -70,6 +70,9 @@ public class MinigamePrizeRequest : ServerMessage
 
 public class MinigamePrizeMessage : ServerMessage
 {
+    /// <summary>The number of likes for a win that the server doesn't count, for example because the game was too short.</summary>
+    public const int NotCounted = -1;
+
     public MinigamePrizeMessage(string itemDefId, int itemCount, bool given, int prizeIndex1, int prizeIndex2) =>
         (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) = (itemDefId, itemCount, given, prizeIndex1, prizeIndex2);
 

@@ -81,7 +81,7 @@ internal sealed class GamePrizes(
     internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0)
     {
         bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
-        int likes = isPaid ? ValueOf(prizes, tier) + embers : 0;
+        int likes = isPaid ? ValueOf(prizes, tier) + embers : tier < 0 ? MinigamePrizeMessage.NotCounted : 0;
         if (isPaid)
         {
             counts.Add(player.Uuid, Games);
