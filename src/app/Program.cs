@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tamsel.Server;
 
 namespace Tamsel.App;
 
@@ -67,7 +68,7 @@ internal static class Program
             options.End();
             return game.Run();
         }
-        catch (ArgumentException problem)
+        catch (Exception problem) when (problem is ArgumentException or OutdatedContentException)
         {
             Console.Error.WriteLine(problem.Message);
             return 2;

@@ -313,6 +313,16 @@ public class StrictServerTests : WorldTest
         Assert.Equal(["server.db", "server.db.copy"], Directory.GetFiles(aside).Select(Path.GetFileName).Order());
     }
 
+    [Fact]
+    public void Content_of_another_version_is_reported_as_such()
+    {
+        string content = Path.Combine(DataFolder, "old");
+        Directory.CreateDirectory(content);
+        File.WriteAllText(Path.Combine(content, "world.json"), """{ "quickGames": { "43681": { "embers": 5 } } }""");
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "new"), ContentFolder = content, PasswordRounds = 1000 };
+        Assert.Contains(content, Assert.Throws<OutdatedContentException>(() => LocalServer.Start(options, null)).Message);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(0)]

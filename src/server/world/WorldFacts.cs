@@ -94,7 +94,18 @@ internal sealed class WorldFacts
     internal static string FileIn(string folder) => Path.Combine(folder, "world.json");
 
     /// <summary>Replaces all facts. Parts of the server that ask again get the new ones.</summary>
-    internal void Read(string file) => _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
+    /// <exception cref="OutdatedContentException">Another version of the program has built the file.</exception>
+    internal void Read(string file)
+    {
+        try
+        {
+            _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
+        }
+        catch (JsonException problem)
+        {
+            throw new OutdatedContentException(file, problem);
+        }
+    }
 
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
