@@ -1,9 +1,9 @@
 using static BuildersFollyResource;
 
-/// <summary>Gives what is in a vat, or drips from it, the colour that the player has chosen for the vat.</summary>
+/// <summary>Gives the liquid in a vat the colour that the player has chosen for the vat.</summary>
 public class BuildersFollyDye : BehaviourBase
 {
-    /// <summary>The pictures and models are white.</summary>
+    /// <summary>The model is white.</summary>
     private EResourceColor _shown = EResourceColor.White;
     private BuildersFollyStationTile? _vat;
 
@@ -14,6 +14,6 @@ public class BuildersFollyDye : BehaviourBase
         if (_vat.OrNull()?.resourceDyeColor_output is not { } color || color == _shown)
             return;
         _shown = color;
-        Get<Visual>()!.OwnMaterial()!.Color = BuildersFollyGame.instance.OrFail().dyeColors[(int)color];
+        GetInChildren<Visual>()!.OwnMaterial()!.Color = BuildersFollyGame.instance.OrFail().dyeColors[(int)color];
     }
 }
