@@ -282,7 +282,7 @@ public class HomeServerTests : NetTest
         Assert.False(Complete(owner, worker.Id));
         Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
         // The wallpaper, floor, trim and ceiling of both rooms belong to the owner, who can dye them.
-        var coverings = Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering);
+        var coverings = Coverings();
         Assert.Equal([0, 0, 0, 0, 1, 1, 1, 1], coverings.Select(static thing => thing.GridId).Order());
         Assert.All(coverings, thing => Assert.True(OnServer(() => Part<Items>().Find(_owner, thing.ItemId))!.Components.ContainsKey(Dyes.Component)));
         var (mine, theirs) = (new RoomJoinMessage(Expect(owner, XtCmd.RoomJoin)), new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)));
@@ -294,6 +294,18 @@ public class HomeServerTests : NetTest
         Assert.True(Build(owner, 0, _small));
         Assert.DoesNotContain(lamp, Home.Placements.Keys);
         Assert.Equal((0, 1), (Home.Stage, Home.BoughtStage));
+        Assert.Equal(coverings.Where(static thing => thing.GridId == 0), Coverings());
+
+        // The room gets its coverings back, except for one that the owner uses elsewhere now.
+        var moved = coverings.Find(static thing => thing.GridId == 1)!;
+        Assert.True(Save(owner, new UpdateItem(moved.ItemId)).status);
+        Assert.True(Build(owner, 1, _small));
+        Assert.DoesNotContain(lamp, Home.Placements.Keys);
+        Assert.Equal(coverings.Where(thing => thing.GridId == 1 && thing != moved), Coverings().Where(static thing => thing.GridId == 1));
+        Assert.Equal(0, Home.Placements[moved.ItemId].GridId);
+
+        List<Placement> Coverings() =>
+            [.. Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering).OrderBy(static thing => thing.ItemId)];
     }
 
     [Fact]
