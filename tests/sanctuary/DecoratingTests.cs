@@ -136,6 +136,30 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void The_first_coverings_of_rooms_leave_room_for_furniture()
+    {
+        BeginToDecorate();
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CategoryIndex = 1;
+        Run(1);
+        string[] names = [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
+            .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)
+            .Select(static row => row.Data!.Def!.defName)];
+        Assert.Equal([Paper, "Flooring_Boards", "Wallpaper_Plaster"], names);
+
+        var (paper, chair) = (Home.currentRoom!.wallpaperBase!, Place(Chair));
+        Assert.False(Warns(paper));
+        Assert.True(Warns(chair));
+
+        static bool Warns(SanctuaryObjectBase thing)
+        {
+            Home.activeSanctuaryObjectBases.AddRange(Enumerable.Repeat(thing, Home.placementLimit));
+            Home.CheckLimitReached();
+            return CoreWindowManager.IsQueued(nameof(UI_Window_OkPopup));
+        }
+    }
+
+    [Fact]
     public void Equal_things_keep_their_places_in_the_list_when_one_is_clicked()
     {
         BeginToDecorate();
