@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Services.VoiceChat;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -320,7 +319,7 @@ public class CallTests : ChatTest
     {
         StartGame();
         using var thief = Call();
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(thief.Uuid));
+        OnServer(() => Part<Tokens>().Revoke(thief.Uuid));
         thief.LogIn();
         Until(() => thief.IsCutOff);
         Assert.False(thief.Knows(VoiceSignalKind.Login));
@@ -330,12 +329,11 @@ public class CallTests : ChatTest
     public void Nobody_gets_the_number_of_somebody_else_by_coming_again_and_again()
     {
         StartGame();
-        string[] ids = Server.Services.GetRequiredService<Turns>().Take(() => new[] { "Ready", "Friend" }
-            .Select(name => Server.Services.GetRequiredService<People>().FindByName(name)!).ToArray());
-        var calls = Server.Services.GetRequiredService<VoiceCalls>();
+        string[] ids = OnServer(() => new[] { "Ready", "Friend" }.Select(name => Part<People>().FindByName(name)!).ToArray());
+        var calls = Part<VoiceCalls>();
         VoiceMember host = new(ids[0], "Ready", null), guest = new(ids[1], "Friend", null);
         string channel = $"{ids[0]}=evening";
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
             Assert.True(calls.Join(host, channel));
             Assert.Null(calls.TryInvite(ids[0], ids[1]));

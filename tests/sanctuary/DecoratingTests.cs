@@ -49,11 +49,7 @@ public class DecoratingTests : WorldTest
 
     private void Give(string defId, int count = 1)
     {
-        OnServer(player =>
-        {
-            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]);
-            return 0;
-        });
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]));
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
 
@@ -392,7 +388,7 @@ public class DecoratingTests : WorldTest
         Until(() => SavedPlaces.ContainsKey(Mine(Leaf).Id));
         var creature = Avatar_Local.instance!.Transform.Position;
 
-        Part<Turns>().Take(() =>
+        OnServer(() =>
         {
             var home = SavedHome;
             home.Stage = home.BoughtStage = 1;
