@@ -15,6 +15,9 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>Covering a button is worse than covering a text of the same size.</summary>
     private const float ButtonWeight = 4;
 
+    /// <summary>How far a creature with its ears and tail reaches from the middle of the element behind which it stands.</summary>
+    private static readonly Vector2 _creatureReach = new(220, 290);
+
     /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
     [Authored] private SceneObject _shade;
     [Authored] private Rect _card;
@@ -126,7 +129,7 @@ public class UI_Window_TutorialPopup : UI_Window
         _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, -Top);
     }
 
-    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window.</summary>
+    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window, and leaves the creature visible.</summary>
     /// <param name="window">The window.</param>
     /// <param name="usual">The best place if it covers nothing. Otherwise, places near it are preferred.</param>
     private Vector2 FindPlaceBeside(UI_Window window, Vector2 usual)
@@ -137,6 +140,11 @@ public class UI_Window_TutorialPopup : UI_Window
             parts.Add((screen.AreaOf(button.Rect), AlphaGroup.Hides(button.SceneObject) ? 0 : ButtonWeight));
         foreach (var text in window.GetAllInChildren<Label>())
             parts.Add((screen.AreaOf(text.Rect), AlphaGroup.Hides(text.SceneObject) || text.Text.Length == 0 ? 0 : 1));
+        foreach (var creature in window.GetAllInChildren<UI_AvatarPositioner>())
+        {
+            var middle = screen.AreaOf(creature.Rect).Center;
+            parts.Add((new Area(middle - _creatureReach, middle + _creatureReach), 1));
+        }
         var (best, least) = (usual, float.PositiveInfinity);
         for (float x = -EdgeMargin; x >= _card.Size.X + EdgeMargin - screen.Size.X; x -= PlaceStep)
         {
