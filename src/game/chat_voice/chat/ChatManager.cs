@@ -113,6 +113,10 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (joined?.Error is not null || joined is null)
         {
+            // A room ends when its last player leaves. This player may be on the way to the next one, which will soon answer.
+            await Pause.Seconds(2);
+            if (!this.Exists() || _lastRoom != message)
+                return;
             LogError("Room Chat Error: " + (joined?.Error ?? "Failed to add User to room conversation due to uknown error"));
             return;
         }
