@@ -6,17 +6,17 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
     private const float EdgeMargin = 28, MapMargin = 324;
 
-    /// <summary>The usual distance to the upper edge, and that in the inventory, where help belongs below the creature's face.</summary>
-    private const float Top = 124, LowTop = 730;
+    /// <summary>The usual distance to the upper edge.</summary>
+    private const float Top = 124;
+
+    /// <summary>The distance in the inventory, where help belongs below the creature's face, and beside a creature that is shaped.</summary>
+    private const float BelowFace = 730, BelowTail = 592;
 
     /// <summary>Beside a window, places at this distance from each other are compared.</summary>
     private const float PlaceStep = 48;
 
     /// <summary>Covering a button is worse than covering a text of the same size.</summary>
     private const float ButtonWeight = 4;
-
-    /// <summary>How far a creature with its ears and tail reaches from the middle of the element behind which it stands.</summary>
-    private static readonly Vector2 _creatureReach = new(220, 290);
 
     /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
     [Authored] private SceneObject _shade;
@@ -122,14 +122,15 @@ public class UI_Window_TutorialPopup : UI_Window
     {
         if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)
         {
-            _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, window is UI_Window_Inventory ? -LowTop : -Top));
+            float top = window switch { UI_Window_Inventory => BelowFace, UI_Window_CreatureCustomization => BelowTail, _ => Top };
+            _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, -top));
             return;
         }
         bool isMapInTheWay = RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
         _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, -Top);
     }
 
-    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window, and leaves the creature visible.</summary>
+    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window.</summary>
     /// <param name="window">The window.</param>
     /// <param name="usual">The best place if it covers nothing. Otherwise, places near it are preferred.</param>
     private Vector2 FindPlaceBeside(UI_Window window, Vector2 usual)
@@ -140,11 +141,6 @@ public class UI_Window_TutorialPopup : UI_Window
             parts.Add((screen.AreaOf(button.Rect), AlphaGroup.Hides(button.SceneObject) ? 0 : ButtonWeight));
         foreach (var text in window.GetAllInChildren<Label>())
             parts.Add((screen.AreaOf(text.Rect), AlphaGroup.Hides(text.SceneObject) || text.Text.Length == 0 ? 0 : 1));
-        foreach (var creature in window.GetAllInChildren<UI_AvatarPositioner>())
-        {
-            var middle = screen.AreaOf(creature.Rect).Center;
-            parts.Add((new Area(middle - _creatureReach, middle + _creatureReach), 1));
-        }
         var (best, least) = (usual, float.PositiveInfinity);
         for (float x = -EdgeMargin; x >= _card.Size.X + EdgeMargin - screen.Size.X; x -= PlaceStep)
         {
