@@ -12,9 +12,13 @@ public class PhotoModeTests : WorldTest
         Until(() => Window.OrNull() is { IsOpen: true });
         foreach (bool isFirstPerson in new[] { true, false })
         {
-            Press("EyesButton");
-            Run(1);
-            Assert.Equal(isFirstPerson, Window!.IsFirstPersonView);
+            // Real clicks last some frames.
+            Until(() => KxButton.AcceptsClicks && Hand.PointAt("EyesButton"), what: "the button");
+            Hand.Hold(MouseButton.Left);
+            Frames(5);
+            Hand.LetGo(MouseButton.Left);
+            Until(() => TamselCamera.FirstPersonModeOrForced == isFirstPerson, 5, "the view");
+            Run(0.5f);
             Assert.False(Cursor.IsLocked);
         }
     }
