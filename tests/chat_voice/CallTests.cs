@@ -61,6 +61,15 @@ public class CallTests : ChatTest
         return step;
     }
 
+    /// <summary>Another player calls this one.</summary>
+    private void Invite(Caller caller, string channel)
+    {
+        caller.Heard.Clear();
+        caller.Ask(new { cmd = "call.add", attendee = Me });
+        Until(() => caller.Last("call.add") is not null);
+        caller.Write(Me, channel, EChatMessage.INVITE);
+    }
+
     [Fact]
     public void Two_players_hear_each_other_until_one_is_muted()
     {
@@ -132,7 +141,7 @@ public class CallTests : ChatTest
         string channel = $"{friend.Uuid}=evening";
         friend.LogIn();
         friend.Join(channel);
-        Invite();
+        Invite(friend, channel);
         Press("UI_Window_YesNoPopup/YesButton");
         Expect(friend, EChatMessage.CANJOIN);
         friend.Write(Me, channel, EChatMessage.CANJOINYES);
@@ -140,20 +149,26 @@ public class CallTests : ChatTest
         Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
         Assert.Equal([friend.Uuid, Me], Await(VoiceChatSrvHandler.RequestCallAttendees())!.Attendees);
 
-        Invite();
+        Invite(friend, channel);
         Expect(friend, EChatMessage.ALREADYINGROUP);
         Assert.True(Await(VoiceChatSrvHandler.RequestLeaveCall())!.Success);
         Until(() => !Voice.onCall);
         Voice.CreateVoiceChatGroup();
         Until(() => Voice.GetParticipants() is { Count: 1 }, what: "a new call");
+    }
 
-        void Invite()
-        {
-            friend.Heard.Clear();
-            friend.Ask(new { cmd = "call.add", attendee = Me });
-            Until(() => friend.Last("call.add") is not null);
-            friend.Write(Me, channel, EChatMessage.INVITE);
-        }
+    [Fact]
+    public void Calling_back_answers_the_open_question()
+    {
+        Arrive();
+        using var friend = Call();
+        Invite(friend, "evening");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.CANJOIN);
+        Until(() => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), what: "the end of the question");
+        Run(1);
+        Assert.Null(friend.Read());
     }
 
     /// <summary>One of the two goes to the other, whichever of them sits here.</summary>
@@ -220,10 +235,7 @@ public class CallTests : ChatTest
         game.Take();
         foreach (string channel in new[] { "first", "second" })
         {
-            friend.Heard.Clear();
-            friend.Ask(new { cmd = "call.add", attendee = Me });
-            Until(() => friend.Last("call.add") is not null);
-            friend.Write(Me, channel, EChatMessage.INVITE);
+            Invite(friend, channel);
             Run(1);
             Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         }
