@@ -134,7 +134,7 @@ public class SoundTests : UiTest
     public void A_bank_whose_download_failed_is_loaded_later()
     {
         StartGame();
-        var content = (ContentServer)Server.Services.GetService(typeof(ContentServer))!;
+        var content = Part<ContentServer>();
         content.Interception = (path, _) => path.Contains("world") ? Results.NotFound() : null;
         var beach = new SceneObject("Beach");
         var waves = new TamselAudioInfo("event:/World/Waves");
@@ -151,7 +151,7 @@ public class SoundTests : UiTest
     [Fact]
     public void Without_its_sounds_the_game_starts_all_the_same()
     {
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("master")
+        Part<ContentServer>().Interception = (path, _) => path.Contains("master")
             ? Results.NotFound() : null;
         StartGame();
         Assert.Null(TamselAudioManager.instance);

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Authoring.Tests;
@@ -76,8 +75,7 @@ public class ServiceTests : AuthoringTest
             Assert.NotEqual("", RefusalIn(Ask(friend, "CCG", Change(chart, record))));
 
         // The developer with the lock has gone home.
-        var store = Server.Services.GetRequiredService<Store>();
-        Server.Services.GetRequiredService<Turns>().Take(() => store.Run("UPDATE definition_locks SET made = made - 7300"));
+        OnServer(() => Part<Store>().Run("UPDATE definition_locks SET made = made - 7300"));
         Assert.Equal("", RefusalIn(Lock(friend, Hat)));
 
         JsonObject Lock(string token, string id)
@@ -134,8 +132,8 @@ public class ServiceTests : AuthoringTest
         Assert.Equal(77, Price());
 
         string HashOf(string database) => Await(WebUtils.GetAsync($"{Web}/content/Tamsel/1/charts/{database}_hash.txt", false)).body!;
-        int Price() => Server.Services.GetRequiredService<WorldFacts>().Things[Hat].Cost[0].Count;
-        float SecondsOfBush() => Server.Services.GetRequiredService<WorldFacts>()
-            .Level(LevelDefDefines.CITYULMORA)!.Things.First(static thing => thing.Id == "island_berries").Recovery;
+        int Price() => Part<WorldFacts>().Things[Hat].Cost[0].Count;
+        float SecondsOfBush() => Part<WorldFacts>().Level(LevelDefDefines.CITYULMORA)!.Things
+            .First(static thing => thing.Id == "island_berries").Recovery;
     }
 }

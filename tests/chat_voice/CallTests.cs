@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Services.VoiceChat;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -60,6 +59,15 @@ public class CallTests : ChatTest
         Until(() => (step = caller.Read()) is not null, what: $"{message}");
         Assert.Equal(message, step!.Message);
         return step;
+    }
+
+    /// <summary>Another player calls this one.</summary>
+    private void Invite(Caller caller, string channel)
+    {
+        caller.Heard.Clear();
+        caller.Ask(new { cmd = "call.add", attendee = Me });
+        Until(() => caller.Last("call.add") is not null);
+        caller.Write(Me, channel, EChatMessage.INVITE);
     }
 
     [Fact]
@@ -133,7 +141,7 @@ public class CallTests : ChatTest
         string channel = $"{friend.Uuid}=evening";
         friend.LogIn();
         friend.Join(channel);
-        Invite();
+        Invite(friend, channel);
         Press("UI_Window_YesNoPopup/YesButton");
         Expect(friend, EChatMessage.CANJOIN);
         friend.Write(Me, channel, EChatMessage.CANJOINYES);
@@ -141,20 +149,26 @@ public class CallTests : ChatTest
         Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
         Assert.Equal([friend.Uuid, Me], Await(VoiceChatSrvHandler.RequestCallAttendees())!.Attendees);
 
-        Invite();
+        Invite(friend, channel);
         Expect(friend, EChatMessage.ALREADYINGROUP);
         Assert.True(Await(VoiceChatSrvHandler.RequestLeaveCall())!.Success);
         Until(() => !Voice.onCall);
         Voice.CreateVoiceChatGroup();
         Until(() => Voice.GetParticipants() is { Count: 1 }, what: "a new call");
+    }
 
-        void Invite()
-        {
-            friend.Heard.Clear();
-            friend.Ask(new { cmd = "call.add", attendee = Me });
-            Until(() => friend.Last("call.add") is not null);
-            friend.Write(Me, channel, EChatMessage.INVITE);
-        }
+    [Fact]
+    public void Calling_back_answers_the_open_question()
+    {
+        Arrive();
+        using var friend = Call();
+        Invite(friend, "evening");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.CANJOIN);
+        Until(() => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), what: "the end of the question");
+        Run(1);
+        Assert.Null(friend.Read());
     }
 
     /// <summary>One of the two goes to the other, whichever of them sits here.</summary>
@@ -221,10 +235,7 @@ public class CallTests : ChatTest
         game.Take();
         foreach (string channel in new[] { "first", "second" })
         {
-            friend.Heard.Clear();
-            friend.Ask(new { cmd = "call.add", attendee = Me });
-            Until(() => friend.Last("call.add") is not null);
-            friend.Write(Me, channel, EChatMessage.INVITE);
+            Invite(friend, channel);
             Run(1);
             Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         }
@@ -320,7 +331,7 @@ public class CallTests : ChatTest
     {
         StartGame();
         using var thief = Call();
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(thief.Uuid));
+        OnServer(() => Part<Tokens>().Revoke(thief.Uuid));
         thief.LogIn();
         Until(() => thief.IsCutOff);
         Assert.False(thief.Knows(VoiceSignalKind.Login));
@@ -330,12 +341,11 @@ public class CallTests : ChatTest
     public void Nobody_gets_the_number_of_somebody_else_by_coming_again_and_again()
     {
         StartGame();
-        string[] ids = Server.Services.GetRequiredService<Turns>().Take(() => new[] { "Ready", "Friend" }
-            .Select(name => Server.Services.GetRequiredService<People>().FindByName(name)!).ToArray());
-        var calls = Server.Services.GetRequiredService<VoiceCalls>();
+        string[] ids = OnServer(() => new[] { "Ready", "Friend" }.Select(name => Part<People>().FindByName(name)!).ToArray());
+        var calls = Part<VoiceCalls>();
         VoiceMember host = new(ids[0], "Ready", null), guest = new(ids[1], "Friend", null);
         string channel = $"{ids[0]}=evening";
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
             Assert.True(calls.Join(host, channel));
             Assert.Null(calls.TryInvite(ids[0], ids[1]));

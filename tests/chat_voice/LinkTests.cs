@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Services.Chat;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -77,16 +76,15 @@ public class LinkTests : ChatTest
         RoomJoinSuccessMessage? joined = null;
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(message => joined = message);
         ArriveInTalk();
-        var turns = Server.Services.GetRequiredService<Turns>();
         // The name of somebody new has to be requested.
-        turns.Take(() => Server.Services.GetRequiredService<Players>().Find(Me)!.Room!.Messages
+        OnServer(() => Part<Players>().Find(Me)!.Room!.Messages
             .Add(new ChatMessage("somebody", "Hello", "", true, DateTimeOffset.UtcNow)));
         bool isLoading = false;
         CoreMessageManager.AddListener<ChatConversationGetResponse>(_ => isLoading = true);
         Chat.OnRoomJoin(joined!);
         Until(() => isLoading);
         // No names come while this turn lasts.
-        turns.Take(() =>
+        OnServer(() =>
         {
             Frames(5);
             Chat.OnRoomJoin(new RoomJoinSuccessMessage { OriginalMessage = new RoomJoinMessage("25280", RoomType.TUTORIAL, 1, "") });

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -46,9 +45,9 @@ public class PrivateTalkTests : ChatTest
         friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
         Until(() => friend.Last("conversations.create") is not null);
         string id = (string)friend.Last("conversations.create")!["conversationId"]!;
-        var store = Server.Services.GetRequiredService<Store>();
+        var store = Part<Store>();
         long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
             for (int i = 1; i <= count; i++)
             {

@@ -1,6 +1,5 @@
 using System.Formats.Tar;
 using System.IO.Compression;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Content.Tests;
@@ -25,7 +24,7 @@ public class PackTests : GameTest
         Assert.True(result);
         Assert.Equal(2, Directory.GetFiles(Cache, "*_tgz_*").Length);
 
-        Server.Services.GetRequiredService<ContentServer>().Served += name => Assert.Fail($"{name} was downloaded although a pack had it.");
+        Part<ContentServer>().Served += name => Assert.Fail($"{name} was downloaded although a pack had it.");
         SceneObject? button = null;
         new SceneObject("user").LoadBundledAsset<SceneObject>("ui/PrimaryButton", loaded => button = loaded);
         Until(() => button.Exists());

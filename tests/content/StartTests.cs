@@ -1,5 +1,4 @@
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Content.Tests;
@@ -15,7 +14,7 @@ public class StartTests : GameTest
             _served.Add(name);
     };
 
-    private ContentServer Content => Server.Services.GetRequiredService<ContentServer>();
+    private ContentServer Content => Part<ContentServer>();
 
     private static string Message => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 

@@ -102,12 +102,19 @@ public abstract class GameTest : IDisposable
     /// <summary>Reads or changes the server's state, in a turn of its own.</summary>
     protected T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);
 
+    protected void OnServer(Action work) => Part<Turns>().Take(work);
+
     /// <summary>The same with a player who is in the game.</summary>
     private protected T OnServer<T>(string player, Func<Player, T> work) =>
         OnServer(() => work(Part<Players>().All.Single(known => known.Name == player)));
 
+    private protected void OnServer(string player, Action<Player> work) =>
+        OnServer(() => work(Part<Players>().All.Single(known => known.Name == player)));
+
     /// <summary>The same with the player whose game runs in the test.</summary>
     private protected T OnServer<T>(Func<Player, T> work) => OnServer("Ready", work);
+
+    private protected void OnServer(Action<Player> work) => OnServer("Ready", work);
 
     /// <summary>The folder for this test's settings and saved files. Deleted after the test.</summary>
     protected string DataFolder { get; }

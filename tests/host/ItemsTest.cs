@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Tests;
@@ -41,7 +40,7 @@ public abstract class ItemsTest : NetTest
 
     /// <summary>Changes the player's items on the server.</summary>
     private protected void OnServer(Action<Player, Tamsel.Server.Items> work) =>
-        Part<Turns>().Take(() => work(Part<Players>().Find(NetworkManager.UUID!)!, Part<Tamsel.Server.Items>()));
+        OnServer(() => work(Part<Players>().Find(NetworkManager.UUID!)!, Part<Tamsel.Server.Items>()));
 
     private protected static JsonObject Amount(int quantity) => new() { ["Quantity"] = new JsonObject { ["quantity"] = quantity } };
 }

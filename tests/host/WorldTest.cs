@@ -1,5 +1,4 @@
 using System.Globalization;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Tests;
@@ -34,9 +33,9 @@ public abstract class WorldTest : NetTest
     /// <param name="meanwhile">What happens on the server after the end of the connection. The game doesn't hear of it.</param>
     protected void LoseConnection(Action? meanwhile = null)
     {
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
-            Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
+            Part<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
             meanwhile?.Invoke();
         });
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");

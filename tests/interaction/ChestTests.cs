@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Interaction.Tests;
@@ -46,7 +45,7 @@ public class ChestTests : WorldTest
             SetPicks(1);
         }
 
-        void SetPicks(int count) => Part<Turns>().Take(() =>
+        void SetPicks(int count) => OnServer(() =>
         {
             var picks = Part<Tamsel.Server.Items>().FindByDef(uuid, ItemType.Currency, Lockpicks)!;
             picks.Quantity = count;
@@ -56,7 +55,7 @@ public class ChestTests : WorldTest
         int Count()
         {
             int count = 0;
-            Part<Turns>().Take(() => count = Part<Goods>().CountOf(uuid, Lockpicks));
+            OnServer(() => count = Part<Goods>().CountOf(uuid, Lockpicks));
             return count;
         }
 
@@ -107,7 +106,7 @@ public class ChestTests : WorldTest
         // After a lost connection, the server says it twice.
         foreach (long secondsLeft in new[] { 60, 60, 0 })
         {
-            Part<Turns>().Take(() =>
+            OnServer(() =>
             {
                 var player = Part<Players>().Find(UserManager.Me!.UUID)!;
                 player.Send(XtCmd.WorldObjectInfo, player.Room!.Things.Single(static thing => thing.Id == DigSpot).Describe(secondsLeft));
@@ -125,8 +124,8 @@ public class ChestTests : WorldTest
         StartGame();
         Enter(SeedAccounts.Friend);
         string uuid = Part<Players>().All.Single().Uuid;
-        long Left(string thing) => Part<Turns>().Take(() => Part<OwnFinds>().SecondsLeft(uuid, thing));
-        void Empty(string thing) => Assert.True(Part<Turns>().Take(() => Part<OwnFinds>().TryEmpty(uuid, thing)));
+        long Left(string thing) => OnServer(() => Part<OwnFinds>().SecondsLeft(uuid, thing));
+        void Empty(string thing) => Assert.True(OnServer(() => Part<OwnFinds>().TryEmpty(uuid, thing)));
 
         var today = DateOnly.FromDateTime(DateTime.UtcNow);
         Empty("today");
@@ -202,8 +201,8 @@ public class ChestTests : WorldTest
         UntilIn(LevelDefDefines.EMBERCOAST);
         var (chest, player) = (Objects.Find("GoldChest")!.Get<LockedChest>()!, Avatar_Local.instance!);
         // The server brings back whoever has no wings.
-        string wings = Server.Services.GetRequiredService<WorldFacts>().Wings[0];
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Look =
+        string wings = Part<WorldFacts>().Wings[0];
+        OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Look =
             new JsonObject { ["bodyParts"] = new JsonArray(new JsonObject { ["bodyPartDefID"] = wings, ["attached"] = true }) });
         player.Transform.Position = Objects.Find("ArchTop")!.Transform.Position + new Vector3(0, 2, 0);
         Run(3);

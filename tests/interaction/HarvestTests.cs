@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Interaction.Tests;
 
 /// <summary>Plants and other things that players gather.</summary>
@@ -27,8 +25,7 @@ public class HarvestTests : WorldTest
         Run(1.5f);
         WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
         Until(() => !berries.Active);
-        Server.Services.GetRequiredService<Turns>()
-            .Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == info.uuid).Rest(57));
+        OnServer(() => Part<Rooms>().All.Single().Things.Single(thing => thing.Id == info.uuid).Rest(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);
         Assert.Equal("2", Harvest(guest, seconds: 1.5f));

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Server;
 
 namespace Tamsel.Interaction.Tests;
@@ -52,18 +51,17 @@ public class LimitTests : WorldTest
         guest.Send(XtCmd.WorldReady, "", "");
         Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
 
-        var (turns, players, facts) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Players>(),
-            Server.Services.GetRequiredService<WorldFacts>());
-        var (player, area) = turns.Take(() =>
+        var (players, facts) = (Part<Players>(), Part<WorldFacts>());
+        var (player, area) = OnServer(() =>
         {
             var found = players.All.Single(static known => known.Name == "Friend");
             return (found, found.Room!.Script!.Areas.Single());
         });
         Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
-        turns.Take(() => player.Look = new JsonObject());
+        OnServer(() => player.Look = new JsonObject());
         Move(guest, beside, 0);
         // The way from where players arrive was no walk.
-        turns.Take(() => player.Moves.TooFar = 0);
+        OnServer(() => player.Moves.TooFar = 0);
         Run(1);
         Move(guest, inside, 0);
         var back = new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest));
@@ -72,7 +70,7 @@ public class LimitTests : WorldTest
         // A changed client stays there, but can't open the chest.
         Assert.Equal(InteractableState.Active, OpenChest());
 
-        turns.Take(() => player.Look = new JsonObject
+        OnServer(() => player.Look = new JsonObject
         {
             ["bodyParts"] = new JsonArray(new JsonObject { ["bodyPartDefID"] = facts.Wings[0], ["attached"] = true }),
         });

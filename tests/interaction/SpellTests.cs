@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Interaction.Tests;
 
 /// <summary>The ring of light in Fernhollow, and the tears that it closes.</summary>
@@ -29,9 +27,7 @@ public class SpellTests : WorldTest
         Run(1);
 
         // Otherwise the server would wait until the player could have come here.
-        var server = Server.Services;
-        server.GetRequiredService<Tamsel.Server.Turns>().Take(() =>
-            server.GetRequiredService<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
+        OnServer(() => Part<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
 
         int before = CountFinds();
         Shoot(ring, rift.Transform.Position);

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -15,8 +14,8 @@ public class GiftTests : ItemsTest
         string gift = "";
         OnServer((player, items) =>
         {
-            Tamsel.Server.Items.Tell(player, [.. Server.Services.GetRequiredService<Goods>().Give(player.Uuid, Unique, 1)]);
-            var added = Server.Services.GetRequiredService<StoredGifts>().Add(player.Uuid, new AmountFacts(Unique, 1), GiftFromType.Moderator);
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Unique, 1)]);
+            var added = Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Unique, 1), GiftFromType.Moderator);
             Tamsel.Server.Items.Tell(player, added);
             gift = added.Id;
         });

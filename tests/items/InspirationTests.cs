@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 using Status = InspirationCombineResponse.Status;
 
@@ -16,7 +15,7 @@ public class InspirationTests : ItemsTest
     {
         OnServer((player, _) =>
         {
-            var goods = Server.Services.GetRequiredService<Goods>();
+            var goods = Part<Goods>();
             // Nobody finds the same sketch twice.
             Tamsel.Server.Items.Tell(player, [.. sketches.Concat(sketches).SelectMany(sketch => goods.GiveFound(player.Uuid, sketch, 1))]);
         });
@@ -26,7 +25,7 @@ public class InspirationTests : ItemsTest
     private void GivePriceOf(string thing) => OnServer((player, _) =>
     {
         foreach (var cost in BaseDef.GetDef(thing)!.GetComponent<PurchaseableDefComponent>()!.Cost)
-            Server.Services.GetRequiredService<Goods>().Give(player.Uuid, cost.itemDefID, cost.count);
+            Part<Goods>().Give(player.Uuid, cost.itemDefID, cost.count);
     });
 
     private InspirationCombineResponse Combine(params string[] sketches)

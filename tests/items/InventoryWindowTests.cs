@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -154,7 +153,7 @@ public class InventoryWindowTests : ItemsTest
         Open();
         Until(() => Creature.OrNull() is { BuildState: ActorBuildState.Built }, what: "the creature");
         OnServer((player, _) =>
-            Tamsel.Server.Items.Tell(player, [.. Server.Services.GetRequiredService<Goods>().Give(player.Uuid, bubbles, 1)]));
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, bubbles, 1)]));
         Until(() => Me.Inventory.GetItemByDefId(bubbles) is not null, what: "the bubbles");
         Press("TabClothing");
         Run(0.5f);

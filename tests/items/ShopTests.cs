@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -66,8 +65,7 @@ public class ShopTests : ItemsTest
         var look = Me.ActiveAvatarLookItem!;
         string own = look.info.actorClassDefID == "2757" ? ForCats : ForFoxes;
         Assert.False(IsWornAfterSaving());
-        var (goods, turns) = (Server.Services.GetRequiredService<Goods>(), Server.Services.GetRequiredService<Turns>());
-        turns.Take(() => goods.Give(Me.UUID, Goods.Likes, 4000));
+        OnServer(() => Part<Goods>().Give(Me.UUID, Goods.Likes, 4000));
         Assert.True(Buy(LeafWings, Gale).Success);
         Assert.Equal((1, 1), (Count(ForFoxes), Count(ForCats)));
         Assert.DoesNotContain(LeafWings, OffersOf(Gale));
@@ -132,7 +130,7 @@ public class ShopTests : ItemsTest
         Enter(SeedAccounts.New);
         OnServer((player, items) =>
         {
-            var given = Server.Services.GetRequiredService<Goods>().Give(player.Uuid, thing, 1).Single();
+            var given = Part<Goods>().Give(player.Uuid, thing, 1).Single();
             Assert.Equal(tradable, items.Find(player.Uuid, given.Id)!.Components.ContainsKey("Tradable"));
         });
     }
@@ -172,7 +170,7 @@ public class ShopTests : ItemsTest
         Enter();
         string[] offers = OffersOf(Orders), daily = [.. offers.Where(static order => order != FirstOrder)];
         Assert.Equal((4, 3), (offers.Length, daily.Length));
-        var things = Server.Services.GetRequiredService<WorldFacts>().Things;
+        var things = Part<WorldFacts>().Things;
         OnServer((player, items) =>
         {
             foreach (var cost in offers.SelectMany(order => things[order].Cost))
@@ -180,9 +178,7 @@ public class ShopTests : ItemsTest
         });
         Assert.All(offers, order => Assert.True(Buy(order, Orders).Success));
         Assert.Empty(OffersOf(Orders));
-        var services = Server.Services;
-        void MoveDays(int days) => services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<Store>()
-            .Run("UPDATE orders SET day = day + ?", days));
+        void MoveDays(int days) => OnServer(() => Part<Store>().Run("UPDATE orders SET day = day + ?", days));
         // As if the clock had gone back since.
         MoveDays(2);
         Assert.Empty(OffersOf(Orders));

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -39,7 +38,7 @@ public class StarShopTests : ItemsTest
         // One more look for each creature, up to a limit.
         int looks = Looks;
         Assert.Equal((2, looks + 2, 27), (Buy(LookSlot).ItemIds.Length, Looks, Me.StarFragments));
-        OnServer((player, _) => Server.Services.GetRequiredService<LookSlots>().Give(player.Uuid, LookSlots.Most - LookSlots.First - 1));
+        OnServer((player, _) => Part<LookSlots>().Give(player.Uuid, LookSlots.Most - LookSlots.First - 1));
         Assert.Equal((PurchaseResult.InventoryFull, 27), (Buy(LookSlot).Result, Me.StarFragments));
     }
 

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 namespace Tamsel.Login.Tests;
 
 /// <summary>Logs in through the window, as players do, on the real server.</summary>
@@ -203,7 +202,7 @@ public class LoginWindowTests : NetTest
         Start();
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(NetworkManager.UUID!));
+        OnServer(() => Part<Tokens>().Revoke(NetworkManager.UUID!));
         Until(() => !Core.Loaded);
         UntilMainMenu();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the reason");

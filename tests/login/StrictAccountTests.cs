@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Login.Tests;
@@ -102,10 +101,10 @@ public class StrictAccountTests : NetTest
     [Fact]
     public void Nobody_can_fill_the_disk_with_tokens()
     {
-        var (turns, tokens) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Tokens>());
+        var tokens = Part<Tokens>();
         string[] made =
-            turns.Take(() => Enumerable.Range(0, Tokens.MaxOfAccount + 5).Select(_ => tokens.Make(TokenKind.Refresh, "somebody")).ToArray());
-        Assert.Equal(made[5..], made.Where(token => turns.Take(() => tokens.AccountOf(TokenKind.Refresh, token)) == "somebody"));
+            OnServer(() => Enumerable.Range(0, Tokens.MaxOfAccount + 5).Select(_ => tokens.Make(TokenKind.Refresh, "somebody")).ToArray());
+        Assert.Equal(made[5..], made.Where(token => OnServer(() => tokens.AccountOf(TokenKind.Refresh, token)) == "somebody"));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.Minigames.Tests;
 
@@ -21,7 +20,7 @@ public class Match3GameTests : ItemsTest
         return Match3Game.instance!;
     }
 
-    private JsonNode Saved() => JsonNode.Parse(Part<Turns>().Take(() =>
+    private JsonNode Saved() => JsonNode.Parse(OnServer(() =>
         Part<Store>().First("SELECT state FROM saved_games WHERE owner = ?", static row => row.GetString(0), Me.UUID))!)!;
 
     private void Start(Match3Game game)
@@ -91,7 +90,7 @@ public class Match3GameTests : ItemsTest
     {
         var game = Join();
         Match3Levels.Set(Server, moves: 1);
-        Part<Turns>().Take(() => Part<Goods>().Give(Me.UUID, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 9));
+        OnServer(() => Part<Goods>().Give(Me.UUID, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 9));
         Start(game);
         MoveOnce(game);
         Assert.Equal((GameBoardState.Done, true), (game.gameBoard.BoardState, game.ui.resultsScreen.SceneObject.Active));
@@ -111,7 +110,7 @@ public class Match3GameTests : ItemsTest
         Start(game);
         MoveOnce(game);
         string known = game.gameBoard.Board.Serialize();
-        Part<Turns>().Take(() => Part<Players>().Find(Me.UUID)!.Session.End("Test"));
+        OnServer(() => Part<Players>().Find(Me.UUID)!.Session.End("Test"));
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         // The server never hears of this move.
         MoveOnce(game);

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The bird orchard as players see it and use it with the mouse.</summary>
@@ -176,9 +174,8 @@ public class Match3ScreenTests : ItemsTest
         var pieces = game.achievementRewardController;
         Assert.Equal(0, pieces.GetAvailablePuzzlePieces(-1));
 
-        var services = Server.Services;
-        services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<UserVars>()
-            .Set(services.GetRequiredService<Players>().Find(Me.UUID)!, counters, achievement.threshold, (int)achievement.achievementType));
+        OnServer(() => Part<UserVars>().Set(
+            Part<Players>().Find(Me.UUID)!, counters, achievement.threshold, (int)achievement.achievementType));
         Until(() => pieces.GetAvailablePuzzlePieces(-1) == 1);
         Click("PicturesButton");
         Click("Puzzle");

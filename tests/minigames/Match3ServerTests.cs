@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Minigames.Tests;
 
 /// <summary>The server's side of match-3, when clients don't keep to the rules.</summary>
@@ -101,9 +99,9 @@ public class Match3ServerTests : NetTest
         Match3Levels.Set(Server, moves: 1);
         var guest = Enter(SeedAccounts.Friend);
         var friend = Part<Players>().All.Single();
-        int Count(string thing) => Part<Turns>().Take(() => Part<Goods>().CountOf(friend.Uuid, thing));
+        int Count(string thing) => OnServer(() => Part<Goods>().CountOf(friend.Uuid, thing));
         int before = Count(CraftableItemDefDefines.CURRENCY_STARFRAGMENT);
-        Part<Turns>().Take(() => Part<Goods>().Give(friend.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 20));
+        OnServer(() => Part<Goods>().Give(friend.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 20));
         var rival = new Rival(guest);
         guest.Send(XtCmd.MinigameJoin, Orchard);
         rival.Say("startGame");
@@ -142,7 +140,7 @@ public class Match3ServerTests : NetTest
     {
         StartGame();
         var guest = Enter(SeedAccounts.Friend);
-        Part<Turns>().Take(() => Part<Store>().Run("INSERT INTO saved_games (owner, level, state) VALUES (?, ?, ?)",
+        OnServer(() => Part<Store>().Run("INSERT INTO saved_games (owner, level, state) VALUES (?, ?, ?)",
             Part<Players>().All.Single().Uuid, Orchard, """{"Id":"1"}"""));
         guest.Send(XtCmd.MinigameJoin, Orchard);
         var rival = new Rival(guest);
@@ -160,12 +158,12 @@ public class Match3ServerTests : NetTest
         guest.Send(XtCmd.MinigameJoin, Orchard);
         var rival = new Rival(guest);
         Dictionary<int, long> Placed() =>
-            Part<Turns>().Take(() => Part<UserVars>().GetAll(friend.Uuid, game.PuzzlePieceRedemptionStatusUserVarDefId));
+            OnServer(() => Part<UserVars>().GetAll(friend.Uuid, game.PuzzlePieceRedemptionStatusUserVarDefId));
 
         rival.Say("redeemPiece", "0", "0");
         Run(0.2f);
         Assert.Empty(Placed());
-        Part<Turns>().Take(() =>
+        OnServer(() =>
         {
             foreach (var piece in game.AchievementPuzzles[1].Achievements)
                 Part<UserVars>().Set(friend, game.PersistentAchievementDataUserVarDefId, piece.Threshold, game.IndexOf(piece.AchievementType));

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 using World_Challenge.World_Puzzle;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 using Tamsel.Server;
@@ -69,8 +68,8 @@ public class StrictServerTests : WorldTest
                 player.Send(XtCmd.SyncClock);
                 Expect(player, XtCmd.SyncClock);
             }
-            int Gifts() => Part<Turns>().Take(() => Part<Items>().Of(uuid, ItemType.Gift).Count);
-            int Wool() => Part<Turns>().Take(() => Part<Items>().FindByDef(uuid, ItemType.Ingredient, "50000")?.Quantity ?? 0);
+            int Gifts() => OnServer(() => Part<Items>().Of(uuid, ItemType.Gift).Count);
+            int Wool() => OnServer(() => Part<Items>().FindByDef(uuid, ItemType.Ingredient, "50000")?.Quantity ?? 0);
 
             Settle();
             player.Received.Clear();
@@ -102,7 +101,7 @@ public class StrictServerTests : WorldTest
         Assert.Equal(1, (int)next.Reply!["status"]!);
         Until(() => old.Pump().Losses == 1);
         Run(5);
-        Assert.Empty(Part<Turns>().Take(() => Part<Rooms>().All.SelectMany(room => room.Players).ToList()));
+        Assert.Empty(OnServer(() => Part<Rooms>().All.SelectMany(room => room.Players).ToList()));
     }
 
     [Fact]
@@ -110,14 +109,14 @@ public class StrictServerTests : WorldTest
     {
         StartGame();
         var player = Visitor();
-        bool Use() => Part<Turns>().Take(() => Part<Rooms>().All.Single().Things.First(thing => thing.Type == Thing.HarvestItem).Use("somebody"));
+        bool Use() => OnServer(() => Part<Rooms>().All.Single().Things.First(thing => thing.Type == Thing.HarvestItem).Use("somebody"));
         void ComeBack()
         {
             player.Send(XtCmd.RoomJoin, Island, "0");
             Expect(player, XtCmd.RoomJoin);
         }
         Assert.True(Use());
-        Part<Turns>().Take(() => Part<Rooms>().All.Single().Script!.States["a tin"] = 1);
+        OnServer(() => Part<Rooms>().All.Single().Script!.States["a tin"] = 1);
         ComeBack();
         Assert.False(Use());
         player.Send(XtCmd.WorldReady, "", "");
@@ -218,7 +217,7 @@ public class StrictServerTests : WorldTest
         host.Send(XtCmd.UserVarSet, UserVars.GoToPrivacy, "0", "0", "0");
         Expect(host, XtCmd.UserVarSet);
 
-        var room = Part<Turns>().Take(() =>
+        var room = OnServer(() =>
         {
             var room = Part<Players>().Find(uuid)!.Room!;
             while (!room.IsFull)
@@ -227,7 +226,7 @@ public class StrictServerTests : WorldTest
         });
         guest.Send(XtCmd.RelationshipFollowerJumpToRoom, uuid);
         Assert.Equal(["false", RoomJoinError.RoomFull], Expect(guest, XtCmd.RoomJoin).Data[2..]);
-        Part<Turns>().Take(() => room.Remove(room.Players[0]));
+        OnServer(() => room.Remove(room.Players[0]));
         Assert.True(MayGo());
     }
 
@@ -242,7 +241,7 @@ public class StrictServerTests : WorldTest
         player.Send(XtCmd.RelationshipFollowerJumpToRoom, Expect(player, XtCmd.RelationshipFollowingFindPlayerUUID).Data[^1]);
         Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
         // Only in rooms of this list, residents walk and other players arrive.
-        Assert.Contains(Island, Part<Turns>().Take(() => Part<Rooms>().All.Select(static room => room.LevelDefId).ToArray()));
+        Assert.Contains(Island, OnServer(() => Part<Rooms>().All.Select(static room => room.LevelDefId).ToArray()));
     }
 
     [Fact]

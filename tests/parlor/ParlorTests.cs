@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Parlor.Tests;
 
 /// <summary>The server's side of the Moonlit Parlor, and the rules of its games.</summary>
@@ -82,14 +80,14 @@ public class ParlorTests : ItemsTest
     [Fact]
     public void A_killed_server_still_knows_what_it_owes()
     {
-        var (turns, store) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Store>());
-        int Owed() => turns.Take(() => store.First("SELECT likes FROM bets", static row => row.GetInt32(0)));
+        var store = Part<Store>();
+        int Owed() => OnServer(() => store.First("SELECT likes FROM bets", static row => row.GetInt32(0)));
         // A bet was open when the server was killed.
-        int before = turns.Take(() =>
+        int before = OnServer(() =>
         {
-            string player = Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
+            string player = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
             store.Run("INSERT INTO bets (owner, likes) VALUES (?, ?)", player, 30);
-            return Server.Services.GetRequiredService<Goods>().CountOf(player, Goods.Likes);
+            return Part<Goods>().CountOf(player, Goods.Likes);
         });
         EnterParlor();
         Assert.Equal((before + 30, 0), (Me.Likes, Owed()));

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Platform.Tests;
@@ -51,7 +50,7 @@ public class CrashReportTests : GameTest
     private List<string> Reports()
     {
         List<string> found = [];
-        Until(() => (found = Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
+        Until(() => (found = OnServer(() => Part<Store>()
             .List("SELECT text FROM reports WHERE kind = 'crash'", static row => row.GetString(0)))).Count > 0);
         return found;
     }

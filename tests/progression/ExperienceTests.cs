@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Progression.Tests;
@@ -9,14 +8,12 @@ public class ExperienceTests : WorldTest
     private static string LevelOver(string name) => Objects.All<UI_ActorBubble>().Find(bubble => bubble.TargetActor.OrNull()?.ActorName == name)
         .OrNull()?.SceneObject.FindBelow("Number") is { Active: true } number ? number.Get<Label>()!.Text : "";
 
-    private void Gain(string player, int experience) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        Server.Services.GetRequiredService<Experience>().Give(
-            Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player), experience));
+    private void Gain(string player, int experience) => OnServer(player, known => Part<Experience>().Give(known, experience));
 
     [Fact]
     public void Experience_makes_levels()
     {
-        var experience = Server.Services.GetRequiredService<Experience>();
+        var experience = Part<Experience>();
         Assert.Equal((1, 84, 85), experience.LevelAt(84));
         Assert.Equal((2, 0, 110), experience.LevelAt(85));
         Assert.Equal((50, 1310, 1310), experience.LevelAt(1_000_000));
@@ -58,20 +55,15 @@ public class ExperienceTests : WorldTest
               { "gives": 100, "action": 6, "things": [], "tags": [] },
               { "gives": 100, "action": 5, "things": [], "tags": [], "when": { "start": "2001-01-01", "end": "2001-01-02" } }] }
             """);
-        var services = Server.Services;
-        services.GetRequiredService<Turns>().Take(() =>
+        OnServer("Friend", player =>
         {
-            services.GetRequiredService<WorldFacts>().Read(file);
-            var player = services.GetRequiredService<Players>().All.Single(static known => known.Name == "Friend");
-            services.GetRequiredService<Experience>()
-                .Reward(player, AchievementActionType.Complete, 3, "8", AchievementTag.Game, AchievementTag.Gold);
+            Part<WorldFacts>().Read(file);
+            Part<Experience>().Reward(player, AchievementActionType.Complete, 3, "8", AchievementTag.Game, AchievementTag.Gold);
         });
         Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
     }
 
-    private int LikesOf(string player) => Server.Services.GetRequiredService<Turns>().Take(() =>
-        Server.Services.GetRequiredService<Goods>().CountOf(
-            Server.Services.GetRequiredService<Players>().All.Single(known => known.Name == player).Uuid, Goods.Likes));
+    private int LikesOf(string player) => OnServer(player, known => Part<Goods>().CountOf(known.Uuid, Goods.Likes));
 
     [Fact]
     public void Others_have_their_level_beside_their_name()

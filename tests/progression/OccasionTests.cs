@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Progression.Tests;
@@ -6,12 +5,12 @@ namespace Tamsel.Progression.Tests;
 /// <summary>Gifts that come while a player is away.</summary>
 public class OccasionTests : WorldTest
 {
-    private T OnServer<T>(Func<string, T> work) => OnServer(() => work(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid));
+    private string Owner => Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
 
-    private int GiftsOn(string date) => OnServer(owner =>
+    private int GiftsOn(string date) => OnServer(() =>
     {
-        Server.Services.GetRequiredService<Occasions>().GiveTo(owner, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
-        return Server.Services.GetRequiredService<Items>().Of(owner, ItemType.Gift).Count;
+        Part<Occasions>().GiveTo(Owner, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+        return Part<Items>().Of(Owner, ItemType.Gift).Count;
     });
 
     [Fact]
@@ -19,11 +18,10 @@ public class OccasionTests : WorldTest
     {
         // Prepared accounts get none, whatever the day.
         Assert.Equal(0, GiftsOn("2030-12-24"));
-        OnServer(owner =>
+        OnServer(() =>
         {
-            Server.Services.GetRequiredService<Store>().Run("UPDATE accounts SET birthday = '2000-02-29' WHERE uuid = ?", owner);
-            Server.Services.GetRequiredService<Occasions>().Welcome(owner);
-            return 0;
+            Part<Store>().Run("UPDATE accounts SET birthday = '2000-02-29' WHERE uuid = ?", Owner);
+            Part<Occasions>().Welcome(Owner);
         });
         // What is due today comes at the login anyway.
         int first = GiftsOn(DateTime.UtcNow.ToString("yyyy-MM-dd"));

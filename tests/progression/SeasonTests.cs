@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Progression.Tests;
@@ -8,15 +7,8 @@ public class SeasonTests : WorldTest
 {
     private const string Thirty = "54600", Lands = "54601", EpicClothes = "54627", SmallLights = "54550";
 
-    private T OnServer<T>(string player, Func<Player, Season, T> work) =>
-        OnServer(player, known => work(known, Part<Season>()));
-
     private void Count(string player, AchievementActionType action, int amount = 1, string key = "", params AchievementTag[] tags) =>
-        OnServer(player, (known, season) =>
-        {
-            season.Count(known, action, amount, key: key, tags: tags);
-            return 0;
-        });
+        OnServer(player, known => Part<Season>().Count(known, action, amount, key: key, tags: tags));
 
     private static string[] Fields(XtReader message) => message.Data[XtReader.FirstField..];
 
@@ -25,7 +17,7 @@ public class SeasonTests : WorldTest
     public void Challenges_ask_for_what_the_game_has()
     {
         StartGame();
-        var facts = Server.Services.GetRequiredService<WorldFacts>();
+        var facts = Part<WorldFacts>();
         (AchievementTag Metal, Interactable.EItemType Kind)[] chests =
         [
             (AchievementTag.Bronze, Interactable.EItemType.SocialExpanseBronzeChest),
@@ -64,7 +56,7 @@ public class SeasonTests : WorldTest
         Expect(guest, XtCmd.SyncClock);
         Assert.Null(guest.Take(XtCmd.SeasonPassChallengeComplete));
         Assert.Null(guest.Take(XtCmd.GiftPush));
-        Assert.Equal((10, false), OnServer("Friend", static (player, season) => season.ProgressOf(player.Uuid, 0)));
+        Assert.Equal((10, false), OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0)));
     }
 
     [Fact]
@@ -90,20 +82,20 @@ public class SeasonTests : WorldTest
             guest.Send(XtCmd.SeasonPassPurchaseTier, $"{tier}", $"{points}", $"{price}", $"{54550 + tier}", SmallLights);
             return Fields(Expect(guest, XtCmd.SeasonPassPurchaseTier))[0];
         }
-        OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Goods>().Give(player.Uuid, "14500", 100));
+        OnServer("Friend", player => Part<Goods>().Give(player.Uuid, "14500", 100));
         Assert.Equal("false", Buy(3, 30, 30));
         // The third tier needs the pass. Whoever buys it later gets what is filled already.
         Count("Friend", AchievementActionType.Visit, key: "a", tags: AchievementTag.Expanse);
         guest.Send(XtCmd.ShopBuyItem, "54641", "30550", "1");
         Expect(guest, XtCmd.ShopBuyItem);
-        Assert.True(OnServer("Friend", static (player, season) => season.ProgressOf(player.Uuid, 0)).HasPass);
+        Assert.True(OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0)).HasPass);
         guest.Received.Clear();
         Assert.Equal("false", Buy(3, 30, 29));
         Assert.Equal("true", Buy(3, 30, 30));
         Assert.Equal("3", Fields(guest.Take(XtCmd.GiftPush)!)[0]);
         // A second click comes too late.
         Assert.Equal("false", Buy(3, 30, 30));
-        Assert.Equal(23, OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Goods>().CountOf(player.Uuid, "14500")));
+        Assert.Equal(23, OnServer("Friend", player => Part<Goods>().CountOf(player.Uuid, "14500")));
     }
 
     [Fact]

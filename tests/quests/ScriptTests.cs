@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Quests.Tests;
 
 /// <summary>What the game server runs for the objects of a level, as their graphs say.</summary>
@@ -30,9 +28,9 @@ public class ScriptTests : WorldTest
             told = Expect(later, XtCmd.QuestCommand).Data[^3..];
         while (told[1] != tin.uuid);
         Assert.Equal(["1", tin.uuid, "1"], told);
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
-            var room = Server.Services.GetRequiredService<Rooms>().All.Single();
+            var room = Part<Rooms>().All.Single();
             Assert.Empty(room.Things.Single(thing => thing.Id == tin.uuid).Recover(590));
         });
         Until(() => tin.State == 0);
@@ -87,10 +85,7 @@ public class ScriptTests : WorldTest
         new() { uuid = id, type = $"{type}", local = "2", states = [new NetworkObjectState { name = state, cmds = [.. commands] }] };
 
     private void OnServer(Action<Player, Room, QuestScripts> work) => OnServer("Friend", player =>
-    {
-        work(player, player.Room!, Part<QuestScripts>());
-        return 0;
-    });
+        work(player, player.Room!, Part<QuestScripts>()));
 
     /// <summary>The next command for the quests' things. Commands for the island's own things, which have longer ids, are left out.</summary>
     private string Next(Guest guest)
@@ -212,7 +207,7 @@ public class ScriptTests : WorldTest
         OnServer((player, _, _) =>
         {
             foreach (string sketch in new[] { "50122", "50127" })
-                _ = Server.Services.GetRequiredService<Goods>().GiveFound(player.Uuid, sketch, 1).ToList();
+                _ = Part<Goods>().GiveFound(player.Uuid, sketch, 1).ToList();
         });
         Assert.Equal("50304", Shown());
         Assert.Equal("", Shown());
@@ -223,15 +218,14 @@ public class ScriptTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        var services = Server.Services;
         var place = new Vector3(-4, 1.5f, -17.5f);
-        services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
             var gate = Thing("gate", 4, "0", Do("door 12 0"));
             (gate.position, gate.radius) = (place, "10");
-            services.GetRequiredService<Rooms>().All.Single().Script = new RoomScript(new QuestExportObject { actors = [gate] });
+            Part<Rooms>().All.Single().Script = new RoomScript(new QuestExportObject { actors = [gate] });
         });
-        int State() => services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<Rooms>().All.Single().Script!.StateOf("door"));
+        int State() => OnServer(() => Part<Rooms>().All.Single().Script!.StateOf("door"));
         void Enter(Vector3 where)
         {
             Move(guest, where, 0);
@@ -261,13 +255,5 @@ public class ScriptTests : WorldTest
         return Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1];
     }
 
-    private int Likes()
-    {
-        var services = Server.Services;
-        return services.GetRequiredService<Turns>().Take(() =>
-        {
-            string friend = services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend").Uuid;
-            return services.GetRequiredService<Items>().FindByDef(friend, ItemType.Currency, "2327")?.Quantity ?? 0;
-        });
-    }
+    private int Likes() => OnServer("Friend", player => Part<Items>().FindByDef(player.Uuid, ItemType.Currency, "2327")?.Quantity ?? 0);
 }

@@ -49,11 +49,7 @@ public class DecoratingTests : WorldTest
 
     private void Give(string defId, int count = 1)
     {
-        OnServer(player =>
-        {
-            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]);
-            return 0;
-        });
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, defId, count)]));
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
 
@@ -133,6 +129,30 @@ public class DecoratingTests : WorldTest
         Assert.False(Home.SanctuaryObjectExistsInRoom(Home.currentRoom));
         Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
         Until(static () => Home.SanctuaryObjectExistsInRoom(Home.currentRoom));
+    }
+
+    [Fact]
+    public void The_first_coverings_of_rooms_leave_room_for_furniture()
+    {
+        BeginToDecorate();
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CategoryIndex = 1;
+        Run(1);
+        string[] names = [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
+            .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)
+            .Select(static row => row.Data!.Def!.defName)];
+        Assert.Equal([Paper, "Flooring_Boards", "Wallpaper_Plaster"], names);
+
+        var (paper, chair) = (Home.currentRoom!.wallpaperBase!, Place(Chair));
+        Assert.False(Warns(paper));
+        Assert.True(Warns(chair));
+
+        static bool Warns(SanctuaryObjectBase thing)
+        {
+            Home.activeSanctuaryObjectBases.AddRange(Enumerable.Repeat(thing, Home.placementLimit));
+            Home.CheckLimitReached();
+            return CoreWindowManager.IsQueued(nameof(UI_Window_OkPopup));
+        }
     }
 
     [Fact]
@@ -368,7 +388,7 @@ public class DecoratingTests : WorldTest
         Until(() => SavedPlaces.ContainsKey(Mine(Leaf).Id));
         var creature = Avatar_Local.instance!.Transform.Position;
 
-        Part<Turns>().Take(() =>
+        OnServer(() =>
         {
             var home = SavedHome;
             home.Stage = home.BoughtStage = 1;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 using Tamsel.Server;
 
@@ -92,12 +91,12 @@ public class HomeServerTests : NetTest
         var homes = Part<WorldFacts>().Homes;
         string harbour = homes.Keys.First(home => Part<WorldFacts>().Things[homes[home].House].Cost.Count > 0);
         Assert.False(Buy());
-        Part<Turns>().Take(() => Part<Goods>().Give(_owner, Goods.Likes, 6000));
+        OnServer(() => Part<Goods>().Give(_owner, Goods.Likes, 6000));
         int before = Likes;
         Assert.True(Buy());
         Assert.False(Buy());
         Assert.Equal(before - 3000, Likes);
-        string look = Part<Turns>().Take(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+        string look = OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
             .Find(item => item.DefId == homes[harbour].Look && item.Components.ContainsKey(Homes.Primary))!.Id);
         Assert.True(Ask(owner, XtCmd.SanctuarySwitch, new SanctuaryItemRequest(look), static answer => new SanctuarySwitchResponse(answer).Success));
         Assert.Equal(homes[harbour].House, Home.House.DefId);
@@ -162,7 +161,7 @@ public class HomeServerTests : NetTest
         var owner = AtHome(SeedAccounts.Ready);
         string lamp = Furniture[0], table = Furniture[1];
         Assert.True(Save(owner, On(lamp, parent: table), On(table)).status);
-        Part<Turns>().Take(() => Part<HomeSaving>().PutAway(Part<Players>().Find(_owner)!, table));
+        OnServer(() => Part<HomeSaving>().PutAway(Part<Players>().Find(_owner)!, table));
         string[] gone = [new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId,
             new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId];
         Assert.Equal(new[] { lamp, table }.Order(), gone.Order());
@@ -256,7 +255,7 @@ public class HomeServerTests : NetTest
         // A guest who is still inside can't bring others, and has to go when the house changes.
         Send(visitor, XtCmd.LobbyStart, new LobbyCreateRequest("", ""));
         Assert.Equal(RoomJoinError.DenBlocked, new RoomJoinMessage(Expect(stranger, XtCmd.RoomJoin)).ErrorMessage);
-        Part<Turns>().Take(() => Part<HomeVisits>().Rebuild(_owner));
+        OnServer(() => Part<HomeVisits>().Rebuild(_owner));
         Assert.Equal("820", new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)).RoomDefId);
         Assert.Equal(RoomJoinError.DenBlocked, Go(visitor).ErrorMessage);
         Assert.True(Go(Enter(SeedAccounts.Ready)).Success);
@@ -277,12 +276,12 @@ public class HomeServerTests : NetTest
         Assert.False(Complete(owner, worker.Id));
         // Two minutes later.
         worker.Components["Vazozor"]!["endWorkTime"] = (long)worker.Components["Vazozor"]!["endWorkTime"]! - 120_000;
-        Part<Turns>().Take(() => Part<Items>().Save(worker));
+        OnServer(() => Part<Items>().Save(worker));
         Assert.True(Complete(owner, worker.Id));
         Assert.False(Complete(owner, worker.Id));
         Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
         // The wallpaper, floor, trim and ceiling of both rooms belong to the owner, who can dye them.
-        var coverings = Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering);
+        var coverings = Coverings();
         Assert.Equal([0, 0, 0, 0, 1, 1, 1, 1], coverings.Select(static thing => thing.GridId).Order());
         Assert.All(coverings, thing => Assert.True(OnServer(() => Part<Items>().Find(_owner, thing.ItemId))!.Components.ContainsKey(Dyes.Component)));
         var (mine, theirs) = (new RoomJoinMessage(Expect(owner, XtCmd.RoomJoin)), new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)));
@@ -294,6 +293,18 @@ public class HomeServerTests : NetTest
         Assert.True(Build(owner, 0, _small));
         Assert.DoesNotContain(lamp, Home.Placements.Keys);
         Assert.Equal((0, 1), (Home.Stage, Home.BoughtStage));
+        Assert.Equal(coverings.Where(static thing => thing.GridId == 0), Coverings());
+
+        // The room gets its coverings back, except for one that the owner uses elsewhere now.
+        var moved = coverings.Find(static thing => thing.GridId == 1)!;
+        Assert.True(Save(owner, new UpdateItem(moved.ItemId)).status);
+        Assert.True(Build(owner, 1, _small));
+        Assert.DoesNotContain(lamp, Home.Placements.Keys);
+        Assert.Equal(coverings.Where(thing => thing.GridId == 1 && thing != moved), Coverings().Where(static thing => thing.GridId == 1));
+        Assert.Equal(0, Home.Placements[moved.ItemId].GridId);
+
+        List<Placement> Coverings() =>
+            [.. Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering).OrderBy(static thing => thing.ItemId)];
     }
 
     [Fact]
@@ -312,7 +323,7 @@ public class HomeServerTests : NetTest
 
         Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, [new RemoveItem(lamp), new RemoveItem(table)], null),
             static answer => 0);
-        Part<Turns>().Take(() => Part<Items>().Remove(Part<Items>().Find(_owner, table)!));
+        OnServer(() => Part<Items>().Remove(Part<Items>().Find(_owner, table)!));
         Assert.Equal(slot, Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
         Assert.Contains(lamp, Home.Placements.Keys);
         Assert.DoesNotContain(table, Home.Placements.Keys);

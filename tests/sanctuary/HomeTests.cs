@@ -49,7 +49,6 @@ public class HomeTests : WorldTest
             Part<Tamsel.Server.Items>().Save(home.House);
             Part<Tamsel.Server.Items>().Save(home.Class);
             Tamsel.Server.Items.Tell(player, home.House, home.Class);
-            return 0;
         });
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
@@ -111,7 +110,7 @@ public class HomeTests : WorldTest
         Avatar_Local.instance!.Teleport(new Vector3(6, 0.1f, -12), Quaternion.Identity);
         Frames(30);
         var place = Creature.Position;
-        Part<Turns>().Take(() => Part<HomeVisits>().Rebuild(owner));
+        OnServer(() => Part<HomeVisits>().Rebuild(owner));
         Until(() => !before.Exists(), what: "the end of the old house");
         UntilIn(LevelDefDefines.SANCTUARY);
         Assert.InRange(Vector3.Distance(place, Creature.Position), 0, 0.2f);

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Settings.Tests;
@@ -22,7 +21,7 @@ public class FeedbackTests : WorldTest
         window.BtnClicked_GiveFeedback();
         Press("UI_Window_OkPopup/OkButton");
         List<string> letters = [];
-        Until(() => (letters = Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Store>()
+        Until(() => (letters = OnServer(() => Part<Store>()
             .List("SELECT text FROM reports WHERE kind = 'feedback'", static row => row.GetString(0)))).Count > 0);
         Assert.Equal(["Furniture: More benches "], letters);
     }

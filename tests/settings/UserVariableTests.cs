@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Settings.Tests;
@@ -9,7 +8,7 @@ public class UserVariableTests : ItemsTest
     public void Variables_change_together_once_the_server_has_said_so()
     {
         Enter();
-        Server.Services.GetRequiredService<WorldFacts>().Variables["40301"] =
+        Part<WorldFacts>().Variables["40301"] =
             new VariableFacts(UserVarType.Any, ClientMaySet: true, HasSeveralValues: true);
         var scores = new CachedUserVar("40301");
         scores.SetValueLazy(1, 10, 0);

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
@@ -173,13 +172,7 @@ public class PartyTests : ChatTest
         foreach (bool hasQuest in new[] { false, true })
         {
             if (hasQuest)
-            {
-                OnServer(player =>
-                {
-                    quests.Begin(player, quest);
-                    return 0;
-                });
-            }
+                OnServer(player => quests.Begin(player, quest));
             leader.Send(XtCmd.GroupTeamQuest, quest);
             leader.Send(XtCmd.SyncClock);
             Expect(leader, XtCmd.SyncClock);

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
@@ -14,7 +13,7 @@ public class TradeTests : ChatTest
     private string _meId = "", _friendId = "";
     private Guest _me = null!, _friend = null!;
 
-    private T OnServer<T>(Func<Tamsel.Server.Items, T> work) => Part<Turns>().Take(() => work(Part<Tamsel.Server.Items>()));
+    private T OnServer<T>(Func<Tamsel.Server.Items, T> work) => OnServer(() => work(Part<Tamsel.Server.Items>()));
 
     private string IdOf(string owner, string thing) => OnServer(items => items.FindByDef(owner, Part<WorldFacts>().Things[thing].Type, thing)!.Id);
 
@@ -23,7 +22,7 @@ public class TradeTests : ChatTest
 
     private (int, int) Both(string thing) => (CountOf(_meId, thing), CountOf(_friendId, thing));
 
-    private string UuidOf(string name) => Part<Turns>().Take(() => Part<People>().FindByName(name)!);
+    private string UuidOf(string name) => OnServer(() => Part<People>().FindByName(name)!);
 
     /// <summary>Everything that the two own. Nothing may appear or vanish.</summary>
     private string Belongings => string.Join('\n', new[] { _meId, _friendId }.SelectMany(owner => OnServer(items =>
@@ -152,8 +151,9 @@ public class TradeTests : ChatTest
         Offer(_me, IdOf(_meId, Leaf), 5);
         Offer(_friend, IdOf(_friendId, Armchair));
         BeReady();
-        OnServer(items =>
+        OnServer(() =>
         {
+            var items = Part<Tamsel.Server.Items>();
             var item = items.Find(trouble == "full" ? _friendId : _meId, trouble == "full" ? IdInTurn(items, _friendId, Leaf) : hat)!;
             if (trouble == "gone")
                 items.Remove(item);
@@ -162,7 +162,6 @@ public class TradeTests : ChatTest
             else
                 item.Components["Colorable"]!["color1HSV"] = new System.Text.Json.Nodes.JsonObject { ["h"] = 0.5 };
             items.Save(item);
-            return 0;
         });
         string before = Belongings;
         Agree();

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Stories.Tests;
 
 /// <summary>What players can do once a day in the outer lands.</summary>
@@ -82,8 +80,7 @@ public class DailyQuestTests : WorldTest
                 OnServer(player =>
                 {
                     foreach (var thing in player.Room!.Script!.Objects.Values.Where(thing => quests.Contains(thing.name)).ToArray())
-                        Server.Services.GetRequiredService<QuestScripts>().Use(player, player.Room, thing.uuid);
-                    return 0;
+                        Part<QuestScripts>().Use(player, player.Room, thing.uuid);
                 });
                 Until(() => CompletedIn(land).SequenceEqual(quests), what: "all quests of the land");
                 Until(() => UserManager.Me!.Likes == likes + 4 * Reward, what: "the rewards");

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Stories.Tests;
 
 /// <summary>Quests that are only there on some days.</summary>
@@ -24,9 +22,8 @@ public class EventQuestTests : WorldTest
 
         SetDate(_saturday);
         Assert.Equal("main: objective 0", Open(guest));
-        var turns = Part<Turns>();
-        var player = turns.Take(() => Part<Players>().All.Single());
-        int Likes() => turns.Take(() => Part<Goods>().CountOf(player.Uuid, Goods.Likes));
+        var player = OnServer(() => Part<Players>().All.Single());
+        int Likes() => OnServer(() => Part<Goods>().CountOf(player.Uuid, Goods.Likes));
         int before = Likes();
         Finish();
         Assert.Equal(90, Likes() - before);
@@ -40,7 +37,7 @@ public class EventQuestTests : WorldTest
 
         void Finish()
         {
-            turns.Take(() => { Part<PlayerQuests>().Give(player, Lanterns, -1, 3); return 0; });
+            OnServer(() => Part<PlayerQuests>().Give(player, Lanterns, -1, 3));
             Expect(guest, XtCmd.QuestCommand);
         }
     }
@@ -104,11 +101,7 @@ public class EventQuestTests : WorldTest
 
     private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
 
-    private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player =>
-    {
-        work(Part<PlayerQuests>(), player);
-        return 0;
-    });
+    private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player => work(Part<PlayerQuests>(), player));
 
     private void Travel(string level)
     {

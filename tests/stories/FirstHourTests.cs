@@ -73,7 +73,7 @@ public class FirstHourTests : WorldTest
         }
         TalkTo(Objects.Find("Quill")!);
         Until(() => Objective == 1);
-        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 2));
         Until(() => Objective == 2);
         TalkTo(Objects.Find("Wick")!);
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
@@ -84,7 +84,7 @@ public class FirstHourTests : WorldTest
     {
         ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse);
-        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 2); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 2));
         Until(() => Objective == 2);
         Quests.QueensQuestEventAdd();
         Until(() => Main == Lanterns && Objective == 2);
@@ -95,12 +95,12 @@ public class FirstHourTests : WorldTest
         Assert.Equal(Lanterns, Main);
 
         // What is found counts for the quest to which it belongs, whatever the tracker shows.
-        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Bell, 0); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, Bell, 0));
         Report(Bell, 0);
         Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
 
         // Other people ask whether one of several tasks is done.
-        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, Socks, 0); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, Socks, 0));
         Report(Socks, 0);
         Until(() => Quests.IsTaskDone(Lighthouse, Socks, 0), what: "the sock");
         SetDate(new DateOnly(2027, 5, 3));
@@ -113,7 +113,7 @@ public class FirstHourTests : WorldTest
     {
         ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse);
-        OnServer(player => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 6));
         Until(() => Objective == 6);
         Quests.QueensQuestEventAdd();
         Until(() => Main == Lanterns && Objective == 6);

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 
 namespace Tamsel.Stories.Tests;
@@ -20,11 +19,10 @@ public class HomeQuestTests : WorldTest
     {
         StartGame();
         var guest = Visitor(SeedAccounts.Ready);
-        var turns = Part<Turns>();
-        var player = turns.Take(() => Part<Players>().All.Single());
+        var player = OnServer(() => Part<Players>().All.Single());
         string owner = player.Uuid;
-        bool HasQuest() => turns.Take(() => Part<Tamsel.Server.Items>().FindByDef(owner, ItemType.Quest, Home)) is not null;
-        turns.Take(() => { Part<PlayerQuests>().Give(player, Lighthouse, -1, 7); return 0; });
+        bool HasQuest() => OnServer(() => Part<Tamsel.Server.Items>().FindByDef(owner, ItemType.Quest, Home)) is not null;
+        OnServer(() => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
         Assert.False(HasQuest());
         guest.Dispose();
         guest = Visitor(SeedAccounts.Ready);
@@ -38,11 +36,11 @@ public class HomeQuestTests : WorldTest
         Place(guest, Give("Furniture_LittleLighthouse"));
         Assert.Equal("main: task 0 at 1, main: objective 1", Told(guest));
 
-        turns.Take(() => Part<Goods>().Give(owner, Goods.Likes, 200));
+        OnServer(() => Part<Goods>().Give(owner, Goods.Likes, 200));
         Send(guest, XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(1, new int[10]));
         Assert.Equal("main: task 0 at 1, main: objective 2", Told(guest));
 
-        string Give(string name) => turns.Take(() =>
+        string Give(string name) => OnServer(() =>
             Part<Tamsel.Server.Items>().Give(owner, ItemType.Furniture, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1).Id);
     }
 
@@ -56,14 +54,13 @@ public class HomeQuestTests : WorldTest
         {
             Part<PlayerQuests>().Give(player, Lighthouse, -1, 7);
             Part<PlayerQuests>().Begin(player, Home);
-            return 0;
         });
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         SetDate(DateOnly.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
         QuestManager.instance!.QueensQuestEventAdd();
         Run(3);
-        OnServer(player => { Part<PlayerQuests>().Give(player, Home, -1, 2); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Home, -1, 2));
         foreach (var part in new[] { OnboardingHighlightTargetId.QUEST_LOG, OnboardingHighlightTargetId.SEASON_PASS })
         {
             Until(() => OnboardingHighlightTarget.HighlightTargetLookup[part].SceneObject.Parent!.Name == nameof(UI_Window_OnboardingHighlighter),

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Stories.Tests;
 
 /// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
@@ -30,7 +28,7 @@ public class LandQuestTests : WorldTest
         {
             if ((quest, objective, task) == RingStatue)
             {
-                OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Count(player, quest, -1, objective, task); return 0; });
+                OnServer(player => Part<PlayerQuests>().Count(player, quest, -1, objective, task));
                 continue;
             }
             var places = OnServer(player => QuestPlaces.AllOf(player.Room!, -1, objective, task, quest).ToList());
@@ -39,7 +37,7 @@ public class LandQuestTests : WorldTest
                 var found = places[i % places.Count];
                 Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
                 Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to task {task}");
-                Assert.True(OnServer(player => Server.Services.GetRequiredService<PlayerQuests>().IsOpen(player, quest, -1, objective, task)));
+                Assert.True(OnServer(player => Part<PlayerQuests>().IsOpen(player, quest, -1, objective, task)));
                 WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
                 // Where several things count, the same one doesn't count twice.
                 if (places.Count > 1)
@@ -53,7 +51,7 @@ public class LandQuestTests : WorldTest
     {
         Arrive();
         Until(() => Main == Lighthouse);
-        OnServer(player => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 7); return 0; });
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
         var log = QuestManager.instance!.LinearQuestListData;
         foreach (var quest in log.Quests.Skip(1).ToArray())
         {
@@ -103,9 +101,8 @@ public class LandQuestTests : WorldTest
         var hat = Objects.Find("Barley")!.FindBelow("Pick")!.Get<NetworkedObjectInfo>()!;
         Move(guest, hat.Transform.Position, 0);
         Run(3);
-        int[] Picks() => Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Players>().All
-            .OrderBy(static player => player.Name)
-            .Select(player => Server.Services.GetRequiredService<Goods>().CountOf(player.Uuid, "8372")).ToArray());
+        int[] Picks() => OnServer(() => Part<Players>().All.OrderBy(static player => player.Name)
+            .Select(player => Part<Goods>().CountOf(player.Uuid, "8372")).ToArray());
         int[] before = Picks();
         Assert.Equal(2, before.Length);
         for (int i = 0; i < 2; i++)

@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 
 namespace Tamsel.Stories.Tests;
@@ -12,9 +11,9 @@ public class LongQuestTests : WorldTest
 
     private void Get(string item, int times = 1)
     {
-        var scripts = Server.Services.GetRequiredService<QuestScripts>();
+        var scripts = Part<QuestScripts>();
         for (int i = 0; i < times; i++)
-            OnServer(player => { scripts.Get(player, item); return 0; });
+            OnServer(player => scripts.Get(player, item));
     }
 
     /// <summary>Goes to the place of a task and reports what the game reports there, such as the end of a talk.</summary>
@@ -29,11 +28,11 @@ public class LongQuestTests : WorldTest
     /// <summary>Counts what players find in Fernhollow, without the long way there.</summary>
     private void FindWhatIsHidden()
     {
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        var quests = Part<PlayerQuests>();
         for (int i = 0; i < 2; i++)
         {
             int task = i;
-            OnServer(player => { quests.Count(player, Lighthouse, -1, 5, task); return 0; });
+            OnServer(player => quests.Count(player, Lighthouse, -1, 5, task));
         }
     }
 
@@ -93,11 +92,11 @@ public class LongQuestTests : WorldTest
     {
         Arrive();
         Until(() => Objective == 0);
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        var quests = Part<PlayerQuests>();
         for (int i = 0; i < 3; i++)
         {
             int list = i;
-            OnServer(player => { quests.Give(player, Lighthouse, list, 0); return 0; });
+            OnServer(player => quests.Give(player, Lighthouse, list, 0));
         }
         Until(static () => QuestManager.instance!.SecondaryQuests.Count == 3, what: "the side quests");
         var tracker = CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SideQuests")!.FindBelow("Tracker")!;
@@ -114,8 +113,8 @@ public class LongQuestTests : WorldTest
     {
         Arrive();
         Until(() => Objective == 0);
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
-        OnServer(player => { quests.Give(player, Lighthouse, -1, 6); return 0; });
+        var quests = Part<PlayerQuests>();
+        OnServer(player => quests.Give(player, Lighthouse, -1, 6));
         Until(() => Objective == 6);
         var wick = Objects.Find("Wick")!;
         Avatar_Local.instance!.Teleport(wick.Transform.Position + 2 * wick.Transform.Forward, Quaternion.Identity);

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.Stories.Tests;
 
 /// <summary>Quests that each player has for themselves, whoever else is in the room.</summary>
@@ -14,13 +12,10 @@ public class PlayerQuestTests : WorldTest
         return Told(guest);
     }
 
-    private T OnServer<T>(string player, Func<Player, QuestScripts, T> work) =>
-        OnServer(player, known => work(known, Part<QuestScripts>()));
-
     /// <summary>Reports what counts for an objective, from a place beside it.</summary>
     private string Report(Guest guest, string player, int objective, int away = 1)
     {
-        var (id, place) = OnServer(player, (known, _) =>
+        var (id, place) = OnServer(player, known =>
         {
             var found = QuestPlaces.Of(known.Room!, list: -1, objective, task: 0);
             return (found.uuid, found.position);
@@ -30,11 +25,7 @@ public class PlayerQuestTests : WorldTest
         return Told(guest);
     }
 
-    private void Gather(string player) => OnServer(player, (known, scripts) =>
-    {
-        scripts.Get(known, Berries);
-        return 0;
-    });
+    private void Gather(string player) => OnServer(player, known => Part<QuestScripts>().Get(known, Berries));
 
     [Fact]
     public void Players_in_one_room_are_each_on_their_own_quest_and_find_it_again_later()
@@ -77,14 +68,14 @@ public class PlayerQuestTests : WorldTest
         Gather("Friend");
         Told(friend);
         // One berry is enough now.
-        var objectives = Server.Services.GetRequiredService<WorldFacts>().Quests[Lighthouse].Lists[-1];
+        var objectives = Part<WorldFacts>().Quests[Lighthouse].Lists[-1];
         objectives[1][0] = 1;
         Assert.EndsWith("main: objective 2", Open(friend, Lighthouse));
         // Now the quest has only two objectives before its end.
         objectives.RemoveRange(2, objectives.Count - 3);
         objectives.RemoveAt(1);
         Assert.EndsWith("main: objective 1", Open(friend, Lighthouse));
-        Assert.True(OnServer("Friend", (player, _) => Server.Services.GetRequiredService<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
+        Assert.True(OnServer("Friend", player => Part<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
     }
 
     [Fact]
@@ -94,7 +85,7 @@ public class PlayerQuestTests : WorldTest
         var friend = Visitor();
         var other = Visitor(SeedAccounts.Ready);
         Open(other, Lighthouse);
-        OnServer("Friend", (player, _) => { Server.Services.GetRequiredService<PlayerQuests>().Give(player, Lighthouse, -1, 6); return 0; });
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 6));
         Report(friend, "Friend", objective: 6);
         Assert.NotNull(friend.Take(XtCmd.GiftPush));
         Told(other);
@@ -116,7 +107,7 @@ public class PlayerQuestTests : WorldTest
         StartGame();
         var guest = Visitor();
         Open(guest, Lighthouse);
-        var sock = OnServer("Friend", static (player, _) => QuestPlaces.Of(player.Room!, list: 0, objective: 0, task: 0));
+        var sock = OnServer("Friend", static player => QuestPlaces.Of(player.Room!, list: 0, objective: 0, task: 0));
         Move(guest, sock.position + Vector3.UnitX, 0);
         guest.Send(XtCmd.WorldObjectActionFinish, sock.uuid, "0");
         Assert.Equal("side 0: objective 0, side 0: task 0 at 1", Told(guest));
@@ -124,8 +115,8 @@ public class PlayerQuestTests : WorldTest
         Assert.Equal("", Told(guest));
 
         // One kind has more finds than the others. Nothing counts beyond its number.
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
-        OnServer("Friend", (player, _) =>
+        var quests = Part<PlayerQuests>();
+        OnServer("Friend", player =>
         {
             for (int kind = 0; kind < 5; kind++)
             {
@@ -133,13 +124,12 @@ public class PlayerQuestTests : WorldTest
                     quests.Tally(player, Lighthouse, kind);
             }
             quests.Give(player, Lighthouse, -1, 7);
-            return 0;
         });
         Assert.EndsWith("Treasures: 2, Puzzles: 1, Puzzles: 1, Puzzles: 1, main: objective 7", Told(guest));
         var gift = guest.Take(XtCmd.GiftPush)!;
         Assert.Equal(["1", "1"], [gift.Data[^3], gift.Data[^1]]);
-        string[] owned = OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Items>().Of(player.Uuid, ItemType.Furniture)
-            .Select(static item => item.DefId).ToArray());
+        string[] owned = OnServer("Friend", player =>
+            Part<Items>().Of(player.Uuid, ItemType.Furniture).Select(static item => item.DefId).ToArray());
         Assert.Contains("53201", owned);
     }
 }

@@ -166,7 +166,7 @@ public class WindowTests : UiTest
     public void A_damaged_window_is_told_to_the_player()
     {
         StartGame();
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("yesnopopup")
+        Part<ContentServer>().Interception = (path, _) => path.Contains("yesnopopup")
             ? Results.Bytes(new byte[1000]) : null;
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
         var popup = Opened<UI_Window_OkErrorPopup>();

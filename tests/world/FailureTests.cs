@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.World.Tests;
 
 /// <summary>Failures while a level loads. The loading screen must always go away.</summary>
@@ -8,7 +6,7 @@ public class FailureTests : WorldTest
     private static string ResetMessage =>
         UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
-    private Dictionary<string, LevelFacts> Levels => Server.Services.GetRequiredService<WorldFacts>().Levels;
+    private Dictionary<string, LevelFacts> Levels => Part<WorldFacts>().Levels;
 
     [Fact]
     public void A_level_that_nobody_knows_or_that_is_refused_leaves_the_player_on_the_island()
@@ -64,7 +62,7 @@ public class FailureTests : WorldTest
         var level = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(LevelDefDefines.MARKETPORT)!;
         level.AddComponent<BundleIDDefComponent>().bundle.bundlePath = "minimap/levels/MarketPort";
         using var pause = new ManualResetEventSlim();
-        Server.Services.GetRequiredService<ContentServer>().Interception = (path, _) =>
+        Part<ContentServer>().Interception = (path, _) =>
         {
             if (path.Contains("marketport"))
                 pause.Wait(TimeSpan.FromSeconds(20));

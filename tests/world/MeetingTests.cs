@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.World.Tests;
 
 /// <summary>How players see each other.</summary>
@@ -93,8 +91,7 @@ public class MeetingTests : WorldTest
         var look = friend.Info!.Clone<ActorInfo>();
         look.BodyColor1HSV = new HSVColor(0.6f, 0.5f, 1);
         string item = "";
-        Server.Services.GetRequiredService<Turns>()
-            .Take(() => item = Server.Services.GetRequiredService<Accounts>().ByUuid(friend.User!.UUID)!.Look!);
+        OnServer(() => item = Part<Accounts>().ByUuid(friend.User!.UUID)!.Look!);
         guest.Send(XtCmd.AvatarLookCustomize, item, "Sky", "2", FieldJson.Write(look));
         Until(() => friend.Info!.BodyColor1HSV == look.BodyColor1HSV && friend.BuildState == ActorBuildState.Built, what: "the new look");
     }

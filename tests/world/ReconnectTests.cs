@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Protocol;
 
 namespace Tamsel.World.Tests;
@@ -31,7 +30,7 @@ public class ReconnectTests : WorldTest
         Assert.False(CoreLoadingManager.ProgressScreenIsVisible);
         Until(() => ChatManager.instance!.RoomConversation is { } room && room != talk, what: "the chat");
         // The others see the player in the same place.
-        var player = Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
+        var player = Part<Players>().Find(UserManager.Me!.UUID)!;
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
@@ -50,10 +49,9 @@ public class ReconnectTests : WorldTest
             LoseConnection();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         UntilReturned();
-        var services = Server.Services;
-        Until(() => services.GetRequiredService<Players>().Find(UserManager.Me!.UUID) is { IsReady: true } player
+        Until(() => Part<Players>().Find(UserManager.Me!.UUID) is { IsReady: true } player
             && Vector3.Distance(Avatar_Local.instance.Transform.Position, player.Place.Position) < 0.1f, what: "the place");
-        Assert.True(services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar <= 0);
+        Assert.True(Part<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar <= 0);
         Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }, what: "the chat");
     }
 
@@ -79,11 +77,11 @@ public class ReconnectTests : WorldTest
         var manager = QuestManager.instance!;
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 0);
         var quest = manager.PrimaryQuest;
-        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        var quests = Part<PlayerQuests>();
         Lose(objective: 2);
         Assert.Same(quest, manager.PrimaryQuest);
         // The new connection hears of changes too.
-        Server.Services.GetRequiredService<Turns>().Take(() => quests.Count(Player(), Lighthouse, -1, 2, 0));
+        OnServer(() => quests.Count(Player(), Lighthouse, -1, 2, 0));
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 3);
         Lose(objective: 7);
         Assert.True(quest!.IsCompleted);
@@ -95,7 +93,7 @@ public class ReconnectTests : WorldTest
             Until(() => manager.ObjectiveOf(Lighthouse, -1) == objective, what: $"objective {objective}");
         }
 
-        Player Player() => Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
+        Player Player() => Part<Players>().Find(UserManager.Me!.UUID)!;
     }
 
     [Fact]
@@ -106,9 +104,9 @@ public class ReconnectTests : WorldTest
         var inventory = UserManager.Me!.Inventory;
         string hat = inventory.GetItemByDefId("42160")!.Id;
         int things = inventory.All.Count;
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        OnServer(() =>
         {
-            var items = Server.Services.GetRequiredService<Tamsel.Server.Items>();
+            var items = Part<Tamsel.Server.Items>();
             items.Remove(items.Find(UserManager.Me.UUID, inventory.GetItemByDefId(Berries)!.Id)!);
         });
         ContinueServer();
@@ -123,11 +121,11 @@ public class ReconnectTests : WorldTest
         Arrive();
         UI_Window_Shop_Uncrafting.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpen: true } machine && machine.Stage.Exists());
-        TakeApart(Coral, () => Server.Services.GetRequiredService<Turns>().Take(() =>
+        TakeApart(Coral, () => OnServer(() =>
         {
             // The server can't answer before its turn ends, and then the connection is gone.
             Press("SkipButton");
-            Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
+            Part<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
         }));
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         UntilReturned();
@@ -194,7 +192,7 @@ public class ReconnectTests : WorldTest
         UI_Stage_Avatar.EditedLook!.AddClothingItem(UserManager.Me!.Inventory.GetItemByDefId(Hat)!);
         UI_Window_CreatureCustomization.CloseWindow();
         UntilReturned();
-        var players = Server.Services.GetRequiredService<Players>();
+        var players = Part<Players>();
         Until(() => players.Find(UserManager.Me!.UUID)?.Look.ToJsonString().Contains($"\"{Hat}\"") == true, what: "the hat on the server");
         Assert.Single(UserManager.Me!.ActiveAvatarAppearance!.clothingItems);
     }

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.World.Tests;
 
 /// <summary>The server's scripted players.</summary>
@@ -10,7 +8,7 @@ public class ResidentTests : WorldTest
     [Fact]
     public void Residents_keep_to_their_rounds_and_do_more_than_walk()
     {
-        var facts = Server.Services.GetRequiredService<WorldFacts>();
+        var facts = Part<WorldFacts>();
         var residents = facts.Levels.Values.SelectMany(level => level.Residents).ToList();
         Assert.NotEmpty(residents);
         foreach (var resident in residents)

@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-
 namespace Tamsel.World.Tests;
 
 /// <summary>Travelling between levels and between places in a level.</summary>
@@ -90,8 +88,7 @@ public class TravelTests : WorldTest
         rooms.LoadLevel(Port);
         Until(() => rooms.CurrentLevelDefID == Port && rooms.IsLevelFinishedLoading);
         int first = NetworkManager.RoomID;
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>()
-            .Join(Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
+        OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
         Until(() => NetworkManager.RoomID != first, what: "the other room");
         UntilIn(Port);
         Other("Mallow");

@@ -15,7 +15,8 @@ internal sealed class ClothesTour : Tour
         yield return Step.Do("a look at the creature", () => wornBefore = UserManager.Me!.ActiveAvatarAppearance!.clothingItems.Count);
         foreach (var step in OpenClothes())
             yield return step;
-        yield return Step.Press($"{Window}/ClearButton");
+        if (UI_Stage_Avatar.EditedLook is { clothingItems.Count: > 0 })
+            yield return Step.Press($"{Window}/ClearButton");
         yield return Step.Frames(20);
         yield return Step.Picture("clothes");
         foreach (var step in PutOn(Hat).Concat(PutOn(Scarf)))

@@ -3,7 +3,9 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Buys wool, makes a scarf of it, buys a hat, and fills an order. Uses the mouse; see <see cref="ShopsByKeysTour"/>.</summary>
+/// <summary>
+/// Buys wool, makes a scarf of it, buys a hat, looks at furniture, and fills an order. Uses the mouse; see <see cref="ShopsByKeysTour"/>.
+/// </summary>
 internal sealed class ShopsTour : Tour
 {
     private const string Wool = "Ingredient_Wool", Scarf = "Clothing_Scarf", Hat = "Clothing_StrawHat", FirstOrder = "Order_First";
@@ -11,7 +13,7 @@ internal sealed class ShopsTour : Tour
     // This tour comes after the one that walks to the port, and before those of the other lands.
     internal override int Order => 105;
 
-    private static readonly string[] _counters = ["Clothier", "Ingredients", "Dyes", "Orders", "Uncrafting"];
+    private static readonly string[] _counters = ["Clothier", "Ingredients", "Dyes", "Furniture", "Orders", "Uncrafting"];
 
     internal override IEnumerable<Step> Steps()
     {
@@ -48,7 +50,18 @@ internal sealed class ShopsTour : Tour
         foreach (var step in Leave<UI_Window_Shop_Clothing>())
             yield return step;
 
-        foreach (var step in LandsTour.Run("the fountain", "-4.2 -2.8  -1.5 -0.5  2.2 -0.8"))
+        foreach (var step in LandsTour.Run("the carpenter", "-4.2 -2.8  -1.5 -0.5")
+            .Concat(Open<UI_Window_Shop_Furniture>("the furniture", new(-1.3f, 0, 0.4f))))
+            yield return step;
+        foreach (string thing in new[] { "Furniture_Toadstool", "Furniture_Armchair" })
+        {
+            foreach (var step in Choose<UI_Window_Shop_Furniture>(thing))
+                yield return step;
+        }
+        foreach (var step in Leave<UI_Window_Shop_Furniture>())
+            yield return step;
+
+        foreach (var step in LandsTour.Run("the fountain", "2.2 -0.8"))
             yield return step;
         foreach (var step in Open<UI_Window_Shop_Ingredient>("the orders", new(4, 0, -1.4f)))
             yield return step;

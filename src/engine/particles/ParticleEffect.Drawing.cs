@@ -55,26 +55,28 @@ public sealed partial class ParticleEffect
     /// <param name="corners">The four corners for each particle.</param>
     private void DrawPictures(Span<SurfaceVertex> corners, Vector3 middle, Vector3 eye, Vector3 ahead)
     {
-        var toWorld = CarriesAlong ? Transform.LocalToWorld : Matrix4x4.Identity;
-        var turn = CarriesAlong ? Transform.Rotation : Quaternion.Identity;
+        bool isCarried = CarriesAlong;
+        var toWorld = isCarried ? Transform.LocalToWorld : Matrix4x4.Identity;
+        var turn = isCarried ? Transform.Rotation : Quaternion.Identity;
         var right = MathF.Abs(ahead.Y) > 0.999f ? Vector3.UnitX : Vector3.Cross(Vector3.UnitY, ahead).Normalized();
         var (up, towards) = (Vector3.Cross(ahead, right), -ahead);
         if (Facing == ParticleFacing.Ground)
             (right, up, towards) = (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY);
         uint normal = SurfaceVertex.Pack(towards);
-        float scale = (CarriesAlong ? Scale : 1) / 2;
+        float scale = (isCarried ? Scale : 1) / 2;
         var ranks = DistanceOrder.Rank(Live, Vector3.TransformNormal(ahead, Matrix4x4.Transpose(toWorld)));
         for (int i = 0; i < ranks.Length; i++)
         {
             ref readonly var particle = ref _particles[i];
-            var place = Vector3.Transform(particle.Position, toWorld);
+            var place = isCarried ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
             var size = SizeOf(particle) * scale;
             var (x, y) = (right * size.X, up * size.Y);
             if (Facing == ParticleFacing.Flight)
             {
-                var velocity = Vector3.Transform(particle.Velocity, turn);
-                var along = velocity.Normalized();
-                float tail = velocity.Length() * FlightLength / 2;
+                var velocity = isCarried ? Vector3.Transform(particle.Velocity, turn) : particle.Velocity;
+                float speed = velocity.Length();
+                var along = speed > 1e-5f ? velocity / speed : Vector3.Zero;
+                float tail = speed * FlightLength / 2;
                 x = Vector3.Cross(eye - place, along).Normalized() * size.X;
                 y = along * (size.Y + tail);
                 place -= along * tail;

@@ -33,6 +33,12 @@ public partial class TamselCamera
     /// <summary>True while the player points at things of the world, such as furniture. Whoever lets the player do that sets it.</summary>
     public static bool NeedsCursor { get; set; }
 
+    /// <summary>
+    /// True while the cursor is hidden in first person only as long as a button is held, because the player also needs buttons on the screen.
+    /// The photo mode sets it.
+    /// </summary>
+    public static bool DragsInFirstPerson { get; set; }
+
     public static bool ForceCursorMode => NeedsCursor || TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true };
 
     public static bool FirstPersonModeOrForced => CurrentCameraMode is CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor;
@@ -90,7 +96,7 @@ public partial class TamselCamera
 
     /// <summary>
     /// In third person, the cursor is hidden while a button is held or, if the player prefers that, from one right click to the
-    /// next click. In first person, each click hides or shows it.
+    /// next click. In first person, each click hides or shows it, unless <see cref="DragsInFirstPerson"/> is set.
     /// </summary>
     private static void ToggleCursor()
     {
@@ -105,7 +111,7 @@ public partial class TamselCamera
                 _turnsUntilClick = LocalPlayer.Current.TogglesOrbit && Mouse.WasPressed(MouseButton.Right);
                 ThirdPersonCursorMode = false;
                 break;
-            case CameraMode.FirstPersonNoCursor when GetMouseOrbitingButton(true, false):
+            case CameraMode.FirstPersonNoCursor when DragsInFirstPerson ? !GetMouseOrbitingButton(false, false) : GetMouseOrbitingButton(true, false):
                 FirstPersonCursorMode = true;
                 break;
             case CameraMode.FirstPersonCursor when GetMouseOrbitingButton(true, true):

@@ -203,7 +203,7 @@ public partial class UI_Window_HUD
     private void RegisterShortcuts()
     {
         foreach (var (action, handler) in Shortcuts)
-            TamselInputManager.instance.OrNull()?.RegisterAction(action, handler);
+            TamselInputManager.instance.OrFail().RegisterAction(action, handler);
         UI_Window_Chat.Prepare();
     }
 

@@ -9,7 +9,7 @@ public sealed class MapPictures
         foreach (var picture in _pictures)
             picture.Destroy();
         _pictures.Clear();
-        foreach (var floor in MinimapManager.instance.OrNull()?.minimapMap.OrNull()?.mapImageInfos ?? [])
+        foreach (var floor in MinimapManager.instance.OrFail().minimapMap.OrNull()?.mapImageInfos ?? [])
         {
             var picture = new SceneObject(floor.mapImage.Name, parent.SceneObject, rect: true);
             picture.Add<KxImage>(image =>

@@ -56,7 +56,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         base.OnOpen();
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
         LetPadsWalk(false);
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.CloseMap, CloseWindow);
+        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.CloseMap, CloseWindow);
         _pictures.Spawn(_mapContainer);
         OnLateUpdate();
     }

@@ -84,8 +84,7 @@ public class UI_Window_Minimap : UI_Window
     [Callable]
     public void BtnClicked_ToggleHarvestBlip()
     {
-        if (MinimapManager.instance.OrNull() is not { } maps)
-            return;
+        var maps = MinimapManager.instance.OrFail();
         maps.SetBlipDisplay(EBlipType.HarvestPoint, !maps.GetBlipDisplay(EBlipType.HarvestPoint));
         ColorHarvestToggle();
     }
@@ -93,6 +92,6 @@ public class UI_Window_Minimap : UI_Window
     private void ColorHarvestToggle()
     {
         if (_harvestIcon.Exists())
-            _harvestIcon.Color = MinimapManager.instance.OrNull()?.ShouldBlipDisplay(EBlipType.HarvestPoint) == false ? _hidden : _shown;
+            _harvestIcon.Color = MinimapManager.instance.OrFail().ShouldBlipDisplay(EBlipType.HarvestPoint) ? _shown : _hidden;
     }
 }

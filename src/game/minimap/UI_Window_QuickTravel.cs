@@ -27,7 +27,7 @@ public class UI_Window_QuickTravel : UI_Window
             HoldInput(true);
         CoreMessageManager.AddListener<UIWorldMapStageLoadedMessage>(OnStageLoaded);
         _backButton.SetActive(false);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_WORLDMAPSTAGE);
+        _stageLoad = RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_WORLDMAPSTAGE);
         base.OnOpen();
     }
 

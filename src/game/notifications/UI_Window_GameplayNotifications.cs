@@ -1,6 +1,9 @@
 /// <summary>Shows what the player has just found, in short lines that disappear after a while.</summary>
 public class UI_Window_GameplayNotifications : UI_Window
 {
+    /// <summary>On narrower screens, windows reach over the place that the notifications have in the world.</summary>
+    private const float NarrowBelow = 1600;
+
     [Authored] private int _maxShownNotifications = 3;
     [Authored] private float _notificationDisplayTime = 1;
     [Authored] private UI_GameplayNotificationItem _notificationAlertItemTemplate;
@@ -35,6 +38,15 @@ public class UI_Window_GameplayNotifications : UI_Window
     {
         base.MAwake();
         _placeInWorld = _layout.Rect.Place;
+        this.Listen<WindowOpenCompleteMessage>(_ => Place());
+    }
+
+    private void Place()
+    {
+        bool isInWindow = HideHUDCommand.Hidden
+            || Rect.Area.Width < NarrowBelow && CoreWindowManager.GetFocusedWindow() is UI_Window { IsHoldingInput: true };
+        _layout.Rect.Place = isInWindow ? _placeInWindows.Place : _placeInWorld;
+        _layout.childAlignment = isInWindow ? Alignment.BottomLeft : Alignment.TopLeft;
     }
 
     /// <summary>Adds a notification. If there is already one about the same thing, only its number grows.</summary>
@@ -63,7 +75,7 @@ public class UI_Window_GameplayNotifications : UI_Window
     public void ShowNotification(Notification inNotification)
     {
         if (_shownNotifications.Count == 0)
-            _layout.Rect.Place = HideHUDCommand.Hidden ? _placeInWindows.Place : _placeInWorld;
+            Place();
         var toast = _notificationAlertItemTemplate.SceneObject.Copy(_layout.SceneObject, active: true).Get<UI_GameplayNotificationItem>()!;
         toast.Setup(inNotification, this);
         _layout.AddChild(toast.Rect);

@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// <param name="Class">Knows which rooms the player has bought. The house knows which of them are in use.</param>
 internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFacts Facts)
 {
-    private const string Placed = "placementInfo";
+    private const string Placed = "placementInfo", Resting = "restingCoverings";
 
     private JsonObject HouseData => (JsonObject)House.Components["House"]!;
     private JsonObject ClassData => (JsonObject)Class.Components["SanctuaryClass"]!;
@@ -82,10 +82,20 @@ internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFa
         set => SetPlacements(Look, value);
     }
 
-    internal static Dictionary<string, Placement> PlacementsOf(Item look) => (InfoOf(look)[Placed]?["items"]?.AsArray() ?? [])
+    /// <summary>The coverings of rooms that are out of use. They are in the owner's chest, and come back with their rooms.</summary>
+    public Dictionary<string, Placement> RestingCoverings
+    {
+        get => Read(Look, Resting);
+        set => Write(Look, Resting, value);
+    }
+
+    internal static Dictionary<string, Placement> PlacementsOf(Item look) => Read(look, Placed);
+    internal static void SetPlacements(Item look, Dictionary<string, Placement> placements) => Write(look, Placed, placements);
+
+    private static Dictionary<string, Placement> Read(Item look, string list) => (InfoOf(look)[list]?["items"]?.AsArray() ?? [])
         .Select(static item => Placement.Read(item!)).ToDictionary(static placement => placement.ItemId);
 
-    internal static void SetPlacements(Item look, Dictionary<string, Placement> placements) => InfoOf(look)[Placed] =
+    private static void Write(Item look, string list, Dictionary<string, Placement> placements) => InfoOf(look)[list] =
         new JsonObject { ["items"] = new JsonArray([.. placements.Values.Select(static thing => (JsonNode)thing.ToJson())]) };
 
     internal static JsonObject InfoOf(Item look) => (JsonObject)look.Components["SanctuaryLook"]!["info"]!;

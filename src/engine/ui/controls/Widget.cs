@@ -50,9 +50,6 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         : _isHovered ? WidgetState.Highlighted
         : WidgetState.Normal;
 
-    public bool IsHovered => _isHovered;
-    public bool IsPressed => _isPressed;
-
     /// <summary>Updates the look if the state has changed since it was last shown.</summary>
     protected void RefreshState(bool instant = false)
     {

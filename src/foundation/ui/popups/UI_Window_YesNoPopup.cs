@@ -22,20 +22,28 @@ public class UI_Window_YesNoPopup : YesNoQuestion
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
     /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
+    /// <param name="isSettled">Whether the answer no longer matters. The question closes then, which counts as "no".</param>
     public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
-        string inYesBtnText = "", string inNoBtnText = "")
+        string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null)
     {
+        UI_Window_YesNoPopup? shown = null;
         bool answer = false, isClosed = false;
         if (isQueued)
             CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, SetUp);
         else
             CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(SetUp);
-        await Pause.Until(() => isClosed || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup))
-            && !CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup)));
+        await Pause.Until(() =>
+        {
+            if (isSettled?.Invoke() == true)
+                shown.OrNull()?.Close();
+            return isClosed || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup))
+                && !CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup));
+        });
         return answer;
 
         void SetUp(UI_Window_YesNoPopup popup)
         {
+            shown = popup;
             popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, yes => answer = yes);
             popup.OnCloseEvent.Add(_ => isClosed = isQueued);
             if (prefersNo)

@@ -55,6 +55,9 @@ public partial class UI_Window : UI_Panel
     /// <summary>Whether players can't move their creature while the window is open and not hidden.</summary>
     protected virtual bool HoldsInput => false;
 
+    /// <summary>Whether the window keeps the player's creature still now.</summary>
+    public bool IsHoldingInput => _inputHold.IsTaken;
+
     /// <summary>The window's own canvas. <see cref="Hide"/> disables it.</summary>
     public Canvas? canvas => _canvas.OrNull() ?? Get<Canvas>();
 

@@ -33,6 +33,8 @@ public class UI_Window_SelfieMode : UI_Window
             if (_isFirstPersonView == value)
                 return;
             _isFirstPersonView = value;
+            // The photo mode shows the cursor. Players who always look through the creature's eyes don't want to see it afterwards.
+            TamselCamera.FirstPersonCursorMode = false;
             GameSettingsManager.instance.OrFail().OverrideControlMode =
                 value ? GameSettingsManager.ControlSetting.FirstPerson : GameSettingsManager.ControlSetting.Standard;
             View.OrNull()?.Mode = value ? _previousPlayerCameraMode : PlayerCameraMode.Selfie;
@@ -75,6 +77,8 @@ public class UI_Window_SelfieMode : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
+        // Films would show the cursor.
+        TamselCamera.DragsInFirstPerson = IsOpenOrOpening && !VideoRecorderManager.instance.OrFail().IsRecording;
         // The player may change the window's size.
         if (View.OrNull()?.CachedCamera.OrNull() is { } camera)
             _viewFinderFitter.Aspect = camera.Aspect;
@@ -83,7 +87,7 @@ public class UI_Window_SelfieMode : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        IsFirstPersonView = false;
+        IsFirstPersonView = TamselCamera.DragsInFirstPerson = false;
         View.OrNull()?.DisableSelfieMode();
         CoreMessageManager.SendMessage(new PlayerCameraMessage(_previousPlayerCameraMode));
         TamselCamera.ForceSnapRecenter();

@@ -243,7 +243,8 @@ public partial class TamselVoiceManager
             // Whoever is just writing in the chat must not open the microphone with Enter.
             bool yes = await UI_Window_YesNoPopup.Ask(LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
                 LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE), prefersNo: true, isQueued: true,
-                LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES), LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO));
+                LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES), LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO),
+                isSettled: () => !_callers.ContainsKey(from) || IsInCallWith(from));
             if (this.Exists() && _callers.TryGetValue(from, out string? latest))
                 AnswerInvite(from, latest, yes);
         }
@@ -263,10 +264,11 @@ public partial class TamselVoiceManager
         return this.Exists() && _callers.ContainsKey(caller) && Clock.UnscaledTime < end;
     }
 
+    private bool IsInCallWith(string player) => onCall && GetParticipants()?.ContainsKey(player) == true;
+
     private void AnswerInvite(string from, string channel, bool yes)
     {
-        // The question may still be open when both are in a call already.
-        if (onCall && GetParticipants()?.ContainsKey(from) == true)
+        if (IsInCallWith(from))
             return;
         if (yes)
             _accepted = (from, channel);

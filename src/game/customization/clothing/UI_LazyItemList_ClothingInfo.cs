@@ -18,6 +18,9 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     [Authored] private UI_LazyListItemDetailPanel_ClothingInfo _detailPanel;
     [Authored] private UI_LazyListItem_ClothingInfo _itemTemplate;
 
+    /// <summary>Takes all clothes off. Disabled while the creature wears none.</summary>
+    [Authored] private TamselButton? _clearButton;
+
     /// <summary>The part of the body whose clothes are listed. Empty for all clothes.</summary>
     [Authored, ChartDef("ActorAttachNodeGroup")] private string _actorAttachNodeGroupDefId = "";
 
@@ -55,6 +58,8 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
         _avatarPositioner.SetSpinEnabled(true);
         _avatarPositioner.SetZoomEnabled(true);
     }
+
+    protected override void OnUpdate() => _clearButton.OrNull()?.Interactable = Look is { clothingItems.Count: > 0 };
 
     protected override void OnDisable() => ClearAllData();
 

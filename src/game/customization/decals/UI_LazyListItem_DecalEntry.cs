@@ -44,7 +44,7 @@ internal static class DecalPictures
     internal static void Show(Picture image, string defId, HSVColor color)
     {
         string? path = BaseDef.GetDefComponent<BundleIDDefComponent>(defId, true)?.BundleID;
-        image.Sprite = path is null ? null : ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(path);
+        image.Sprite = path is null ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path);
         image.Enabled = image.Sprite.Exists();
         image.Color = color.Color;
     }

@@ -82,7 +82,7 @@ public class UI_CustomizationPageBody : BehaviourBase
 
     private void AttachLinks(UI_CustomizationPageInfo page, UI_CustomizationPageNavigationController controller)
     {
-        bool mayHaveWings = UI_CustomizationControl.DesignMode || InventoryHelperManager.instance.OrNull()?.HasUnlockedWings == true
+        bool mayHaveWings = UI_CustomizationControl.DesignMode || InventoryHelperManager.instance.OrFail().HasUnlockedWings
             || UI_Stage_Avatar.EditedLook?.actorClassDefID == CraftableItemDefDefines.CLASS_WINGED;
         foreach (var link in page.NavLinks)
         {

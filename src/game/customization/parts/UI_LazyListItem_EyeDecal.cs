@@ -9,7 +9,7 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
         base.Setup(inOnClicked, inData, inItemList);
         SceneObject.Name = inData.defName;
         string? path = inData.GetComponent<BundleIDDefComponent>()?.BundleID;
-        _iconImage.Sprite = path is null or "" or "-1" ? null : ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(path);
+        _iconImage.Sprite = path is null or "" or "-1" ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path);
         _iconImage.Enabled = _iconImage.Sprite.Exists();
         Refresh();
     }

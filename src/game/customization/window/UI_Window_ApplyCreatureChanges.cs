@@ -29,7 +29,7 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
         if (inCurrentCustomizationTarget is null || inOldActorInfo is null)
             return;
         (_currentCustomizationTarget, _oldActorInfo, _onProceedResult) = (inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult);
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD),
+        IconManager.instance.OrFail().AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD),
             inCurrentCustomizationTarget.ClonedInfo, _avatarIcon, Icon3DTextureSize.Large, Icon3DAnimationType.Rotate);
     }
 

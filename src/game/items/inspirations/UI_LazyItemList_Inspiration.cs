@@ -44,7 +44,7 @@ public class UI_LazyListItem_Inspiration : UI_LazyListItem<InspirationItemCompon
         }
         _nameText.Text = inData.item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Missing";
         _iconLoad?.Kill();
-        IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
+        IconManager.instance.OrFail().ReleaseIconFromRawImage(_iconImage);
         _iconImage.SceneObject.SetActive(false);
         _iconLoad = Tweens.Call(IconDelay, () => LoadIcon(inData.item), this);
         Refresh();

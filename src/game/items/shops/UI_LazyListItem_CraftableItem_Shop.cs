@@ -31,7 +31,7 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
         _nameText.Text = inData.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? inData.defName;
         RefreshCanBeCrafted();
         var shown = inData.GetComponent<PurchaseableDefComponent>()?.Good ?? inData;
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, shown, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        IconManager.instance.OrFail().AssignIconToRawImage(null, shown, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         _rarityBadge.OrNull()?.Setup(shown);
         _timeRemainingBadge.OrNull()?.Setup(inData);
         _memberGroup.OrNull()?.SetActive(inData.GetComponent<MemberItemDefComponent>() is not null);

@@ -6,8 +6,11 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance to the right edge, in points. In the world, the map has its place there.</summary>
     private const float EdgeMargin = 28, MapMargin = 324;
 
-    /// <summary>The usual distance to the upper edge, and that in the inventory, where help belongs below the creature's face.</summary>
-    private const float Top = 124, LowTop = 730;
+    /// <summary>The usual distance to the upper edge.</summary>
+    private const float Top = 124;
+
+    /// <summary>The distance in the inventory, where help belongs below the creature's face, and beside a creature that is shaped.</summary>
+    private const float BelowFace = 730, BelowTail = 592;
 
     /// <summary>Beside a window, places at this distance from each other are compared.</summary>
     private const float PlaceStep = 48;
@@ -119,7 +122,8 @@ public class UI_Window_TutorialPopup : UI_Window
     {
         if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)
         {
-            _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, window is UI_Window_Inventory ? -LowTop : -Top));
+            float top = window switch { UI_Window_Inventory => BelowFace, UI_Window_CreatureCustomization => BelowTail, _ => Top };
+            _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, -top));
             return;
         }
         bool isMapInTheWay = RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };

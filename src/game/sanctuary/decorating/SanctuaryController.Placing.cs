@@ -361,10 +361,12 @@ public partial class SanctuaryController
 
     public void RemoveActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.Remove(inObject);
 
-    /// <summary>Warns an owner who has placed something in a full home. More objects can still be placed.</summary>
+    /// <summary>
+    /// Warns an owner who has placed something in a full home. More objects can still be placed. The coverings of the rooms don't count.
+    /// </summary>
     public void CheckLimitReached()
     {
-        if (activeSanctuaryObjectBases.Count < placementLimit || !SanctuaryManager.mySanctuary)
+        if (activeSanctuaryObjectBases.Count(static placed => !placed.isRoomMaterial) < placementLimit || !SanctuaryManager.mySanctuary)
             return;
         CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_FULLTITLE),
             LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_FULL, placementLimit), CoreWindowManager.QueuePriority.Low);

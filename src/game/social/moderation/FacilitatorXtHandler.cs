@@ -18,6 +18,10 @@ public static class FacilitatorXtHandler
 
     private const int Timeout = 10000, Forever = -1;
 
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<PlayerBusyMessage>(static message =>
+        RequestNotificationUpdate(message.IsBusy ? NotificationStatus.Minigame : NotificationStatus.None).FireAndForget());
+
     /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.FacilitatorReport)]
     public static Task<FacilitatorReportUserMessage?> RequestReportUser(string reportedUserId, string reportCategory, string reasonText)

@@ -64,5 +64,6 @@ public class TradeCompletedMessage(Trade trade) : TradeMessage(trade);
 /// <summary>The conversation of the two who trade is known.</summary>
 public class TradeChatConversationJoinedMessage(string chatConversationId) : Message
 {
+    [NotYetUsed("The trade itself keeps it in Trade.chatConversationId.")]
     public readonly string ChatConversationId = chatConversationId;
 }

@@ -56,7 +56,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 
     private void MarkAsRead(Item? selected)
     {
-        if (selected is null || InventoryHelperManager.instance.OrNull()?.ItemIsUnread(selected) != true)
+        if (selected is null || !InventoryHelperManager.instance.OrFail().ItemIsUnread(selected))
             return;
         selected.MarkAsRead();
         RowOf(selected).OrNull()?.Refresh();

@@ -51,7 +51,7 @@ public class UI_Window_SeasonPassExpirationWarning : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        if (SeasonPassManager.instance.OrNull()?.SeasonPass is not { } season)
+        if (SeasonPassManager.instance.OrFail().SeasonPass is not { } season)
         {
             // The season has ended while this window waited for its turn.
             Close(true, false);

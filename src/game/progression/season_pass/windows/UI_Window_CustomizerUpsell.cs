@@ -43,7 +43,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
     private static string? TextOf(string id) =>
         id.Length > 0 && LocalizationChartData.GetDefWithDefID(id)?.localizedString is { Length: > 0 } text ? text : null;
 
-    [Callable] public void BtnClicked_GetSeasonPass() => GCR.instance.OrNull()?.StartRoutine(GoToShop());
+    [Callable] public void BtnClicked_GetSeasonPass() => GCR.instance.OrFail().StartRoutine(GoToShop());
 
     /// <summary>Closes this window and the customization, and then opens the shop.</summary>
     private IEnumerator GoToShop()
@@ -69,7 +69,7 @@ public class UI_GetThePass_Customizer : UI_GetThePass
 
     public override void BtnClicked()
     {
-        if (SeasonPassManager.instance.OrNull()?.SeasonPass?.PurchaseDef is { } pack)
+        if (SeasonPassManager.instance.OrFail().SeasonPass?.PurchaseDef is { } pack)
             UI_Window_CustomizerUpsell.OpenWindow(pack);
     }
 }

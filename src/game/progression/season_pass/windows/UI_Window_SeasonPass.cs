@@ -28,10 +28,10 @@ public class UI_Window_SeasonPass : SeasonPassWindow
         CoreMessageManager.AddListener<SeasonPassPurchasedMessage>(OnPurchased);
         if (UserManager.Me?.ActiveAvatarLookItem?.info is { } look)
         {
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _playerIcon,
+            IconManager.instance.OrFail().AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _playerIcon,
                 Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _portraitParts);
         }
-        SeasonPassManager.instance.OrNull()?.SeasonPassWindowVisitRecord.RecordVisit();
+        SeasonPassManager.instance.OrFail().SeasonPassWindowVisitRecord.RecordVisit();
         Refresh();
     }
 

@@ -46,7 +46,7 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _stage = ItemStage.Load(this, _stagePositioner, ShowReward);
         Refresh();
         _tabGroup.Setup(0, OnTabSelected);
-        SeasonPassManager.instance.OrNull()?.SeasonPassWindowVisitRecord.RecordVisit();
+        SeasonPassManager.instance.OrFail().SeasonPassWindowVisitRecord.RecordVisit();
     }
 
     public override void OnClose(bool inAnimate)

@@ -32,7 +32,15 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
             SortRareToCommon();
         else
             SortAToZ();
+        Sort(static (a, b) => CameWithRoom(a.data).CompareTo(CameWithRoom(b.data)));
     }
+
+    /// <summary>
+    /// Whether an item is one of the coverings with which a room begins. They come last: a large house has many of them, most of them equal,
+    /// and they are in their rooms already.
+    /// </summary>
+    private static bool CameWithRoom(Item item) => !item.HasComponent<TradableItemComponent>()
+        && SanctuaryController.IsRoomMaterial(item.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
 
     protected override bool ItemMatchesCategory(LazyListItem inItem)
     {

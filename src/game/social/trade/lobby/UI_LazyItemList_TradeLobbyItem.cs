@@ -34,45 +34,30 @@ public class UI_LazyListItem_TradeLobbyItem : UI_LazyListItem<Item>
 {
     [Authored] private UI_ItemImage _itemImage;
 
-    private bool _isOffered;
-
     protected override void OnStart()
     {
         base.OnStart();
-        this.Listen<ItemAddedToTradeMessage>(OnOfferChanged);
-        this.Listen<ItemRemovedFromTradeMessage>(OnOfferChanged);
+        this.FollowOffer();
     }
 
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
         _itemImage.Setup(inData.Def);
-        RefreshIsOffered();
+        this.ShowIsOffered();
     }
 
-    private void OnOfferChanged(TradeItemMessage message)
-    {
-        if (message.ItemOwnerIsMe && message.Item.Id == Data?.Id)
-            RefreshIsOffered();
-    }
-
-    private void RefreshIsOffered()
-    {
-        _isOffered = Data is { } item && TradeManager.instance.OrFail().IsOffered(item);
-        Button.OrNull()?.SetIsOnNoNotify(_isOffered);
-    }
-
-    /// <summary>The mark shows what is offered, not what was clicked last.</summary>
-    public override void MarkAsSelected(bool inIsSelected) => RefreshIsOffered();
+    public override void MarkAsSelected(bool inIsSelected) => this.ShowIsOffered();
 
     protected override void OnClicked()
     {
         base.OnClicked();
         if (Data is not { } item)
             return;
-        if (_isOffered)
-            TradeManager.instance.OrFail().RemoveItemFromTrade(item);
+        var manager = TradeManager.instance.OrFail();
+        if (manager.IsOffered(item))
+            manager.RemoveItemFromTrade(item);
         else
-            TradeManager.instance.OrFail().AddItemToTrade(item, 1);
+            manager.AddItemToTrade(item, 1);
     }
 }

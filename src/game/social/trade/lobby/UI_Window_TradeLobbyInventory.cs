@@ -49,42 +49,26 @@ public class UI_LazyItemList_TradeLobbyInventory : UI_LazyItemList_Items
 /// <summary>A thing that can be offered.</summary>
 public class UI_LazyListItem_TradeLobbyInventory : UI_LazyListItem_Item
 {
-    private bool _isOffered;
-
     protected override void OnStart()
     {
         base.OnStart();
-        this.Listen<ItemAddedToTradeMessage>(OnOfferChanged);
-        this.Listen<ItemRemovedFromTradeMessage>(OnOfferChanged);
+        this.FollowOffer();
     }
 
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
-        RefreshIsOffered();
+        this.ShowIsOffered();
     }
 
-    private void OnOfferChanged(TradeItemMessage message)
-    {
-        if (message.ItemOwnerIsMe && message.Item.Id == Data?.Id)
-            RefreshIsOffered();
-    }
-
-    private void RefreshIsOffered()
-    {
-        _isOffered = Data is { } item && TradeManager.instance.OrFail().IsOffered(item);
-        Button.OrNull()?.SetIsOnNoNotify(_isOffered);
-    }
-
-    /// <summary>The mark shows what is offered, not what was clicked last.</summary>
-    public override void MarkAsSelected(bool inIsSelected) => RefreshIsOffered();
+    public override void MarkAsSelected(bool inIsSelected) => this.ShowIsOffered();
 
     protected override void OnClicked()
     {
         if (Data is not { } item)
             return;
         var manager = TradeManager.instance.OrFail();
-        if (_isOffered)
+        if (manager.IsOffered(item))
             manager.RemoveItemFromTrade(item);
         else if (item.GetComponent<QuantityItemComponent>() is { value: > 1 })
         {

@@ -37,6 +37,11 @@ public struct BusyHold
             Tell();
     }
 
-    private static void Tell() =>
-        FacilitatorXtHandler.RequestNotificationUpdate(_holds > 0 ? NotificationStatus.Minigame : NotificationStatus.None).FireAndForget();
+    private static void Tell() => CoreMessageManager.SendMessage(new PlayerBusyMessage(_holds > 0));
+}
+
+/// <summary>The player has begun or ended something that nobody may interrupt, or is in another room meanwhile.</summary>
+public class PlayerBusyMessage(bool isBusy) : Message
+{
+    public readonly bool IsBusy = isBusy;
 }
