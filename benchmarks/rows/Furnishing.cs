@@ -18,6 +18,10 @@ internal sealed class Furnishing : Ratio
     protected override void SetUp()
     {
         Layers.Define(SurfaceLayer, "Sanctuary");
+        // Only the manager's settings are needed. It stays switched off, because the rest of the game is missing.
+        var home = new SceneObject("Home");
+        home.SetActive(false);
+        SanctuaryManager.instance = home.Add<SanctuaryManager>();
         (_full, _empty) = (MakeRoom(Side, Vector3.Zero), MakeRoom(1, new Vector3(100, 0, 0)));
         if (!_full.DoesFit(out _) || !_empty.DoesFit(out _))
             throw new InvalidOperationException("the chairs don't fit where they stand");
