@@ -28,7 +28,7 @@ internal sealed class CodeUses
     /// <summary>Whether the name of a class stands in a text, or that of a method in a text of its own class. Code may find them by that.</summary>
     internal bool IsNamed(MemberInfo member) => _texts.Contains((member.Name, member.DeclaringType));
 
-    /// <summary>The class in a file's outermost level: nested classes belong to the one around them.</summary>
+    /// <summary>The class around a nested class, or the class itself if it is in no other.</summary>
     internal static Type Outermost(Type type)
     {
         while (type.DeclaringType is { } outer)

@@ -16,7 +16,7 @@ public partial class UnusedCodeTests
         [typeof(global::Server.XtCmd).Assembly, typeof(BaseDef).Assembly, typeof(ActorBase).Assembly, typeof(ChallengeManager).Assembly,
         typeof(LocalServer).Assembly];
 
-    /// <summary>Our code looks for these among all classes, instead of naming them.</summary>
+    /// <summary>The program searches all classes for those with these bases or attributes. So no code names them.</summary>
     private static readonly Type[] _foundByBase = [typeof(ChartDataObject), typeof(ItemComponent)];
     private static readonly Type[] _foundByAttribute =
         [typeof(ChartComponentAttribute), typeof(ChartTemplateAttribute), typeof(MessageRouteHandlerAttribute), typeof(RoutedMessageAttribute),

@@ -60,7 +60,7 @@ public class LimitTests : WorldTest
         Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
         OnServer(() => player.Look = new JsonObject());
         Move(guest, beside, 0);
-        // The way from where players arrive was no walk.
+        // The test has moved the player there at once. The server must not take that for cheating.
         OnServer(() => player.Moves.TooFar = 0);
         Run(1);
         Move(guest, inside, 0);

@@ -110,7 +110,7 @@ public class TobogganTests : WorldTest
     {
         EnterRun();
         Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
-        // How many it meets depends on tiny differences at the start.
+        // The sled hits some kobolds by chance. Tiny differences at the start change their number.
         Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds - 1);
     }
 

@@ -53,7 +53,7 @@ public class CrashTests : NetTest
         Assert.Equal(taken, second.Address.Voice);
         first.Dispose();
         Until(() => !(second.IsForeign && third.IsForeign) && second.Address == third.Address && second.Address.Voice != taken, 60);
-        // Each tries many times, but says it once.
+        // Both games try many times to carry on the server, but log their failure only once.
         Assert.InRange(log.Count(static line => line.Contains("cannot be carried on yet")), 1, 2);
         Assert.DoesNotContain(log, static line => line.StartsWith("Error"));
     }

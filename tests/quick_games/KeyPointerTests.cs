@@ -16,7 +16,7 @@ public class KeyPointerTests : GameTest
         Assert.InRange(Mouse.Position.X, 150, 1000);
         Assert.Equal(100, Mouse.Position.Y);
 
-        // On slow frames, a press begins and ends in the same one.
+        // On slow frames, a key can be pressed and let go within one frame.
         Hand.Hold(Key.E);
         Hand.LetGo(Key.E);
         int clicks = 0;

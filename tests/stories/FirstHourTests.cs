@@ -99,7 +99,7 @@ public class FirstHourTests : WorldTest
         Report(Bell, 0);
         Until(() => Quests.ObjectiveOf(Lighthouse, Bell) == 1, what: "the bell");
 
-        // Other people ask whether one of several tasks is done.
+        // Some talks depend on a single task of a quest.
         OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, Socks, 0));
         Report(Socks, 0);
         Until(() => Quests.IsTaskDone(Lighthouse, Socks, 0), what: "the sock");

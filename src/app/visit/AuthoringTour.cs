@@ -114,7 +114,7 @@ internal sealed class AuthoringTour : Tour
         yield return Step.Frames(60);
         yield return Step.Press($"{editor}/ClothesTab");
         yield return Step.Frames(60);
-        // Its place in the list depends on the language, and only the visible part of the list has rows.
+        // The list is sorted in the chosen language, and only its visible part has rows. So the clothing may have none yet.
         yield return Step.Do($"{clothing} to look for", static () => Objects.All<UI_LazyItemList_ClothingInfo>().Single(static list => list.IsOn)
             .SetSearch(CraftableItemChartData.GetDefWithDefName(clothing)!.GetComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled));
         yield return Step.Frames(20);

@@ -12,7 +12,10 @@ public static class Existence
 
     public static bool Exists([NotNullWhen(true)] this IComponent? it) => it is not null && it is not EngineObject { IsDead: true };
 
-    /// <summary>The object, or null if it is destroyed: <c>target.OrNull()?.Hide()</c>.</summary>
+    /// <summary>
+    /// The object, or null if it is destroyed: <c>target.OrNull()?.Hide()</c>. What runs for each object in each frame uses
+    /// <see cref="Exists(EngineObject?)"/>, which is faster.
+    /// </summary>
     public static T? OrNull<T>(this T? it) where T : class => it is EngineObject { IsDead: true } ? null : it;
 
     /// <summary>

@@ -70,7 +70,7 @@ public class MinigamePrizeRequest : ServerMessage
 
 public class MinigamePrizeMessage : ServerMessage
 {
-    /// <summary>The number of likes for a win that the server doesn't count, for example because the game was too short.</summary>
+    /// <summary>Stands in place of the number of likes if the server doesn't count a win, for example because the game was too short.</summary>
     public const int NotCounted = -1;
 
     public MinigamePrizeMessage(string itemDefId, int itemCount, bool given, int prizeIndex1, int prizeIndex2) =>

@@ -26,7 +26,7 @@ internal abstract record AchievementFacts(AchievementActionType Action, List<str
 }
 
 /// <param name="Gives">The experience that players get for the action.</param>
-/// <param name="ForEach">Whether they get it for each thing that the action was about.</param>
+/// <param name="ForEach">Whether the experience is multiplied by the number of things, for example of gathered berries.</param>
 /// <param name="When">The days on which they get it. Null for always.</param>
 internal sealed record ExperienceFacts(int Gives, bool ForEach, Period? When, AchievementActionType Action, List<string> Things,
     List<AchievementTag> Tags) : AchievementFacts(Action, Things, Tags);

@@ -128,7 +128,7 @@ public class Texture : Asset
         if (Gpu.IsReady)
             ReadPixels(_picture);
         else
-            // Nothing is drawn, so hardly any picture is looked at. Those that are get their pixels then.
+            // Without graphics, hardly any pixels are needed. The first code that reads some decodes the picture.
             (Width, Height) = Pictures.SizeOf(_picture.Read());
     }
 

@@ -125,9 +125,9 @@ internal static class VisualWorld
         _moved.Clear();
         for (int i = 0; i < _count; i++)
         {
-            // The index spreads the work over the frames.
+            // Adding the index lets each frame measure another part of the boxes.
             int period = _boxes[i].Period;
-            if (period == 1 || period > 1 && (i + FrameNumber) % period == 0)
+            if (period > 0 && (i + FrameNumber) % period == 0)
                 Measure(_visuals[i]);
         }
     }

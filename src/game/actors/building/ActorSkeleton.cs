@@ -67,7 +67,7 @@ internal sealed class ActorSkeleton(ActorBase actor)
         WingRoot = FindNode(Wings, "Skeleton", "Wing Skeleton");
         WingGameNode = WingRoot.Exists() ? FindNode(Wings, "GameNode", "Wing GameNode") : null;
         Wings.Name = $"{classDef.BundleIDDefComponent?.BundleID}_WingSkeleton";
-        // Only these: the body's joints may be in the middle of a movement.
+        // The other joints are not collected again, because they may be in the middle of a movement.
         CollectWingJoints();
         _wingsHaveNoPlace = false;
     }

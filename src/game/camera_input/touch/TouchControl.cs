@@ -65,7 +65,7 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp
     /// <summary>The part that follows the finger.</summary>
     public Rect knob;
 
-    /// <summary>The distance from its middle at which the stick is fully tilted, in points of the interface.</summary>
+    /// <summary>How far the finger must be from the middle of the stick to tilt it fully, in points of the interface.</summary>
     public float reach = 70;
 
     private PointerEvent? _finger;

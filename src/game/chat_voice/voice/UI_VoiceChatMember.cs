@@ -17,7 +17,7 @@ public class UI_VoiceChatMember : BehaviourBase
             return;
         voice.OnMuteEvent += OnMute;
         voice.OnSpeechDetectedEvent += OnSpeechDetectedEvent;
-        // The row heard of no changes before this moment. That a microphone is missing may have shown already.
+        // The microphone may have been found missing before this row began to listen.
         OnMute(Participant.ParticipantId);
     }
 

@@ -76,7 +76,7 @@ public partial class UI_Window_Definitions
         });
         AddButton("Create", () =>
         {
-            // A refused attempt has taken the texts already.
+            // If the last attempt was refused, it has used up the texts. So they are written again.
             answers.ForEach(static answer => answer.Question.Write(answer.Field.Text));
             Make(chart, _nameField.Text.Length > 0 ? _nameField.Text : name, templateClass, null);
         });

@@ -36,7 +36,7 @@ public class GamePanel : UI_Panel
 
     private void GiveFocusBack()
     {
-        // The next time, the panel begins again with its main button.
+        // Without this, the panel would remember the selected button, and not begin with its main one the next time.
         if (IsFocused && !Focus.IsChanging)
             Focus.Select(null);
         CoreWindowManager.DefocusPanel(this);

@@ -25,7 +25,7 @@ public class KeyPointer : BehaviourBase
     {
         if (!Cursor.IsLocked)
             Move(Way());
-        // On slow frames, a short press has ended before the frame begins.
+        // On slow frames, a key can be pressed and let go before the game looks at it.
         Press((_button.IsHeld || _button.WasPressed) && !Cursor.IsLocked);
     }
 

@@ -37,7 +37,7 @@ public partial class UI_Window_Dialog
             else
                 BtnClicked_NextDialog();
         }
-        // When a popup over the talk closes, nothing is selected.
+        // A popup that opened over the talk leaves nothing selected when it closes. Keys need a selected answer.
         if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
     }

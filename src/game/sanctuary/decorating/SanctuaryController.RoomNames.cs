@@ -15,7 +15,7 @@ public partial class SanctuaryController
     /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>
     public string GetRoomIdForUI(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
 
-    /// <summary>The name of a room. Rooms that the owner hasn't named are called after a letter, in the language of the reader.</summary>
+    /// <summary>The name of a room. Without one from the owner, it is "Room A" and so on, in the language of the reader.</summary>
     public string GetRoomIdForUI(int inRoomIndex) => GetServerRoomData(inRoomIndex).roomName is { Length: > 0 } name
         && !IsFirstName(name, inRoomIndex) ? name : GetLocallySavedRoomIdFromRoomIndex(inRoomIndex);
 

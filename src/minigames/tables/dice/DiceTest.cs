@@ -3,7 +3,7 @@ namespace World_Challenge.Parlor_Game.DiceTest;
 /// <summary>Throws some dice and reads them. Nobody can win it: it shows whether dice come to rest on a table.</summary>
 public class DiceTest : ParlorGame
 {
-    /// <summary>Dice that lean against something are read as they are after this many seconds.</summary>
+    /// <summary>Dice that still lean against something after this many seconds count with the side that is nearly up.</summary>
     private const float Patience = 4;
 
     private static readonly int[] _sides = [2, 4, 1, 6, 5, 3];

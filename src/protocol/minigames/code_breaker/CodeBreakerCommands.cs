@@ -2,7 +2,7 @@
 
 public static class CodeBreakerCommands
 {
-    // From both sides.
+    // From the client and from the server.
     public const string StartLevel = "startLevel";
 
     // From the client.

@@ -2,7 +2,7 @@
 
 public static class Match3Commands
 {
-    // From both sides.
+    // From the client and from the server.
     public const string StartGame = "startGame";
 
     // From the client.

@@ -2,7 +2,7 @@
 
 public static class RunesCommands
 {
-    // From both sides.
+    // From the client and from the server.
     public const string StartGame = "startGame";
     public const string PlaceTile = "placeTile";
 

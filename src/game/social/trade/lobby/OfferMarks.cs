@@ -1,7 +1,7 @@
 /// <summary>Rows of things to offer are marked while their thing is offered, whatever was clicked last.</summary>
 internal static class OfferMarks
 {
-    /// <summary>Updates the mark of a row when the player offers its thing or takes it back.</summary>
+    /// <summary>Keeps a row in a list of things marked for as long as the player offers its thing in a trade.</summary>
     public static void FollowOffer(this UI_LazyListItem<Item> row)
     {
         row.Listen<ItemAddedToTradeMessage>(OnOfferChanged);

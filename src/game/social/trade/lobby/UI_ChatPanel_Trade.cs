@@ -40,7 +40,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
             return;
         _itemList.Setup([.. said.Select(InOwnLanguage), .. _early ?? []]);
         _early = null;
-        // The list may have had no width yet. Then each line would be as high as many.
+        // In its first frames, the list may have no width. Lines measured then would be far too high.
         await Pause.Frames(2);
         if (this.Exists())
             RecalculateLayout();
