@@ -11,6 +11,7 @@ public class HazardTests : WorldTest
         UntilIn(LevelDefDefines.EMBERCOAST);
         var player = Avatar_Local.instance!;
         QuestGeyserManager.instance!.TrapPlayer();
+        Until(() => player.BodyAnimator!.CurrentState().Is("Scared"), 1, "a scared creature");
         UntilAt("GeyserReturn");
 
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
