@@ -223,6 +223,8 @@ public static class LocalizationDefDefines
     public const string LOOK_EMPTY = "48603";
     public const string CONNECTION_DOWNLOADING = "48604";
     public const string LOGIN_PASSWORDCHANGED = "48605";
+    public const string CONNECTION_DOWNLOADINGBUNDLES = "48606";
+    public const string CONNECTION_DOWNLOADINGGLOBALBUNDLE = "48607";
     public const string PAD_LEFTSTICK = "48610";
     public const string PAD_RIGHTSTICK = "48611";
     public const string PAD_TRIGGERS = "48612";
