@@ -10,6 +10,7 @@ internal sealed record ExclusiveArea(string Uuid, Vector3 Position, float Radius
 {
     private const string Type = "6";
 
-    internal static List<ExclusiveArea> AllOf(IEnumerable<CompileNetworkObjectInfo> things) => [.. things.Where(static thing => thing.type == Type)
-        .Select(static thing => new ExclusiveArea(thing.uuid, thing.position, float.Parse(thing.radius ?? "0", CultureInfo.InvariantCulture), thing.subType))];
+    internal static List<ExclusiveArea> AllOf(IEnumerable<CompileNetworkObjectInfo> things) =>
+        [.. things.Where(static thing => thing.type == Type).Select(static thing => new ExclusiveArea(
+            thing.uuid, thing.position, float.Parse(thing.radius ?? "0", CultureInfo.InvariantCulture), thing.subType))];
 }
