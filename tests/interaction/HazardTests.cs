@@ -21,14 +21,14 @@ public class HazardTests : WorldTest
         UntilAt("MudReturn");
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled);
 
-        // Also if the land disappears meanwhile.
+        // The player is let go too if the land disappears meanwhile.
         monster.ThrowHitPlayer();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
         Assert.False(Avatar_Local.instance!.IsTransitionDeparting);
 
-        // Also if the monster is still grabbing them.
+        // The player is let go too if the monster has only begun to grab them.
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
         monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;

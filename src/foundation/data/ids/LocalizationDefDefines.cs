@@ -143,6 +143,7 @@ public static class LocalizationDefDefines
     public const string PRIVACY_NOONE = "17550";
     public const string ACCOUNTERROR_SAMENAME = "18016";
     public const string UI_CANNOTBEOPENED = "40055";
+    public const string UI_NOBROWSER = "40058";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";

@@ -7,7 +7,7 @@ public sealed class SetPlayerBack : ActionTask
     public override string Info => $"Set the player back to {AgentObject.Name}";
 
     // The player may leave the land meanwhile. Then the graph ends, but the creature still has to appear again.
-    protected override void OnExecute() => GCR.instance.OrNull()?.StartRoutine(Steps());
+    protected override void OnExecute() => GCR.instance.OrFail().StartRoutine(Steps());
 
     private IEnumerator Steps()
     {
