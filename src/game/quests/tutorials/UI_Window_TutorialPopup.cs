@@ -18,9 +18,6 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>Covering a button is worse than covering a text of the same size.</summary>
     private const float ButtonWeight = 4;
 
-    /// <summary>About the size of a creature on a stage. Players look at it while they read.</summary>
-    private static readonly Vector2 _creatureSize = new(360, 540);
-
     /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
     [Authored] private SceneObject _shade;
     [Authored] private Rect _card;
@@ -133,7 +130,7 @@ public class UI_Window_TutorialPopup : UI_Window
         _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, -Top);
     }
 
-    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window, and the least of its creature.</summary>
+    /// <summary>Finds the place where the help covers the fewest buttons and texts of a window.</summary>
     /// <param name="window">The window.</param>
     /// <param name="usual">The best place if it covers nothing. Otherwise, places near it are preferred.</param>
     private Vector2 FindPlaceBeside(UI_Window window, Vector2 usual)
@@ -144,11 +141,6 @@ public class UI_Window_TutorialPopup : UI_Window
             parts.Add((screen.AreaOf(button.Rect), AlphaGroup.Hides(button.SceneObject) ? 0 : ButtonWeight));
         foreach (var text in window.GetAllInChildren<Label>())
             parts.Add((screen.AreaOf(text.Rect), AlphaGroup.Hides(text.SceneObject) || text.Text.Length == 0 ? 0 : 1));
-        if (window.GetInChildren<UI_StageSubjectPositioner>().OrNull() is { } subject)
-        {
-            var middle = screen.AreaOf(subject.Rect).Center;
-            parts.Add((new Area(middle - _creatureSize / 2, middle + _creatureSize / 2), 1));
-        }
         var (best, least) = (usual, float.PositiveInfinity);
         for (float x = -EdgeMargin; x >= _card.Size.X + EdgeMargin - screen.Size.X; x -= PlaceStep)
         {
