@@ -9,6 +9,10 @@ public class CutsceneTests : WorldTest
 
     private static Camera Players => PlayerCamera.instance!.CachedCamera!;
 
+    /// <summary>What players read at the upper edge.</summary>
+    private static string? Banner => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { } window && !AlphaGroup.Hides(window.SceneObject)
+        ? window.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text : null;
+
     private static void AssertAllIsGivenBack()
     {
         Run(0.5f);
@@ -35,6 +39,10 @@ public class CutsceneTests : WorldTest
         Run(1);
         Assert.Equal((true, true, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Players.Enabled));
         Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        // What else happens meanwhile is told after the film.
+        NotificationManager.instance!.AddSystemNotification(new Notification("A new quest", null));
+        Run(1);
+        Assert.NotEqual("A new quest", Banner);
         // The view is at the lamp, far above the player, in a light of its own.
         Assert.True(film.Camera!.Transform.Position.Y > 15);
         Assert.True(Atmosphere.Current.StageSun.Exists());
@@ -52,6 +60,7 @@ public class CutsceneTests : WorldTest
         Until(static () => !Manager.IsCutsceneActive);
         Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
         AssertAllIsGivenBack();
+        Until(static () => Banner == "A new quest", 30);
         Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 2);
 
         // If the film ends before the answer, only its own question closes.

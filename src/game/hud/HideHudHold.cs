@@ -6,6 +6,8 @@ public struct HideHudHold
 {
     private bool _isTaken;
 
+    public readonly bool IsTaken => _isTaken;
+
     public void Take() => Set(true);
 
     public void Release() => Set(false);

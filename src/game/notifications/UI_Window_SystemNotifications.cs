@@ -9,6 +9,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     /// <summary>Players who drag upwards faster than this close the notification.</summary>
     [Authored] private float _dismissalDragThreshold = 10;
+    [Authored] private AlphaGroup _everything;
     [Authored] private Rect _panelTransform;
     [Authored] private AlphaGroup _contentCanvasGroup;
     [Authored] private SceneObject _iconGroup;
@@ -24,6 +25,9 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Set while a notification disappears. Only after that, the window chooses the next one.</summary>
     private bool _isChanging;
 
+    /// <summary>How many films are playing.</summary>
+    private static int _films;
+
     public bool IsShowing => _notification is not null;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
@@ -34,6 +38,9 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<NotificationSentMessage>(OnNotificationSent);
+
+    /// <summary>Films have the whole screen: notifications wait until they are over. Each film calls this at its begin and its end.</summary>
+    public static void WaitForFilm(bool isPlaying) => _films += isPlaying ? 1 : -1;
 
     private static void OnNotificationSent(NotificationSentMessage message)
     {
@@ -79,7 +86,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         if (!IsOpenOrOpening)
             Open();
-        if (_notification is not null || _isChanging)
+        if (_notification is not null || _isChanging || _films > 0)
             _notificationQueue.Add(inNotification);
         else
             ShowNotification(inNotification, inSlideIn: true);
@@ -148,7 +155,11 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     protected override void MUpdate()
     {
-        if (_notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)
+        bool isFree = _films == 0;
+        (_everything.Alpha, _everything.BlocksPointer) = (isFree ? 1 : 0, isFree);
+        if (isFree && _notification is null && !_isChanging && _notificationQueue.Count > 0)
+            ShowNextNotification(false).FireAndForget();
+        else if (isFree && _notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)
         {
             _notificationTimer -= Clock.UnscaledDeltaTime;
             if (_notificationTimer <= 0)

@@ -1,5 +1,4 @@
 /// <summary>Makes an element as large as its contents, within limits.</summary>
-[NotYetUsed("For elements with a smallest and a largest size. SizeFitter is enough for the others.")]
 public class KxContentSizeFitter : ContentFitter, IFitter
 {
     [Authored] private float _minWidth;

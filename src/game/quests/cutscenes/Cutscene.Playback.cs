@@ -28,6 +28,7 @@ public partial class Cutscene
         SteerCamera(false);
         _hud.Take();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        UI_Window_SystemNotifications.WaitForFilm(true);
         SetCursorEnabled(_isSkippable);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
         ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
@@ -75,6 +76,7 @@ public partial class Cutscene
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         _hud.Release();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+        UI_Window_SystemNotifications.WaitForFilm(false);
         SteerCamera(true);
         _input.Release();
         SetCursorEnabled(true);

@@ -12,6 +12,7 @@ public partial class UI_Window_DialogNode : UI_Window
 
     /// <summary>Whether a line stays until the player presses a key.</summary>
     [Authored] private bool waitForInput;
+    [Authored] private AlphaGroup _everything;
     [Authored] private SceneObject subtitlesGroup;
     [Authored] private Label actorSpeech, actorName;
     [Authored] private Picture? actorPortrait;
@@ -24,6 +25,11 @@ public partial class UI_Window_DialogNode : UI_Window
     private HideHudHold _hud;
     private GameplayInputHold _controls;
     private bool _isSubscribed;
+
+    /// <summary>Whether something else has the whole screen, such as a game. The line waits until that is over.</summary>
+    private bool IsCovered => HideHUDCommand.Hidden && !_hud.IsTaken;
+
+    private float Passed => IsCovered ? 0 : Clock.DeltaTime;
 
     /// <summary>Opens the window.</summary>
     /// <param name="inSubtitleDelays">How fast the lines appear. Null for the window's own pace.</param>
@@ -63,6 +69,12 @@ public partial class UI_Window_DialogNode : UI_Window
             _hud.Take();
         if (inRemoveControl)
             _controls.Take();
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        _everything.Alpha = IsCovered ? 0 : 1;
     }
 
     protected override void MOnDestroy()
@@ -135,7 +147,7 @@ public partial class UI_Window_DialogNode : UI_Window
         {
             char last = text[shown - 1];
             float pause = delays.characterDelay + (last is '.' or '!' or '?' ? delays.sentenceDelay : last == ',' ? delays.commaDelay : 0);
-            for (float left = pause; left > 0; left -= Clock.DeltaTime)
+            for (float left = pause; left > 0; left -= Passed)
             {
                 yield return null;
                 if (skipOnInput && Devices.AnyPressed)
@@ -144,8 +156,8 @@ public partial class UI_Window_DialogNode : UI_Window
             actorSpeech.Text = text[..shown];
             PlayTypeSound();
         }
-        if (!waitForInput)
-            yield return Wait.Seconds(delays.finalDelay);
+        for (float left = waitForInput ? 0 : delays.finalDelay; left > 0; left -= Passed)
+            yield return null;
     }
 
     private ClipPlayer Source => _localSource.OrNull() ?? (_localSource = SceneObject.Add<ClipPlayer>());

@@ -6,8 +6,8 @@ public class GameColumn : BehaviourBase
     [Authored] private Vector2 _narrowSize;
     [Authored] private Vector2 _narrowMove;
 
-    /// <summary>A part for which a narrow screen has no room.</summary>
-    [Authored] private SceneObject? _onlyWide;
+    /// <summary>Parts for which a narrow screen has no room.</summary>
+    [Authored] private List<SceneObject> _onlyWide = [];
 
     private Vector2 _size, _place;
 
@@ -31,6 +31,7 @@ public class GameColumn : BehaviourBase
         bool isNarrow = Screen.Width < Narrow;
         rect.SizeOffset = isNarrow ? _narrowSize : _size;
         rect.AnchoredPosition = isNarrow ? _place + _narrowMove : _place;
-        _onlyWide.OrNull()?.SetActive(!isNarrow);
+        foreach (var part in _onlyWide)
+            part.SetActive(!isNarrow);
     }
 }
