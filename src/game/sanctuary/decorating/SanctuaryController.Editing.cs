@@ -17,6 +17,15 @@ public partial class SanctuaryController
     /// <summary>Whether the press was on an object.</summary>
     private bool _selectedObjectMove, _selectedObjectRotate;
 
+    /// <summary>A new object that the player has dragged out of the list, until it has been moved.</summary>
+    private SanctuaryObjectBase? _draggedOut;
+
+    /// <summary>Where the left button was last released.</summary>
+    private Vector2 _releasedAt;
+
+    /// <summary>Where the player has dropped a new object that wasn't ready then. Set only while the object moves there.</summary>
+    private Vector2? _droppedAt;
+
     private bool? _wasInterior;
     private SanctuaryCursors? _cursors;
 
@@ -61,6 +70,8 @@ public partial class SanctuaryController
     {
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
         bool rightWasPressed = _rightMouseButtonDown;
+        if (Mouse.WasReleased(MouseButton.Left))
+            _releasedAt = Mouse.Position;
         _leftMouseButtonDown = !isTouchingUI && !rightWasPressed && Mouse.WasPressed(MouseButton.Left);
         _leftMouseButtonUp = _LMBWasDown && (rightWasPressed || Mouse.WasReleased(MouseButton.Left));
         _leftMouseButton = _LMBWasDown && !rightWasPressed && Mouse.IsHeld(MouseButton.Left);
@@ -79,7 +90,7 @@ public partial class SanctuaryController
             ref _leftMousePosition, ref _leftMouseDelta, ref _selectedObjectMove, ref leftMouseButtonHoldTimer);
         Follow(_rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp,
             ref _rightMousePosition, ref _rightMouseDelta, ref _selectedObjectRotate, ref rightMouseButtonHoldTimer);
-        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
+        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil || FollowsQuickDrop();
         rotateObject = _selectedObjectRotate && rightMouseButtonHoldTimer > HoldTime;
         SetCursor(_leftMouseButton ? moveObject ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
             : _rightMouseButton ? rotateObject ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
@@ -111,6 +122,7 @@ public partial class SanctuaryController
         var selected = currentSanctuaryObject;
         if (moveObject)
         {
+            _draggedOut = null;
             var target = GetActiveHit();
             CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, lastSurface,
                 inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
@@ -149,9 +161,31 @@ public partial class SanctuaryController
             CoreMessageManager.SendMessage(new SanctuaryRotationMessage(_rightMousePosition, _rightMouseDelta));
     }
 
+    /// <summary>
+    /// Players can drop a new object before its model has loaded and grown. Such an object goes to the place where they dropped it as soon as
+    /// it can move.
+    /// </summary>
+    private bool FollowsQuickDrop()
+    {
+        _droppedAt = null;
+        if (!_draggedOut.Exists() || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
+            return false;
+        // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
+        bool isInPicture = ReferenceEquals(_draggedOut, currentSanctuaryObject)
+            && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(_releasedAt, 0)).X > 0;
+        _draggedOut = null;
+        if (!isInPicture)
+            return false;
+        _droppedAt = _releasedAt;
+        UpdateSanctuarySurfaces();
+        UpdateActiveSanctuaryObject();
+        return true;
+    }
+
     /// <summary>Lets the player go on dragging an object that was just dragged out of the list.</summary>
     private void TakeOverDrag()
     {
+        _draggedOut = currentSanctuaryObject;
         if (!Mouse.IsHeld(MouseButton.Left))
             return;
         (_LMBWasDown, _selectedObjectMove) = (true, true);
