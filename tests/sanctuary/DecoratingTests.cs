@@ -239,19 +239,22 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         var table = Place(Table);
         var top = OnScreen(table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0));
-        Hand.PointAt(top - new Vector2(100, 0));
+        // The press begins in the list, so it doesn't move the view.
+        Hand.PointAt(new Vector2(60, 300));
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Home.SpawnFromUI(Mine(Lamp), inWasDragged: true);
         Hand.PointAt(top);
-        Frames(1);
+        Frames(2);
         Hand.LetGo(MouseButton.Left);
-        Frames(1);
-        Hand.PointAt(Vector2.Zero);
-        Until(() => Placed(Lamp).OrNull()?.sanctuaryObjectParent.OrNull() == table, what: "the lamp on the table");
-        Run(0.5f);
-        Assert.Same(table, Placed(Lamp)!.sanctuaryObjectParent);
-        Assert.True(Placed(Lamp)!.DoesFit(out _));
+        Frames(2);
+        Hand.PointAt(top + new Vector2(0, 150));
+        Until(() => Placed(Lamp).Exists());
+        Run(1);
+        var lamp = Placed(Lamp)!;
+        Assert.True(ReferenceEquals(table, lamp.sanctuaryObjectParent),
+            $"The lamp is at {lamp.Transform.Position}, the table at {table.Transform.Position}: {Home.wantedFit}, {Home.obstacle}");
+        Assert.True(lamp.DoesFit(out _));
     }
 
     [Fact]

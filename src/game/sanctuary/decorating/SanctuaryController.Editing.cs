@@ -7,6 +7,9 @@ public partial class SanctuaryController
     /// <summary>Longer presses on an object move or turn it, shorter ones only select it.</summary>
     private const float HoldTime = 0.15f;
 
+    /// <summary>An object needs some frames to get as near as possible to a place where it doesn't fit.</summary>
+    private const int QuickDropFrames = 5;
+
     // Presses count only if they begin outside of the interface.
     private bool _leftMouseButtonDown, _leftMouseButton, _leftMouseButtonUp, _LMBWasDown;
     private bool _rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp, _RMBWasDown;
@@ -17,8 +20,11 @@ public partial class SanctuaryController
     /// <summary>Whether the press was on an object.</summary>
     private bool _selectedObjectMove, _selectedObjectRotate;
 
-    /// <summary>A new object that the player has dragged out of the list, until it has been moved.</summary>
+    /// <summary>The last object that the player has dragged out of the list.</summary>
     private SanctuaryObjectBase? _draggedOut;
+
+    /// <summary>For how many frames that object still moves to the place where it was dropped.</summary>
+    private int _quickDropFrames;
 
     /// <summary>Where the left button was last released.</summary>
     private Vector2 _releasedAt;
@@ -90,7 +96,10 @@ public partial class SanctuaryController
             ref _leftMousePosition, ref _leftMouseDelta, ref _selectedObjectMove, ref leftMouseButtonHoldTimer);
         Follow(_rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp,
             ref _rightMousePosition, ref _rightMouseDelta, ref _selectedObjectRotate, ref rightMouseButtonHoldTimer);
-        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil || FollowsQuickDrop();
+        bool isDragged = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
+        if (isDragged)
+            _quickDropFrames = 0;
+        moveObject = isDragged || FollowsQuickDrop();
         rotateObject = _selectedObjectRotate && rightMouseButtonHoldTimer > HoldTime;
         SetCursor(_leftMouseButton ? moveObject ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
             : _rightMouseButton ? rotateObject ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
@@ -122,7 +131,6 @@ public partial class SanctuaryController
         var selected = currentSanctuaryObject;
         if (moveObject)
         {
-            _draggedOut = null;
             var target = GetActiveHit();
             CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, lastSurface,
                 inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
@@ -167,16 +175,13 @@ public partial class SanctuaryController
     /// </summary>
     private bool FollowsQuickDrop()
     {
-        _droppedAt = null;
-        if (!_draggedOut.Exists() || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
-            return false;
         // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
-        bool isInPicture = ReferenceEquals(_draggedOut, currentSanctuaryObject)
+        bool isInPicture = _quickDropFrames > 0 && ReferenceEquals(_draggedOut, currentSanctuaryObject) && !Mouse.IsHeld(MouseButton.Left)
             && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(_releasedAt, 0)).X > 0;
-        _draggedOut = null;
-        if (!isInPicture)
+        _droppedAt = isInPicture && Clock.Time >= _growsUntil ? _releasedAt : null;
+        if (_droppedAt is null)
             return false;
-        _droppedAt = _releasedAt;
+        _quickDropFrames--;
         UpdateSanctuarySurfaces();
         UpdateActiveSanctuaryObject();
         return true;
@@ -185,7 +190,7 @@ public partial class SanctuaryController
     /// <summary>Lets the player go on dragging an object that was just dragged out of the list.</summary>
     private void TakeOverDrag()
     {
-        _draggedOut = currentSanctuaryObject;
+        (_draggedOut, _quickDropFrames) = (currentSanctuaryObject, QuickDropFrames);
         if (!Mouse.IsHeld(MouseButton.Left))
             return;
         (_LMBWasDown, _selectedObjectMove) = (true, true);
