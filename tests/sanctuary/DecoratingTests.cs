@@ -138,14 +138,18 @@ public class DecoratingTests : WorldTest
         var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
         list.CategoryIndex = 1;
         Run(1);
-        string[] names = [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
-            .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)
-            .Select(static row => row.Data!.Def!.defName)];
-        Assert.Equal([Paper, "Flooring_Boards", "Wallpaper_Plaster"], names);
+        Assert.Equal([Paper, "Flooring_Boards", "Wallpaper_Plaster"], Rows());
 
         var (paper, chair) = (Home.currentRoom!.wallpaperBase!, Place(Chair));
         Assert.False(Warns(paper));
         Assert.True(Warns(chair));
+
+        Home.GoToExterior();
+        Until(() => Rows() is [Paper], what: "a list without the coverings of the room");
+
+        string[] Rows() => [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
+            .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)
+            .Select(static row => row.Data!.Def!.defName)];
 
         static bool Warns(SanctuaryObjectBase thing)
         {
@@ -227,6 +231,30 @@ public class DecoratingTests : WorldTest
                 Assert.True(Rotations.Angle(pose.Rotation, Placed(name)!.Transform.Rotation) < 0.1f, name);
             }
         }
+    }
+
+    [Fact]
+    public void A_thing_that_is_dropped_before_it_has_loaded_goes_where_it_was_dropped()
+    {
+        BeginToDecorate();
+        var table = Place(Table);
+        var top = OnScreen(table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0));
+        // The press begins in the list, so it doesn't move the view.
+        Hand.PointAt(new Vector2(60, 300));
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Home.SpawnFromUI(Mine(Lamp), inWasDragged: true);
+        Hand.PointAt(top);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(top + new Vector2(0, 150));
+        Until(() => Placed(Lamp).Exists());
+        Run(1);
+        var lamp = Placed(Lamp)!;
+        Assert.True(ReferenceEquals(table, lamp.sanctuaryObjectParent),
+            $"The lamp is at {lamp.Transform.Position}, the table at {table.Transform.Position}: {Home.wantedFit}, {Home.obstacle}");
+        Assert.True(lamp.DoesFit(out _));
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public partial class SanctuaryController
     /// <summary>Longer presses on an object move or turn it, shorter ones only select it.</summary>
     private const float HoldTime = 0.15f;
 
+    /// <summary>An object needs some frames to get as near as possible to a place where it doesn't fit.</summary>
+    private const int QuickDropFrames = 5;
+
     // Presses count only if they begin outside of the interface.
     private bool _leftMouseButtonDown, _leftMouseButton, _leftMouseButtonUp, _LMBWasDown;
     private bool _rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp, _RMBWasDown;
@@ -16,6 +19,18 @@ public partial class SanctuaryController
 
     /// <summary>Whether the press was on an object.</summary>
     private bool _selectedObjectMove, _selectedObjectRotate;
+
+    /// <summary>The last object that the player has dragged out of the list.</summary>
+    private SanctuaryObjectBase? _draggedOut;
+
+    /// <summary>For how many frames that object still moves to the place where it was dropped.</summary>
+    private int _quickDropFrames;
+
+    /// <summary>Where the left button was last released.</summary>
+    private Vector2 _releasedAt;
+
+    /// <summary>Where the player has dropped a new object that wasn't ready then. Set only while the object moves there.</summary>
+    private Vector2? _droppedAt;
 
     private bool? _wasInterior;
     private SanctuaryCursors? _cursors;
@@ -61,6 +76,8 @@ public partial class SanctuaryController
     {
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
         bool rightWasPressed = _rightMouseButtonDown;
+        if (Mouse.WasReleased(MouseButton.Left))
+            _releasedAt = Mouse.Position;
         _leftMouseButtonDown = !isTouchingUI && !rightWasPressed && Mouse.WasPressed(MouseButton.Left);
         _leftMouseButtonUp = _LMBWasDown && (rightWasPressed || Mouse.WasReleased(MouseButton.Left));
         _leftMouseButton = _LMBWasDown && !rightWasPressed && Mouse.IsHeld(MouseButton.Left);
@@ -79,7 +96,10 @@ public partial class SanctuaryController
             ref _leftMousePosition, ref _leftMouseDelta, ref _selectedObjectMove, ref leftMouseButtonHoldTimer);
         Follow(_rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp,
             ref _rightMousePosition, ref _rightMouseDelta, ref _selectedObjectRotate, ref rightMouseButtonHoldTimer);
-        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
+        bool isDragged = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
+        if (isDragged)
+            _quickDropFrames = 0;
+        moveObject = isDragged || FollowsQuickDrop();
         rotateObject = _selectedObjectRotate && rightMouseButtonHoldTimer > HoldTime;
         SetCursor(_leftMouseButton ? moveObject ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
             : _rightMouseButton ? rotateObject ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
@@ -149,9 +169,28 @@ public partial class SanctuaryController
             CoreMessageManager.SendMessage(new SanctuaryRotationMessage(_rightMousePosition, _rightMouseDelta));
     }
 
+    /// <summary>
+    /// Players can drop a new object before its model has loaded and grown. Such an object goes to the place where they dropped it as soon as
+    /// it can move.
+    /// </summary>
+    private bool FollowsQuickDrop()
+    {
+        // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
+        bool isInPicture = _quickDropFrames > 0 && ReferenceEquals(_draggedOut, currentSanctuaryObject) && !Mouse.IsHeld(MouseButton.Left)
+            && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(_releasedAt, 0)).X > 0;
+        _droppedAt = isInPicture && Clock.Time >= _growsUntil ? _releasedAt : null;
+        if (_droppedAt is null)
+            return false;
+        _quickDropFrames--;
+        UpdateSanctuarySurfaces();
+        UpdateActiveSanctuaryObject();
+        return true;
+    }
+
     /// <summary>Lets the player go on dragging an object that was just dragged out of the list.</summary>
     private void TakeOverDrag()
     {
+        (_draggedOut, _quickDropFrames) = (currentSanctuaryObject, QuickDropFrames);
         if (!Mouse.IsHeld(MouseButton.Left))
             return;
         (_LMBWasDown, _selectedObjectMove) = (true, true);

@@ -14,7 +14,7 @@ public partial class SanctuaryController
     private Vector2 _grabOffset;
 
     /// <summary>The point of the window at which things are looked for.</summary>
-    private Vector2 PointedAt => _selectedObjectMove ? Mouse.Position + _grabOffset : Mouse.Position;
+    private Vector2 PointedAt => _droppedAt ?? (_selectedObjectMove ? Mouse.Position + _grabOffset : Mouse.Position);
 
     /// <summary>The object under the pointer, if it isn't the selected one.</summary>
     [Runtime] public SanctuaryObjectBase? activeSanctuaryObject;

@@ -9,7 +9,6 @@ public partial class SanctuaryController
     /// <summary>Whether an item is in the home.</summary>
     public bool ItemIsEquipped(Item inItem) => FindPlaced(inItem.Id).Exists();
 
-    [NotYetUsed("For a list with the things of one room.")]
     public bool GetIsInCurrentRoom(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
 
     /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>

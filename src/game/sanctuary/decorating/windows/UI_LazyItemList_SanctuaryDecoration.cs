@@ -11,7 +11,7 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
         SanctuaryController.OnSanctuaryObjectRemoved += OnObjectChanged;
         this.Listen<SanctuaryAddMessage>(_ => RefreshAll());
         this.Listen<SanctuaryRemoveMessage>(_ => RefreshAll());
-        this.Listen<SanctuaryIndoorRoomMessage>(_ => RefreshRows());
+        this.Listen<SanctuaryIndoorRoomMessage>(_ => RefreshAll());
         this.Listen<SanctuaryInteriorExteriorChange>(_ => RefreshRows());
     }
 
@@ -36,14 +36,19 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
     }
 
     /// <summary>
-    /// Whether an item is one of the coverings with which a room begins. They come last: a large house has many of them, most of them equal,
-    /// and they are in their rooms already.
+    /// Whether an item is one of the coverings with which a room begins. They come last. A large house has many of them, most of them equal, so
+    /// those in other rooms aren't listed.
     /// </summary>
     private static bool CameWithRoom(Item item) => !item.HasComponent<TradableItemComponent>()
         && SanctuaryController.IsRoomMaterial(item.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
 
+    private static bool CoversOtherRoom(Item item) => CameWithRoom(item)
+        && SanctuaryController.instance.OrNull() is { } home && home.ItemIsEquipped(item) && !home.GetIsInCurrentRoom(item);
+
     protected override bool ItemMatchesCategory(LazyListItem inItem)
     {
+        if (CoversOtherRoom(inItem.data))
+            return false;
         var category = inItem.data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
         return CategoryIndex switch
         {
