@@ -101,7 +101,7 @@ public partial class AccountTests : NetTest
             (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
         FillRest();
-        Press($"{Form}/Password/Field");
+        // Enter doesn't take the tick away again that was set last.
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");
@@ -118,7 +118,9 @@ public partial class AccountTests : NetTest
         AnswerQuestion(old);
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true } question && question.Code == old);
         Press($"{Question}/CancelButton");
-        Press($"{Form}/CreateButton");
+        Press($"{Form}/Password/Field");
+        Hand.Hold(Key.Enter);
+        Hand.LetGo(Key.Enter);
         Until(() => Letters.Length == 2);
         AnswerQuestion(CodeOf(Letters[^1]));
 

@@ -55,4 +55,22 @@ public class NotificationTests : UiTest
         Assert.Equal((true, 1), (list.AllCaughtUpElement!.isActive, list.Layout.GetTrackedSiblingIndex(list.AllCaughtUpElement)));
         Assert.Equal(3, log.SceneObject.GetAllInChildren<UI_LazyListItem_NotificationLog>().Count(row => row.SceneObject.Active));
     }
+
+    [Fact]
+    public void A_quest_is_news_until_the_player_has_heard_of_it()
+    {
+        StartGame();
+        var quest = new Quest(new QuestDefObjective(), true, null, new QuestDefComponent());
+        // The player logs in twice.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            var controller = new SceneObject("Visit").Add<NotificationController>();
+            Frames();
+            CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
+            Frames();
+            Assert.Equal(1, NotificationManager.instance!.GetUnreadNotificationCount());
+            controller.SceneObject.Destroy();
+            Frames();
+        }
+    }
 }

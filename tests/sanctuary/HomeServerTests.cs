@@ -331,4 +331,39 @@ public class HomeServerTests : NetTest
 
         string Look(XtCmd command, ServerMessage request) => Ask(owner, command, request, static answer => answer.ReadString());
     }
+
+    [Fact]
+    public void A_saved_look_leaves_rooms_as_they_are_that_it_doesnt_know()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string[] slots = [.. OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+            .FindAll(static look => !look.Components.ContainsKey(Homes.Primary))).Select(static look => look.Id)];
+        Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slots[0], "Before the second room"));
+        OnServer(() =>
+        {
+            var home = Part<Homes>().Of(_owner)!;
+            home.BoughtStage = home.Stage = 1;
+            Part<Homes>().Cover(home, []);
+            Part<Items>().Save(home.House);
+            Part<Items>().Save(home.Class);
+        });
+        Assert.True(Build(owner, 0, _small));
+        Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slots[1], "Without the second room"));
+        foreach (string slot in slots.Take(2))
+        {
+            Assert.True(Build(owner, 1, _small));
+            Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
+            Assert.Equal([0, 0, 0, 0, 1, 1, 1, 1], Rooms());
+            // It can also be loaded while the room is out of use.
+            Assert.True(Build(owner, 0, _small));
+            Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
+            Assert.Equal([0, 0, 0, 0], Rooms());
+        }
+
+        void Look(XtCmd command, ServerMessage request) => Assert.NotEqual("", Ask(owner, command, request, static answer => answer.ReadString()));
+
+        IEnumerable<int> Rooms() =>
+            Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering).Select(static thing => thing.GridId).Order();
+    }
 }

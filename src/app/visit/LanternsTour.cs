@@ -30,7 +30,7 @@ internal sealed class LanternsTour : Tour
             foreach (var step in new GlidingTour().Steps())
                 yield return step;
         }
-        foreach (var step in Meet().Concat(Catch()).Concat(Hang()).Concat(Listen()))
+        foreach (var step in Meet().Concat(FindOnTheMap()).Concat(Catch()).Concat(Hang()).Concat(Listen()))
             yield return step;
     }
 
@@ -42,6 +42,17 @@ internal sealed class LanternsTour : Tour
         VisitorLegs.WalkTo("Vesper", new(-1.1f, 0, -21.9f)),
         .. VisitorTalk.TalkToTheEnd(),
         Reached(0),
+    ];
+
+    private static IEnumerable<Step> FindOnTheMap() =>
+    [
+        Step.Do("the map of all lands", UI_Window_QuickTravel.OpenWindow),
+        new("the weekend on the map", static () => Objects.All<UI_WorldMapQuestIcon>().Exists(static icon =>
+            icon.SceneObject.Active && icon.GetInParents<UI_WorldMapLevelButton>().OrNull()?.Name == "CityUlmora")),
+        Step.Frames(90),
+        Step.Picture("lanterns-map"),
+        Step.Do("the way back", UI_Window_QuickTravel.CloseWindow),
+        new("the world again", static () => !UI_WorldMapStage.instance.Exists()),
     ];
 
     private static IEnumerable<Step> Catch() =>

@@ -3,7 +3,8 @@ public class NotificationController : BehaviourBase
 {
     private const string PrivateConversation = "private";
 
-    private readonly HashSet<string> _knownQuests = [];
+    /// <summary>Kept for each player and quest that the player has heard of.</summary>
+    private const string KnownQuestKey = "KnownQuest_";
 
     protected override void OnStart()
     {
@@ -19,17 +20,23 @@ public class NotificationController : BehaviourBase
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
-    /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>
-    private void OnQuestAdded(PrimaryQuestAddedMessage message)
+    /// <summary>Every land begins the quest of the player again, also after a new login. Only the first time is news.</summary>
+    private static void OnQuestAdded(PrimaryQuestAddedMessage message)
     {
-        if (_knownQuests.Add(message.SecondaryQuest.DefId))
-            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
+        string key = KnownQuestKey + message.SecondaryQuest.DefId;
+        if (LocalSaveManager.instance.GetBool(key, true))
+            return;
+        LocalSaveManager.instance.SetBool(key, true, true);
+        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
     }
 
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
-        if (message.SecondaryQuest.IsCompleted)
-            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+        if (!message.SecondaryQuest.IsCompleted)
+            return;
+        // Quests of events come again.
+        LocalSaveManager.instance.DeleteKey(KnownQuestKey + message.SecondaryQuest.DefId, true);
+        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
 
     private static void OnGiftPush(GiftPushMessage message)

@@ -85,11 +85,12 @@ internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFa
     /// <summary>The coverings of rooms that are out of use. They are in the owner's chest, and come back with their rooms.</summary>
     public Dictionary<string, Placement> RestingCoverings
     {
-        get => Read(Look, Resting);
+        get => RestingCoveringsOf(Look);
         set => Write(Look, Resting, value);
     }
 
     internal static Dictionary<string, Placement> PlacementsOf(Item look) => Read(look, Placed);
+    internal static Dictionary<string, Placement> RestingCoveringsOf(Item look) => Read(look, Resting);
     internal static void SetPlacements(Item look, Dictionary<string, Placement> placements) => Write(look, Placed, placements);
 
     private static Dictionary<string, Placement> Read(Item look, string list) => (InfoOf(look)[list]?["items"]?.AsArray() ?? [])

@@ -48,16 +48,29 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
             return;
         }
         var owned = visits.FurnitureOf(player.Uuid);
-        var placements = Home.PlacementsOf(slot)
-            .Where(entry => owned.ContainsKey(entry.Key) && (facts.Furniture[entry.Value.DefId].IsCovering
-                ? entry.Value.GridId <= home.Stage : home.Has(entry.Value.GridId, entry.Value.Spot.Position))).ToDictionary();
-        HomeSaving.RemoveOrphans(placements, []);
-        home.Placements = placements;
+        var saved = Home.PlacementsOf(slot).Values.Concat(Home.RestingCoveringsOf(slot).Values)
+            .Where(thing => owned.ContainsKey(thing.ItemId) && (IsCovering(thing) || home.Has(thing.GridId, thing.Spot.Position)))
+            .DistinctBy(static thing => thing.ItemId).ToDictionary(static thing => thing.ItemId);
+        foreach (var covering in FindOther(home, saved))
+            saved[covering.ItemId] = covering;
+        HomeSaving.RemoveOrphans(saved, []);
+        (home.Placements, home.RestingCoverings) = (saved, []);
+        homes.SwitchCoverings(home);
         items.Save(home.Look);
         Items.Tell(player, home.Look);
         player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(slot.Id));
         visits.Rebuild(player.Uuid);
     }
+
+    /// <summary>Finds the coverings of rooms that weren't built yet when the look was saved. They stay as they are.</summary>
+    private List<Placement> FindOther(Home home, Dictionary<string, Placement> saved)
+    {
+        var known = saved.Values.Where(IsCovering).Select(static covering => covering.GridId).ToHashSet();
+        return [.. home.Placements.Values.Concat(home.RestingCoverings.Values)
+            .Where(thing => IsCovering(thing) && !known.Contains(thing.GridId) && !saved.ContainsKey(thing.ItemId))];
+    }
+
+    private bool IsCovering(Placement thing) => facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true };
 
     /// <summary>Returns null if the item keeps no further look of this home.</summary>
     private Item? FindSlot(Home home, string id) =>

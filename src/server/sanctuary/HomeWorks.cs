@@ -74,25 +74,11 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
             return thing.IsCovering || room <= stage && (room < 0 || after[room] >= before[room]);
         }).ToDictionary();
         (home.Stage, home.LargeRooms) = (stage, after);
-        SwitchCoverings(home);
+        homes.SwitchCoverings(home);
         items.Save(home.House);
         items.Save(home.Look);
         Items.Tell(player, home.House, home.Look);
         return true;
-    }
-
-    /// <summary>
-    /// Takes the coverings out of rooms that are no longer in use. Rooms that are in use again get theirs back, except for those that the owner
-    /// has put elsewhere meanwhile, or no longer has.
-    /// </summary>
-    private void SwitchCoverings(Home home)
-    {
-        var things = home.Placements.Values
-            .Concat(home.RestingCoverings.Values.Where(covering => items.Find(home.Owner, covering.ItemId) is not null))
-            .DistinctBy(static thing => thing.ItemId)
-            .ToLookup(thing => thing.GridId > home.Stage && facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true });
-        home.Placements = things[false].ToDictionary(static thing => thing.ItemId);
-        home.RestingCoverings = things[true].ToDictionary(static thing => thing.ItemId);
     }
 
     /// <summary>Lets a free worker begin, and takes the price.</summary>
@@ -158,7 +144,7 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
         {
             // This also puts all rooms before the new one into use.
             home.BoughtStage = home.Stage = room;
-            SwitchCoverings(home);
+            homes.SwitchCoverings(home);
         }
         worker.Components[Homes.Worker] = Homes.Job(0, null);
         var given = new List<Item> { home.House, home.Class, home.Look, worker };

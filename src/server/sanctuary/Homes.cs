@@ -181,6 +181,20 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         given.Add(home.Look);
     }
 
+    /// <summary>
+    /// Takes the coverings out of rooms that are no longer in use. Rooms that are in use again get theirs back, except for those that the owner
+    /// has put elsewhere meanwhile, or no longer has.
+    /// </summary>
+    internal void SwitchCoverings(Home home)
+    {
+        var things = home.Placements.Values
+            .Concat(home.RestingCoverings.Values.Where(covering => items.Find(home.Owner, covering.ItemId) is not null))
+            .DistinctBy(static thing => thing.ItemId)
+            .ToLookup(thing => thing.GridId > home.Stage && facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true });
+        home.Placements = things[false].ToDictionary(static thing => thing.ItemId);
+        home.RestingCoverings = things[true].ToDictionary(static thing => thing.ItemId);
+    }
+
     /// <summary>Gives a new home what stands in it from the start.</summary>
     private JsonArray Furnish(string owner, List<Item> given)
     {

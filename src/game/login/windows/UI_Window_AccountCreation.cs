@@ -85,7 +85,14 @@ public partial class UI_Window_AccountCreation : UI_Window
     }
 
     [Callable]
-    public void BtnToggled_AgreeToTOS(bool inIsOn) => AgreeToTOS = inIsOn;
+    public void BtnToggled_AgreeToTOS(bool inIsOn)
+    {
+        AgreeToTOS = inIsOn;
+        _registrationBtn.TakeEnterKey();
+    }
+
+    [Callable]
+    public void BtnToggled_MarketingOptIn(bool inIsOn) => _registrationBtn.TakeEnterKey();
 
     private static void CountAgreement(bool agrees)
     {

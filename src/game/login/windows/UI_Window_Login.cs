@@ -246,7 +246,11 @@ public class UI_Window_Login : UI_Window
     }
 
     [Callable]
-    public void BtnToggled_RememberMe(bool inIsOn) => LocalSaveManager.instance.SetBool(RememberMeKey, inIsOn);
+    public void BtnToggled_RememberMe(bool inIsOn)
+    {
+        LocalSaveManager.instance.SetBool(RememberMeKey, inIsOn);
+        _loginBtn.TakeEnterKey();
+    }
 
     [Callable]
     public void BtnClicked_NewAccount()

@@ -12,7 +12,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         public Vector2 place;
 
         internal bool IsNow(QuestManager quests) =>
-            quests.PrimaryQuest is { IsCompleted: false, QuestDef: not null } now && now.DefId == quest
+            quests.PrimaryQuest is { IsCompleted: false, Title.Length: > 0 } now && now.DefId == quest
             && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
