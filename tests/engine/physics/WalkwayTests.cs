@@ -40,16 +40,32 @@ public sealed class WalkwayTests : PhysicsTest
     }
 
     [Fact]
-    public void Animals_walk_around_deep_water_and_others_on_its_bed()
+    public void Ways_lead_through_deep_water_only_if_the_way_around_is_long_and_those_of_animals_never()
     {
         Ground();
         const int water = 6;
         (Walkways.Ground, Walkways.Water) = (~(1 << water), 1 << water);
-        Box(new Vector3(0, 0.5f, 0), new Vector3(8, 1, 3)).SceneObject.Layer = water;
+        var pond = Box(new Vector3(0, 0.5f, 0), new Vector3(8, 1, 3));
+        pond.SceneObject.Layer = water;
+        foreach (bool isAnimal in new[] { false, true })
+        {
+            Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal));
+            Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 3.9f);
+        }
+        pond.SceneObject.DestroyNow();
+        Box(new Vector3(0, 0.5f, 0), new Vector3(60, 1, 3)).SceneObject.Layer = water;
+        Assert.Equal(PathStatus.Partial, Walkways.Find(_start, _goal, _corners, isAnimal: true));
         Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
-        Assert.Single(_corners);
-        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal: true));
-        Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 3.9f);
+        Assert.InRange(Length(_start), 9.4f, 10.5f);
+
+        // A bridge beside the straight way.
+        Box(new Vector3(9, 1.1f, 0), new Vector3(2, 0.2f, 4));
+        Box(new Vector3(9, 0.4f, -2.5f), new Vector3(2, 0.8f, 1));
+        Box(new Vector3(9, 0.4f, 2.5f), new Vector3(2, 0.8f, 1));
+        Box(new Vector3(9, 0.2f, -3.5f), new Vector3(2, 0.4f, 1));
+        Box(new Vector3(9, 0.2f, 3.5f), new Vector3(2, 0.4f, 1));
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Contains(_corners, static corner => corner is { X: > 8, Y: > 0.7f });
     }
 
     [Fact]
