@@ -56,7 +56,8 @@ public class TrackerTests : GameTest
         var (own, lighthouse) = (picture.Sprite, QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(QuestDefDefines.QUEST_DARKLIGHTHOUSE)!);
         item.Setup(new Quest(lighthouse.primaryObjectives[0], true, null, lighthouse));
         Until(() => picture.Sprite != own);
-        item.Setup(new Quest(new QuestDefObjective(), true));
+        var sheep = QuestChartData.GetDefComponentWithDefID<SocialExpanseDefComponent>("58600")!;
+        item.Setup(new Quest(sheep.primaryObjectives[0], true, null, sheep));
         Run(0.5f);
         Assert.Same(own, picture.Sprite);
     }

@@ -15,8 +15,11 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// </summary>
     private const float SecondsAfterNone = 4;
 
-    /// <summary>A corner counts as passed when the player is this near to it, in metres.</summary>
-    private const float Passed = 2.5f;
+    /// <summary>
+    /// A corner counts as passed when the player is this near to it, in metres. From further away, the straight way to the next one could lead
+    /// past a bridge, into the water.
+    /// </summary>
+    private const float Passed = 1;
 
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;

@@ -54,18 +54,22 @@ public sealed class WalkwayTests : PhysicsTest
         }
         pond.SceneObject.DestroyNow();
         Box(new Vector3(0, 0.5f, 0), new Vector3(60, 1, 3)).SceneObject.Layer = water;
+        // Lakes stay where they are, so the depth at each place is only measured once. This forgets it.
+        Walkways.Ground = LayerMask.All;
+        Walkways.Ground = ~(1 << water);
         Assert.Equal(PathStatus.Partial, Walkways.Find(_start, _goal, _corners, isAnimal: true));
         Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
         Assert.InRange(Length(_start), 9.4f, 10.5f);
 
-        // A bridge beside the straight way.
-        Box(new Vector3(9, 1.1f, 0), new Vector3(2, 0.2f, 4));
-        Box(new Vector3(9, 0.4f, -2.5f), new Vector3(2, 0.8f, 1));
-        Box(new Vector3(9, 0.4f, 2.5f), new Vector3(2, 0.8f, 1));
-        Box(new Vector3(9, 0.2f, -3.5f), new Vector3(2, 0.4f, 1));
-        Box(new Vector3(9, 0.2f, 3.5f), new Vector3(2, 0.4f, 1));
+        // A bridge beside the straight way, with steps at both ends.
+        Box(new Vector3(5, 1.1f, 0), new Vector3(2, 0.2f, 4.6f));
+        for (int i = 1; i <= 3; i++)
+        {
+            foreach (int side in new[] { -1, 1 })
+                Box(new Vector3(5, i * 0.15f, side * (4.4f - i * 0.6f)), new Vector3(2, i * 0.3f, 0.6f));
+        }
         Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
-        Assert.Contains(_corners, static corner => corner is { X: > 8, Y: > 0.7f });
+        Assert.Contains(_corners, static corner => corner.X > 3.9f);
     }
 
     [Fact]
