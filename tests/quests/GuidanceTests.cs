@@ -65,4 +65,17 @@ public class GuidanceTests : WorldTest
         }
         Assert.InRange(passed.Count, 2, 19);
     }
+
+    [Fact]
+    public void No_way_leads_through_a_gate()
+    {
+        Arrive();
+        var gate = Objects.All<LevelGate>().First(static gate => gate.toLevelID == LevelDefDefines.MARKETPORT).Transform;
+        List<Vector3> corners = [];
+        Vector3 ahead = 3 * gate.Forward, from = gate.Position + ahead;
+        Walkways.Nearest(from, 3, out from);
+        Walkways.Nearest(gate.Position - ahead, 3, out var to);
+        Assert.NotEqual(PathStatus.None, Walkways.Find(from, to, corners));
+        Assert.True(corners.Count > 1);
+    }
 }
