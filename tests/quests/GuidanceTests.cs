@@ -39,4 +39,43 @@ public class GuidanceTests : WorldTest
         mark.Transform.Position = new Vector3(0, 300, 0);
         Until(() => way.GetIndicatorPosition() == mark.Transform.Position, what: "the straight line");
     }
+
+    [Fact]
+    public void The_arrow_never_leads_back_to_a_corner_that_the_player_has_passed_during_a_long_search()
+    {
+        Arrive();
+        var way = new SceneObject("Mark").Add<MinimapBlipMainQuestNavIndicator>();
+        way.Transform.Position = new Vector3(-13.2f, 9, 16.4f);
+        way.checkTime = float.PositiveInfinity; // only the first search takes place
+        Vector3 goal = way.GetIndicatorPosition(), next = goal;
+        Until(() => Vector3.Distance(next = way.GetIndicatorPosition(), goal) > 5, what: "the way");
+        List<Vector3> passed = [];
+        while (passed.Count < 20)
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                Run(0.02f);
+                next = way.GetIndicatorPosition();
+            }
+            if (next == goal)
+                break;
+            Assert.All(passed, corner => Assert.True(Vector3.Distance(corner, next) > 1, $"back to {corner}"));
+            passed.Add(next);
+            Avatar_Local.instance!.Teleport(next, Quaternion.Identity);
+        }
+        Assert.InRange(passed.Count, 2, 19);
+    }
+
+    [Fact]
+    public void No_way_leads_through_a_gate()
+    {
+        Arrive();
+        var gate = Objects.All<LevelGate>().First(static gate => gate.toLevelID == LevelDefDefines.MARKETPORT).Transform;
+        List<Vector3> corners = [];
+        Vector3 ahead = 3 * gate.Forward, from = gate.Position + ahead;
+        Walkways.Nearest(from, 3, out from);
+        Walkways.Nearest(gate.Position - ahead, 3, out var to);
+        Assert.NotEqual(PathStatus.None, Walkways.Find(from, to, corners));
+        Assert.True(corners.Count > 1);
+    }
 }

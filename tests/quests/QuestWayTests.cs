@@ -3,8 +3,8 @@ namespace Tamsel.Quests.Tests;
 /// <summary>The arrow leads players on foot to what their quests need.</summary>
 public class QuestWayTests : WorldTest
 {
-    /// <summary>Nobody can walk up to the balloon.</summary>
-    private const string InTheAir = "Gale";
+    /// <summary>Holds the marks for players who glide.</summary>
+    private const string InTheAir = "InTheAir";
 
     [Theory]
     [InlineData(LevelDefDefines.CITYULMORA)]
@@ -23,7 +23,7 @@ public class QuestWayTests : WorldTest
         // The marks themselves only appear with their quests.
         var way = new SceneObject("Mark").Add<MinimapBlipMainQuestNavIndicator>();
         List<string> unreached = [];
-        foreach (var mark in marks.Where(static mark => OwnerOf(mark) != InTheAir))
+        foreach (var mark in marks.Where(static mark => OwnerOf(mark) != InTheAir && mark.Get<MinimapBlip>()!.hasArrow))
         {
             way.Transform.Position = mark.Transform.Position;
             var search = way.StartRoutine(way.MakePath());

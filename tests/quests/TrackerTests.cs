@@ -48,6 +48,21 @@ public class TrackerTests : GameTest
     }
 
     [Fact]
+    public void A_quest_without_a_picture_does_not_show_that_of_the_quest_before()
+    {
+        StartGame();
+        var item = Assets.Load<SceneObject>("quests/Objective")!.Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
+        var picture = item.SceneObject.FindBelow("Picture")!.Get<KxImage>()!;
+        var (own, lighthouse) = (picture.Sprite, QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(QuestDefDefines.QUEST_DARKLIGHTHOUSE)!);
+        item.Setup(new Quest(lighthouse.primaryObjectives[0], true, null, lighthouse));
+        Until(() => picture.Sprite != own);
+        var sheep = QuestChartData.GetDefComponentWithDefID<SocialExpanseDefComponent>("58600")!;
+        item.Setup(new Quest(sheep.primaryObjectives[0], true, null, sheep));
+        Run(0.5f);
+        Assert.Same(own, picture.Sprite);
+    }
+
+    [Fact]
     public void A_quest_is_shown_until_it_ends()
     {
         StartGame();

@@ -6,6 +6,9 @@ public class MinimapBlip : ManagedBehaviour
     /// <summary>Shows the mark on the large map even if marks of its type are hidden there.</summary>
     public bool forceDisplayOnExpandedMap;
 
+    /// <summary>False if no arrow on the screen points to this mark, although its type has one.</summary>
+    public bool hasArrow = true;
+
     /// <summary>Null until it has loaded, and for types without a look.</summary>
     [Runtime] public MinimapBlipData? minimapBlipData;
     [Runtime] public UI_MinimapBlip? uiMinimapBlip;

@@ -15,8 +15,11 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// </summary>
     private const float SecondsAfterNone = 4;
 
-    /// <summary>A corner counts as passed when the player is this near to it, in metres.</summary>
-    private const float Passed = 2.5f;
+    /// <summary>
+    /// A corner counts as passed when the player is this near to it, in metres. From further away, the straight way to the next one could lead
+    /// past a bridge, into the water.
+    /// </summary>
+    private const float Passed = 1;
 
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
@@ -144,13 +147,28 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
 
     private Vector3 NextCorner(Vector3 goal, Vector3 player)
     {
-        // The last point of the way is the place where the player was during the search.
-        for (int i = _path.Count - 2; i >= 0; i--)
+        // Players run on during the search. The part of the way that is nearest to them tells which corners they have passed.
+        int next = _path.Count - 1;
+        float least = float.PositiveInfinity;
+        for (int i = _path.Count - 1; i >= 0; i--)
         {
-            if (((_path[i] - player) with { Y = 0 }).Length() > Passed)
-                return _path[i];
+            float distance = DistanceToLine(player, _path[i], i == 0 ? goal : _path[i - 1]);
+            if (distance < least)
+                (next, least) = (i - 1, distance);
+        }
+        for (; next >= 0; next--)
+        {
+            if (((_path[next] - player) with { Y = 0 }).Length() > Passed)
+                return _path[next];
         }
         return goal;
+    }
+
+    private static float DistanceToLine(Vector3 point, Vector3 from, Vector3 to)
+    {
+        Vector3 line = (to - from) with { Y = 0 }, way = (point - from) with { Y = 0 };
+        float length = line.LengthSquared();
+        return (way - line * (length > 0 ? Math.Clamp(Vector3.Dot(way, line) / length, 0, 1) : 0)).Length();
     }
 
     private static Vector3 OnGround(Vector3 point) =>

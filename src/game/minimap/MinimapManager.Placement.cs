@@ -30,7 +30,7 @@ public partial class MinimapManager
         {
             var blip = _minimapBlips[i];
             UpdateBlip(map, blip, player, facing, rotation);
-            if (!blip.uiMinimapIndicator.Exists())
+            if (!blip.uiMinimapIndicator.Exists() || !blip.hasArrow)
                 continue;
             float distance = Vector3.DistanceSquared(blip.cachedTransform.Position, player.Position);
             if (distance < least)

@@ -40,16 +40,36 @@ public sealed class WalkwayTests : PhysicsTest
     }
 
     [Fact]
-    public void Animals_walk_around_deep_water_and_others_on_its_bed()
+    public void Ways_lead_through_deep_water_only_if_the_way_around_is_long_and_those_of_animals_never()
     {
         Ground();
         const int water = 6;
         (Walkways.Ground, Walkways.Water) = (~(1 << water), 1 << water);
-        Box(new Vector3(0, 0.5f, 0), new Vector3(8, 1, 3)).SceneObject.Layer = water;
+        var pond = Box(new Vector3(0, 0.5f, 0), new Vector3(8, 1, 3));
+        pond.SceneObject.Layer = water;
+        foreach (bool isAnimal in new[] { false, true })
+        {
+            Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal));
+            Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 3.9f);
+        }
+        pond.SceneObject.DestroyNow();
+        Box(new Vector3(0, 0.5f, 0), new Vector3(60, 1, 3)).SceneObject.Layer = water;
+        // Lakes stay where they are, so the depth at each place is only measured once. This forgets it.
+        Walkways.Ground = LayerMask.All;
+        Walkways.Ground = ~(1 << water);
+        Assert.Equal(PathStatus.Partial, Walkways.Find(_start, _goal, _corners, isAnimal: true));
         Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
-        Assert.Single(_corners);
-        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal: true));
-        Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 3.9f);
+        Assert.InRange(Length(_start), 9.4f, 10.5f);
+
+        // A bridge beside the straight way, with steps at both ends.
+        Box(new Vector3(5, 1.1f, 0), new Vector3(2, 0.2f, 4.6f));
+        for (int i = 1; i <= 3; i++)
+        {
+            foreach (int side in new[] { -1, 1 })
+                Box(new Vector3(5, i * 0.15f, side * (4.4f - i * 0.6f)), new Vector3(2, i * 0.3f, 0.6f));
+        }
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Contains(_corners, static corner => corner.X > 3.9f);
     }
 
     [Fact]

@@ -14,10 +14,19 @@ public sealed class WalkSearch
     /// <summary>Animals prefer places near their goal to the shortest way. So the search looks at far fewer places.</summary>
     private const float AnimalHaste = 2.5f;
 
+    /// <summary>
+    /// A metre through deep water counts as so many on land. So the way leads over a bridge if there is one nearby, but still through a stream
+    /// if the way around it is long.
+    /// </summary>
+    private const float DeepWater = 6;
+
+    /// <summary>How much longer a straight line may be than the way that it replaces. The difference comes from rounding.</summary>
+    private const float Rounding = 0.5f;
+
     private readonly Dictionary<WalkPlace, (WalkPlace From, float Way)> _reached = [];
     private readonly HashSet<WalkPlace> _done = [];
     private readonly PriorityQueue<WalkPlace, float> _open = new();
-    private readonly List<Vector3> _line = [];
+    private readonly List<(Vector3 Point, float Way)> _line = [];
     private List<Vector3> _corners = [];
     private Vector3 _from, _to;
     private WalkPlace? _goal;
@@ -90,7 +99,7 @@ public sealed class WalkSearch
                 if ((dx, dz) == (0, 0) || !Step(place, dx, dz, out var next) || _done.Contains(next))
                     continue;
                 var nextPoint = Walkways.PointOf(next);
-                float longer = way + Vector3.Distance(point, nextPoint);
+                float longer = way + Vector3.Distance(point, nextPoint) * Effort(next);
                 if (_reached.TryGetValue(next, out var known) && known.Way <= longer)
                     continue;
                 _reached[next] = (place, longer);
@@ -122,38 +131,46 @@ public sealed class WalkSearch
         _line.Clear();
         for (var at = end; ; at = _reached[at].From)
         {
-            _line.Add(Walkways.PointOf(at));
+            _line.Add((Walkways.PointOf(at), _reached[at].Way));
             if (_reached[at].From == at)
                 break;
         }
         _line.Reverse();
-        var corner = _from with { Y = _line[0].Y };
+        var (corner, way) = (_from with { Y = _line[0].Point.Y }, 0f);
         for (int i = 1; i < _line.Count; i++)
         {
-            if (CanWalk(corner, _line[i]))
+            if (CanWalk(corner, _line[i].Point, _line[i].Way - way))
                 continue;
-            corner = _line[i - 1];
+            (corner, way) = _line[i - 1];
             _corners.Add(corner);
         }
-        _corners.Add(_line[^1]);
+        _corners.Add(_line[^1].Point);
     }
 
     /// <summary>Whether the straight line between two points leads over walkable ground.</summary>
-    private bool CanWalk(Vector3 from, Vector3 to)
+    /// <param name="most">The effort of the way that the line would replace. A line with more effort leads through deep water.</param>
+    private bool CanWalk(Vector3 from, Vector3 to, float most = float.PositiveInfinity)
     {
         var way = (to - from) with { Y = 0 };
         int steps = (int)MathF.Ceiling(way.Length() / (WalkSquare.CellSize / 4));
         if (!Walkways.PlaceAt(from, out var place))
             return false;
+        float effort = 0, step = way.Length() / Math.Max(1, steps);
         for (int i = 1; i <= steps; i++)
         {
             var point = from + way * (i / (float)steps);
             int dx = Walkways.CellOf(point.X) - place.X, dz = Walkways.CellOf(point.Z) - place.Z;
             if ((dx, dz) != (0, 0) && !Step(place, dx, dz, out place))
                 return false;
+            effort += step * Effort(place);
+            if (effort > most + Rounding)
+                return false;
         }
         return MathF.Abs(Walkways.PointOf(place).Y - to.Y) <= Walkways.StepHeight;
     }
+
+    /// <summary>How many metres on land a metre at this place counts as. Animals never come into deep water.</summary>
+    private float Effort(WalkPlace place) => !_isAnimal && Walkways.IsDeep(place) ? DeepWater : 1;
 
     /// <summary>The neighbour of a place in a direction, if it can be reached on foot. Slanting steps don't cut corners.</summary>
     private bool Step(WalkPlace place, int dx, int dz, out WalkPlace next) =>

@@ -16,6 +16,7 @@ public class UI_ObjectiveItem : BehaviourBase
 
     private readonly List<UI_TaskItem> _taskItems = [];
     private QuestObjective? _objective;
+    private Sprite? _templatePicture;
     private bool _isFolded;
 
     public AlphaGroup CanvasGroup => _canvasGroup;
@@ -96,10 +97,16 @@ public class UI_ObjectiveItem : BehaviourBase
         }
     }
 
-    /// <summary>Quests without a picture of their own keep the template's.</summary>
+    /// <summary>Quests without a picture of their own have that of the template.</summary>
     private void ShowPicture(ImageDefComponent? picture)
     {
-        if (_questImage.Exists())
+        if (!_questImage.Exists())
+            return;
+        if (!_templatePicture.Exists())
+            _templatePicture = _questImage.Sprite;
+        if (picture is null)
+            _questImage.Sprite = _templatePicture;
+        else
             UI_TaskItem.ShowOnceLoaded(picture, _questImage);
     }
 
