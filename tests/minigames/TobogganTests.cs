@@ -99,7 +99,10 @@ public class TobogganTests : WorldTest
         Run(1);
         Assert.True(Game.Seconds > seconds + 0.5f);
         Press("CloseGameButton");
-        Press("YesButton");
+        // Keys answer, too, although the game's time stands still.
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
+        Hand.Hold(Key.Enter);
+        Hand.LetGo(Key.Enter);
         UntilIn(Island);
         Assert.Equal(1, Clock.TimeScale);
         Assert.False(HideHUDCommand.Hidden);

@@ -129,6 +129,12 @@ public partial class YardTests
         Draw(pointer, 3, 1, 7, 1);
         Assert.Equal((10, 5), (_game.levelPoints, _game.tileManager.allTiles.Count(static tile => tile.tileType.IsPath())));
 
+        // Players who don't hold it first are told to.
+        bool isTold = false;
+        pointer.DraggedTooSoon += () => isTold = true;
+        Draw(pointer, 3, 1, 3, 0);
+        Assert.Equal((true, 10), (isTold, _game.levelPoints));
+
         pointer.MouseDown(Center(3, 1));
         Run(pointer.holdTime + 0.2f);
         pointer.MouseMove(Center(4, 2));

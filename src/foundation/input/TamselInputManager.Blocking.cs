@@ -33,7 +33,7 @@ public partial class TamselInputManager
             if (_requests == 0 || --_requests > 0)
                 return;
             _reenabling?.Cancel();
-            _reenabling = WaitController.DoAfterWait(ReenableSeconds, () => Switch(true));
+            _reenabling = WaitController.DoAfterWait(ReenableSeconds, () => Switch(true)).SetUpdateType(UpdateType.TimescaleIndependent);
         }
 
         private void Switch(bool on)

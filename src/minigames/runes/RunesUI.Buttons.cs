@@ -86,6 +86,6 @@ public partial class RunesUI
                 LocalizationChartData.GetString(LocalizationDefDefines.RUNES_QUIT), LocalizationChartData.GetString(LocalizationDefDefines.UI_YES),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_NO), Leave);
         else if (gameHUD.Active)
-            quitPopup.SetActive(true);
+            quitPopup.SetActive(!quitPopup.Active);
     }
 }

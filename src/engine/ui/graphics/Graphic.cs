@@ -166,7 +166,7 @@ public abstract class Graphic : Behaviour, IFieldHooks
         }
         if (rect.Graphic is { } other && other.Exists() && other != this)
             Log.Error($"{Path} has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one is drawn. Put one on a child.", this);
-        if (rect.NearestCanvas is null && GetInParents<Canvas>() is { } canvas)
+        if (rect.NearestCanvas is null && GetInParents<Canvas>() is { Rect.Canvas: not null } canvas)
             Log.Warning($"{Path} is not drawn: an object between it and its canvas {canvas.Path} is no interface element", this);
         rect.Graphic = this;
         MarkMesh();

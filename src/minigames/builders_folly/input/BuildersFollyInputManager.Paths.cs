@@ -84,6 +84,8 @@ public partial class BuildersFollyInputManager
         {
             // Paths leave a station through its doors only.
             ResetInput();
+            if (before is BuildersFollyStationTile && !Game.IsInWalkthrough)
+                DraggedTooSoon?.Invoke();
             return false;
         }
         PutTool(cell, before);

@@ -29,6 +29,9 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Raised when the player wants to draw a path from a material that is used up.</summary>
     public event Action<BuildersFollyResourceTile>? NothingLeft;
 
+    /// <summary>Raised when the player drags a station away without holding it first, as if that would move it.</summary>
+    public event Action? DraggedTooSoon;
+
     /// <summary>The path or station that the player can delete.</summary>
     public BuildersFollyTile? PressedTile { get; set; }
 

@@ -54,6 +54,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         game.WalkthroughAdvanced += ShowWalkthroughPopup;
         inputManager.TilePressed += OnTilePressed;
         inputManager.NothingLeft += OnNothingLeft;
+        inputManager.DraggedTooSoon += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_HOLDTOMOVE));
         BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
         BuildersFollyAudio.PlayMusic_Splash(true);
