@@ -9,10 +9,10 @@ namespace Tamsel.Engine;
 internal sealed class SoundDelay(int samplesPerSecond)
 {
     /// <summary>Listeners hardly notice a shorter delay, in seconds.</summary>
-    private const double Allowed = 0.15;
+    private const double Allowed = 0.4;
 
     /// <summary>Sound that was only held up for a moment arrives within this time, in seconds.</summary>
-    private const double TimeToCatchUp = 1;
+    private const double TimeToCatchUp = 3;
 
     private long _start, _lastInTime, _samples;
 

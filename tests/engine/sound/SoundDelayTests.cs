@@ -8,8 +8,8 @@ public class SoundDelayTests
     /// <param name="pause">How long nothing arrives in the middle, in seconds. Then everything comes at once.</param>
     [Theory]
     [InlineData(1, 0, false)]
-    [InlineData(1, 0.9, false)]
-    [InlineData(1, 1.5, true)]
+    [InlineData(1, 3, false)]
+    [InlineData(1, 4, true)]
     [InlineData(0.999, 0, false)]
     [InlineData(0.95, 0, true)]
     public void Sound_that_stays_behind_is_noticed(double arriving, double pause, bool isNoticed)
