@@ -56,7 +56,7 @@ public class CharmTests : ItemsTest
         // As the creature moves, two of them may change places and pass each other.
         Until(() => callouts.All(one => callouts.All(other =>
             other == one || Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > 130)), what: "room between the callouts");
-        // They are only there with their page.
+        // The callouts disappear with their page.
         Tap("BackButton");
         Assert.DoesNotContain(Objects.All<UI_CharmSlotCallout>(), static callout => callout.IsOn);
     }

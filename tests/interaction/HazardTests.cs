@@ -11,6 +11,7 @@ public class HazardTests : WorldTest
         UntilIn(LevelDefDefines.EMBERCOAST);
         var player = Avatar_Local.instance!;
         QuestGeyserManager.instance!.TrapPlayer();
+        Until(() => player.BodyAnimator!.CurrentState().Is("Scared"), 1, "a scared creature");
         UntilAt("GeyserReturn");
 
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
@@ -20,14 +21,14 @@ public class HazardTests : WorldTest
         UntilAt("MudReturn");
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled);
 
-        // Also if the land disappears meanwhile.
+        // The player is let go too if the land disappears meanwhile.
         monster.ThrowHitPlayer();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
         Assert.False(Avatar_Local.instance!.IsTransitionDeparting);
 
-        // Also if the monster is still grabbing them.
+        // The player is let go too if the monster has only begun to grab them.
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
         monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;

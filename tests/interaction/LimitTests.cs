@@ -57,7 +57,7 @@ public class LimitTests : WorldTest
             var found = players.All.Single(static known => known.Name == "Friend");
             return (found, found.Room!.Script!.Areas.Single());
         });
-        Vector3 beside = area.position + 8 * Vector3.UnitX, inside = area.position + Vector3.UnitY;
+        Vector3 beside = area.Position + 8 * Vector3.UnitX, inside = area.Position + Vector3.UnitY;
         OnServer(() => player.Look = new JsonObject());
         Move(guest, beside, 0);
         // The test has moved the player there at once. The server must not take that for cheating.

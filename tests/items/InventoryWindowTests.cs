@@ -148,7 +148,7 @@ public class InventoryWindowTests : ItemsTest
     [Fact]
     public void Bubbles_are_tried_on_and_seen_without_the_creature()
     {
-        // They have neither colours nor a mesh.
+        // The bubbles consist of particles: they have neither colours nor a mesh.
         const string bubbles = "50330";
         Open();
         Until(() => Creature.OrNull() is { BuildState: ActorBuildState.Built }, what: "the creature");

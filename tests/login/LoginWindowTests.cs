@@ -72,6 +72,21 @@ public class LoginWindowTests : NetTest
             && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
     }
 
+    [Theory]
+    [InlineData("TermsButton", "Be kind", "Sei nett")]
+    [InlineData("PrivacyButton", "Nobody can read your password", "Dein Passwort kann niemand lesen")]
+    public void The_rules_open_in_the_browser_in_the_language_of_the_game(string button, string english, string german)
+    {
+        Start();
+        Press("UI_Window_Login/NewAccountButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>().OrNull() is { IsOpen: true });
+        Press($"UI_Window_AccountCreation/{button}");
+        string address = Browser.LastAddress!;
+        using var http = new HttpClient();
+        Assert.Contains(english, Await(http.GetStringAsync(address)));
+        Assert.Contains(german, Await(http.GetStringAsync(address.Replace("language=en", "language=de"))));
+    }
+
     [Fact]
     public void Letters_typed_after_Tab_go_to_the_next_field_also_in_a_long_frame()
     {

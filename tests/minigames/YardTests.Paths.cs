@@ -103,7 +103,7 @@ public partial class YardTests
         Assert.DoesNotContain(_game.tileManager.allTiles, static tile => tile.tileType == ETileTypes.PathTool);
         if (pieces == 0)
             return;
-        // The only unit is used.
+        // The supply had only one unit, so no second path can be drawn.
         Draw(pointer, 0, 1, 0, 3);
         Assert.False(pointer.selectedTile.Exists());
         pointer.MouseDown(Center(3, 1));

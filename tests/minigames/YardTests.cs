@@ -258,7 +258,7 @@ public partial class YardTests : GameTest
     [Theory]
     // The saw and the worker arrive in the same cell.
     [InlineData(new[] { 0, 1, 1, 1, 2, 1, 3, 1 }, new[] { 2, 3, 2, 2, 2, 1 }, 3, true, 1, 1)]
-    // They would pass through each other: the worker is thrown back to before the track.
+    // The saw and the worker would pass through each other: the worker is thrown back to before the track.
     [InlineData(new[] { 0, 2, 1, 2, 2, 2, 3, 2, 4, 2 }, new[] { 5, 2, 4, 2, 3, 2, 2, 2 }, 4, true, 1, 2)]
     // The saw leaves as the worker comes.
     [InlineData(new[] { 0, 1, 1, 1, 2, 1 }, new[] { 1, 1, 1, 0 }, 3, false, 2, 1)]

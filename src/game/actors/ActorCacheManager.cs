@@ -36,7 +36,8 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
     {
         if (BaseDef.GetDefComponent<ListDefComponent>(ListDefDefines.DECALS_ALL_PUPIL) is null)
             yield break;
-        var loads = new BundleDownloadCollection(SceneObject) { UseProgressScreen = true, ProgressLabel = "Downloading Bundles..." };
+        string label = LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_DOWNLOADINGBUNDLES);
+        var loads = new BundleDownloadCollection(SceneObject) { UseProgressScreen = true, ProgressLabel = label };
         AddLoads(loads, ListDefDefines.DECALS_ALL_PUPIL, "");
         AddLoads(loads, ListDefDefines.DECALS_ALL_EYESHAPE, ClipSuffix);
         AddLoads(loads, ListDefDefines.DECALS_ALL_BODY, OutlineSuffix);

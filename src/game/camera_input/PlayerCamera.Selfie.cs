@@ -33,7 +33,7 @@ public partial class PlayerCamera
         if (SelfieModeActive)
             return;
         SelfieModeActive = true;
-        GameSettingsManager.instance.OrNull()?.OverrideControlMode = GameSettingsManager.ControlSetting.Standard;
+        GameSettingsManager.instance.OrFail().OverrideControlMode = GameSettingsManager.ControlSetting.Standard;
         foreach (var modifier in _selfieCameraModifiers)
             modifier.Enable();
         if (!_selfieTargetTransform.Exists() || CachedCameraSystem.OrNull() is not { } system)

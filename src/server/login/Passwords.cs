@@ -14,7 +14,9 @@ internal sealed class Passwords(ServerOptions options) : IDisposable
 
     private readonly SemaphoreSlim _free = new(Math.Max(1, Environment.ProcessorCount / 4));
 
-    /// <summary>Never fits. It takes as long as any other, so nobody can tell from the time whether an account exists.</summary>
+    /// <summary>
+    /// A hash that fits no password. It is checked for addresses without an account, so that the time doesn't tell whether an account exists.
+    /// </summary>
     private readonly string _dummy =
         $"{options.PasswordRounds}:{Convert.ToBase64String(new byte[SaltLength])}:{Convert.ToBase64String(new byte[HashLength])}";
 

@@ -8,23 +8,23 @@ internal sealed class Minigames
 {
     private const string NoSuchGame = "df";
 
-    /// <summary>Where players were before their last level, with the number of the session in which they left.</summary>
-    private readonly Dictionary<string, (int Session, string Level)> _origins = [];
+    /// <summary>Where players were before their last level.</summary>
+    private readonly Interrupted<string> _origins;
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
 
-    public Minigames(WorldFacts facts, Rooms rooms, Players players)
+    public Minigames(WorldFacts facts, Rooms rooms, Players players, TimeProvider time)
     {
-        (_facts, _rooms) = (facts, rooms);
-        players.Left += player => _origins[player.Uuid] = (player.SessionId, player.PreviousLevel);
+        (_facts, _rooms, _origins) = (facts, rooms, new(time));
+        players.Left += player => _origins.Keep(player, player.PreviousLevel);
         players.Came += RestoreOrigin;
     }
 
     /// <summary>After a lost connection, players still leave a game to where they came from.</summary>
     private void RestoreOrigin(Player player)
     {
-        if (_origins.Remove(player.Uuid, out var origin) && origin.Session == player.FormerSessionId)
-            player.PreviousLevel = origin.Level;
+        if (_origins.TryTake(player, out string? origin))
+            player.PreviousLevel = origin;
     }
 
     /// <summary>

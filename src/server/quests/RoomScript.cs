@@ -13,7 +13,7 @@ internal sealed class RoomScript(QuestExportObject script)
     public IReadOnlyDictionary<string, CompileNetworkObjectInfo> Objects { get; } = script.actors.ToDictionary(actor => actor.uuid);
 
     /// <summary>See <see cref="ExclusiveAreas"/>.</summary>
-    public List<CompileNetworkObjectInfo> Areas { get; } = script.actors.FindAll(ExclusiveAreas.IsArea);
+    public List<ExclusiveArea> Areas { get; } = ExclusiveArea.AllOf(script.actors);
 
     /// <summary>The states of objects that have left the state 0.</summary>
     public Dictionary<string, int> States { get; } = [];

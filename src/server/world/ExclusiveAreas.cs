@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Server;
@@ -9,8 +8,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider time)
 {
-    /// <summary>The type of round areas, as scenes number objects, and whom they keep out.</summary>
-    private const string RoundArea = "6", Everybody = "1", WithoutWings = "2";
+    private const string Everybody = "1", WithoutWings = "2";
 
     /// <summary>The client needs this time to bring the creature back. Until then, it still reports the old place.</summary>
     private static readonly TimeSpan _wayOut = TimeSpan.FromSeconds(3);
@@ -32,12 +30,9 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
 
     /// <summary>Whether a player is in an area that is closed to them. A changed client can stay there, but then nothing can be used.</summary>
     public bool IsShutOut(Player player, RoomScript script) => script.Areas.Exists(area =>
-        script.StateOf(area.uuid) == 0 && IsInside(area, player.Place.Position) && KeepsOut(area, player));
+        script.StateOf(area.Uuid) == 0 && Vector3.Distance(area.Position, player.Place.Position) <= area.Radius && KeepsOut(area, player));
 
-    private static bool IsInside(CompileNetworkObjectInfo area, Vector3 place) =>
-        Vector3.Distance(area.position, place) <= float.Parse(area.radius ?? "0", CultureInfo.InvariantCulture);
-
-    private bool KeepsOut(CompileNetworkObjectInfo area, Player player) => area.subType switch
+    private bool KeepsOut(ExclusiveArea area, Player player) => area.KeptOut switch
     {
         Everybody => true,
         WithoutWings => !HasWings(player.Look),
@@ -55,6 +50,4 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
         moves.PlaceAt(player, place);
         room.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, place.Position, place.Rotation));
     }
-
-    internal static bool IsArea(CompileNetworkObjectInfo thing) => thing.type == RoundArea;
 }

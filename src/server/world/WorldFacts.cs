@@ -41,7 +41,7 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
-        /// <summary>Those of them that are wings.</summary>
+        /// <summary>Those <see cref="BodyParts"/> that are wings.</summary>
         public List<string> Wings { get; init; } = [];
 
         /// <summary>The types of what looks are made of (body parts, eyes and decals), by their definitions.</summary>

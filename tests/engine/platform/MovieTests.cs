@@ -15,7 +15,7 @@ public class MovieTests
             ((IMixEffect)film).Process(new float[2 * 960], 2);
             film.Commit(new MovieRecorder.Frame(new byte[32 * 16 * 4], i * 0.04));
         }
-        // Then the machine is too busy for sound. The film still has two seconds of it.
+        // For two seconds, the machine is too busy to deliver sound. The film fills the gap with silence.
         now = TimeSpan.FromSeconds(2);
         for (int i = 0; i < 2; i++)
             ((IMixEffect)film).Process(new float[2 * 960], 2);

@@ -29,7 +29,7 @@ internal static class CameraPass
         }
         finally
         {
-            // Also after a failure: watchers change the scene for one picture only, and put it back here.
+            // Watchers change the scene for one picture only. They must put it back even if painting has failed.
             for (int i = 0; i < prepared; i++)
             {
                 if (watchers[i] is Component { IsOn: true })

@@ -125,7 +125,7 @@ public partial class Dropdown
         }
         finally
         {
-            // Also when the window closes during the fade. Otherwise the list would still be there when it opens again.
+            // If the window closes during the fade, the list must go too. Otherwise it would still be there when the window opens again.
             thenDestroy.OrNull()?.Destroy();
         }
     }

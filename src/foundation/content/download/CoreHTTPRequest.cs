@@ -87,8 +87,8 @@ public partial class CoreHTTPRequest : IDisposable
             if (_allowErrorLogs)
             {
                 Dbg.LogError(_webRequestRetries <= Retries
-                    ? $"#CoreHTTP# Retrying {_url}, on retry {_webRequestRetries}"
-                    : $"#CoreHTTP# Retried {_url} too many times! Giving up");
+                    ? $"#CoreHTTP# Retrying {_url}, on retry {_webRequestRetries}: {_attempt.Error}"
+                    : $"#CoreHTTP# Retried {_url} too many times! Giving up: {_attempt.Error}");
             }
             if (_webRequestRetries > Retries)
                 break;

@@ -1,30 +1,14 @@
 // The texts of the reset screen. They are part of the program, because the definitions may be missing when they are needed.
 public partial class UI_Reset
 {
-    /// <summary>One text in all languages of the game. Other languages get English.</summary>
-    private sealed record Text(string English, string French, string German, string Portuguese, string Russian, string Spanish)
-    {
-        internal Text(string all) : this(all, all, all, all, all, all) { }
-
-        public override string ToString() => GetLanguage switch
-        {
-            Language.French => French,
-            Language.German => German,
-            Language.Portuguese => Portuguese,
-            Language.Russian => Russian,
-            Language.Spanish => Spanish,
-            _ => English,
-        };
-    }
-
-    private static readonly Text _retry = new("Retry", "Réessayer", "Erneut versuchen", "Tentar de novo", "Еще раз", "Reintentar");
-    private static readonly Text _update = new("Update", "Mettre à jour", "Update", "Atualizar", "Обновить", "Actualizar");
-    private static readonly Text _ok = new("Ok");
-    private static readonly Text _errorCode = new(
+    private static readonly BuiltInText _retry = new("Retry", "Réessayer", "Erneut versuchen", "Tentar de novo", "Еще раз", "Reintentar");
+    private static readonly BuiltInText _update = new("Update", "Mettre à jour", "Update", "Atualizar", "Обновить", "Actualizar");
+    private static readonly BuiltInText _ok = new("Ok");
+    private static readonly BuiltInText _errorCode = new(
         "Error Code", "Code d'erreur", "Fehlercode", "Código do erro", "Код ошибки", "Código de error");
-    private static readonly Text _code = new("Code", "Code", "Code", "Código", "Код", "Código");
+    private static readonly BuiltInText _code = new("Code", "Code", "Code", "Código", "Код", "Código");
 
-    private static readonly Dictionary<SplashError, (Text Message, Text? Caption)> _texts = new()
+    private static readonly Dictionary<SplashError, (BuiltInText Message, BuiltInText? Caption)> _texts = new()
     {
         [SplashError.NO_INTERNET] = (new("Please connect your device to the internet to continue.",
             "Connecte ton appareil à Internet pour continuer.",

@@ -10,6 +10,9 @@ public partial class CoreChartDataManager
         /// <summary>Assumed size in MiB for the progress bar, if the server doesn't tell the real one.</summary>
         private const int UsualSize = 15;
 
+        private static readonly BuiltInText _progressText = new("Downloading Data...", "Téléchargement des données...",
+            "Daten werden heruntergeladen...", "Baixando dados...", "Загрузка данных...", "Descargando datos...");
+
         /// <summary>Asks the content server for the hash of the current version.</summary>
         /// <param name="inCheckForResetHash">Only checks whether the server wants all clients to restart.</param>
         public IEnumerator DownloadCurrentHashAndSetIt(bool inCheckForResetHash = false)
@@ -111,7 +114,7 @@ public partial class CoreChartDataManager
             if (UI_ProgressScreen.instance.OrNull() is not { } screen)
                 return;
             screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-            screen.SetProgressLabelWithIndex(0, $"Downloading Data... {progress:n0}%");
+            screen.SetProgressLabelWithIndex(0, $"{_progressText} {progress:n0}%");
             screen.SetProgressBar(Math.Clamp(progress, 0.01f, 99.9f));
         }
 

@@ -20,7 +20,7 @@ public static class CraftableItemDefDefines
     [NotYetDefined] public const string MISC_THIRD = "28490";
     public const string CLOSEDBETAGIFT = "32243";
     /// <summary>A gesture that a creature makes when something has caught it.</summary>
-    [NotYetDefined] public const string TRAPPEDACTION = "9116";
+    public const string GESTURE_SCARED = "9116";
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
 

@@ -143,6 +143,7 @@ public static class LocalizationDefDefines
     public const string PRIVACY_NOONE = "17550";
     public const string ACCOUNTERROR_SAMENAME = "18016";
     public const string UI_CANNOTBEOPENED = "40055";
+    public const string UI_NOBROWSER = "40058";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
@@ -223,6 +224,8 @@ public static class LocalizationDefDefines
     public const string LOOK_EMPTY = "48603";
     public const string CONNECTION_DOWNLOADING = "48604";
     public const string LOGIN_PASSWORDCHANGED = "48605";
+    public const string CONNECTION_DOWNLOADINGBUNDLES = "48606";
+    public const string CONNECTION_DOWNLOADINGGLOBALBUNDLE = "48607";
     public const string PAD_LEFTSTICK = "48610";
     public const string PAD_RIGHTSTICK = "48611";
     public const string PAD_TRIGGERS = "48612";

@@ -76,7 +76,7 @@ public class UI_Panel : ManagedBehaviour
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        // Also if another panel has the focus now: it would come back to this one later, and the keys would select nothing.
+        // Even if another panel has the focus now, it would come back to this one later, and the keys would select nothing.
         CoreWindowManager.DefocusPanel(this);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kx.Debug;
 
 /// <summary>The game's window manager. At the start, it also loads the fonts and the global bundle.</summary>
@@ -60,8 +59,8 @@ public class WindowManager : CoreWindowManager
             if (entry is not null && UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-                string text = string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%");
-                screen.SetProgressLabelWithIndex(0, text);
+                screen.SetProgressLabelWithIndex(0,
+                    LocalizationChartData.Format(LocalizationDefDefines.CONNECTION_DOWNLOADINGGLOBALBUNDLE, (int)MathF.Round(entry.progress)));
                 screen.SetProgressBar(entry.progress);
             }
             yield return null;

@@ -116,7 +116,7 @@ public class ActorNPCSpawner : ManagedBehaviour
         base.MUpdate();
         if (!_isInitialized)
             return;
-        // Characters end by themselves when the player changes the room. Then the next one is needed.
+        // Characters destroy themselves when the player changes the room. In the new room, the spawner makes another one.
         if (_isBuilding && !_made.Exists() || _instantiated && !actorSpawned.Exists())
             ForgetActor();
         if (_isMoving || _instantiating || !Avatar_Local.instance.Exists())

@@ -25,8 +25,8 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     protected override void OnCreate()
     {
         instance = this;
-        CoreMessageManager.AddListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
-        CoreMessageManager.AddListener(CoreEventID.LevelLoading, GoHome);
+        this.Listen<SetControlsEnabledCommand>(OnSetControlsEnabled);
+        this.Listen<Message>(CoreEventID.LevelLoading, GoHome);
         this.AddDebugButtons();
         if (!CorePlatformManager.IsMobilePlatform())
             ControllerCanvas.OrNull()?.SceneObject.SetActive(false);
@@ -35,8 +35,6 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
-        CoreMessageManager.RemoveListener(CoreEventID.LevelLoading, GoHome);
         this.RemoveDebugButtons();
         if (ReferenceEquals(instance, this))
             instance = null;
@@ -148,7 +146,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         if (inImageDefId == _lastJumpImageDefId)
             return;
         _lastJumpImageDefId = inImageDefId;
-        GCR.instance.OrNull()?.StartRoutine(LoadJumpIcon(inImageDefId));
+        GCR.instance.OrFail().StartRoutine(LoadJumpIcon(inImageDefId));
     }
 
     private IEnumerator LoadJumpIcon(string imageDefId)

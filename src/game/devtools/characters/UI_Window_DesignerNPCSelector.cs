@@ -3,7 +3,7 @@ using Kx.Debug;
 /// <summary>A tool for designers. Lists all characters; the chosen one opens in the customization window.</summary>
 public class UI_Window_DesignerNPCSelector : UI_Window
 {
-    /// <summary>In seconds. After that, the player has probably decided to keep the other creature.</summary>
+    /// <summary>In seconds. If the customization window is still open after that, the designer goes on with the creature in it.</summary>
     private const float LongestClosing = 10;
 
     [DebugButton("EditNPC", "Designer", inPersistent: true)]

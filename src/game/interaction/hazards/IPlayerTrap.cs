@@ -10,12 +10,12 @@ public interface IPlayerTrap : IComponent
     /// <summary>Called when the player can move again.</summary>
     void RespawnFinished();
 
-    /// <summary>Starts the graph. The player's creature also does what it has learned for such cases.</summary>
+    /// <summary>Starts the graph. Meanwhile the player's creature shows that it is scared.</summary>
     static void Begin(GraphOwner graph, SceneObject caller)
     {
         graph.Board.Set(Caller, caller);
         graph.StartGraph();
-        var gesture = UserManager.Me?.Inventory.GetItemByDefId(CraftableItemDefDefines.TRAPPEDACTION);
+        var gesture = UserManager.Me?.Inventory.GetItemByDefId(CraftableItemDefDefines.GESTURE_SCARED);
         if (gesture?.Def?.GetComponent<AvatarActionDefComponent>() is { } action)
             AvatarXtHandler.RequestAvatarAction(action);
     }

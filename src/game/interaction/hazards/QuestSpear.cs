@@ -67,7 +67,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
             Prepare(player);
         player.equippableManager.RegisterNewEquippable(this);
         if (_launchInteraction is null)
-            InteractionManager.instance.OrNull()?.RegisterFallbackInteraction(_launchInteraction = new FallbackInteraction(Launch, ActionImage));
+            InteractionManager.instance.OrFail().RegisterFallbackInteraction(_launchInteraction = new FallbackInteraction(Launch, ActionImage));
         StartRoutine(AttachToPlayer());
     }
 
@@ -176,7 +176,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
         _return?.Stop();
         _spin?.Stop();
         _throw = _return = _spin = null;
-        GCR.instance.OrNull()?.StartRoutine(ReturnToOriginalLocation(inComplete));
+        GCR.instance.OrFail().StartRoutine(ReturnToOriginalLocation(inComplete));
     }
 
     private IEnumerator ReturnToOriginalLocation(bool inComplete)

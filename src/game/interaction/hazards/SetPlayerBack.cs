@@ -1,10 +1,13 @@
 /// <summary>Brings a player who was caught to the place of this object, and lets them go on.</summary>
 public sealed class SetPlayerBack : ActionTask
 {
+    /// <summary>How long the creature is scared before it disappears, in seconds.</summary>
+    private const float ScareSeconds = 0.9f;
+
     public override string Info => $"Set the player back to {AgentObject.Name}";
 
     // The player may leave the land meanwhile. Then the graph ends, but the creature still has to appear again.
-    protected override void OnExecute() => GCR.instance.OrNull()?.StartRoutine(Steps());
+    protected override void OnExecute() => GCR.instance.OrFail().StartRoutine(Steps());
 
     private IEnumerator Steps()
     {
@@ -12,7 +15,9 @@ public sealed class SetPlayerBack : ActionTask
         var place = AgentObject;
         try
         {
-            if (Avatar_Local.instance.OrNull() is { } player)
+            CaughtPlayer.Hold();
+            yield return Wait.Seconds(ScareSeconds);
+            if (place.Exists() && Avatar_Local.instance.OrNull() is { } player)
             {
                 yield return player.TransitionDeparture(true, true, "respawn");
                 if (player.Exists())

@@ -53,7 +53,7 @@ public class SpellBoltContainer : ManagedBehaviour, IEquippable
         _bolts.ForEach(static bolt => bolt.SceneObject.SetActive(true));
         _currentSpellBolts = maxSpellBolts;
         if (_launchInteraction is null)
-            InteractionManager.instance.OrNull()?.RegisterFallbackInteraction(_launchInteraction = new FallbackInteraction(Shoot, ActionImage));
+            InteractionManager.instance.OrFail().RegisterFallbackInteraction(_launchInteraction = new FallbackInteraction(Shoot, ActionImage));
         UpdatePlaces();
     }
 

@@ -96,10 +96,10 @@ public partial class UI_Window_AccountCreation : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_PrivacyPolicy() => Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.PRIVACY));
+    public void BtnClicked_PrivacyPolicy() => WebLink.Open(URLDefDefines.PRIVACY);
 
     [Callable]
-    public void BtnClicked_TermsOfService() => Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.TOS));
+    public void BtnClicked_TermsOfService() => WebLink.Open(URLDefDefines.TOS);
 
     private void RefreshRegistrationButton() => _registrationBtn.Interactable = IsValidEmail && IsValidPassword && IsValidUsername;
 

@@ -99,13 +99,18 @@ public class UI_Window_Login : UI_Window
         _loginWaiter = WaitController.DoAfterFrames(FramesBeforeLogin, BtnClicked_Login).SetID(this);
     }
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_Settings));
+        this.Listen<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
+        this.Listen<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
+    }
+
     public override void OnOpen()
     {
         DebugConsole.AddDebugButtons(this);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_Settings));
-        CoreMessageManager.AddListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
         base.OnOpen();
         Email = LocalSaveManager.instance.GetString(EmailKey);
         if (Email.Length > 0)
@@ -113,7 +118,7 @@ public class UI_Window_Login : UI_Window
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
         if (!UI_LoginAndRegistrationStage.instance.Exists())
-            RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+            RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
@@ -148,9 +153,6 @@ public class UI_Window_Login : UI_Window
     {
         WaitController.CancelWaitersWithID(this);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_Settings));
-        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
         _emailAddressInput.onSubmit.Remove(OnSubmit);
         _passwordInput.onSubmit.Remove(OnSubmit);
         DebugConsole.RemoveDebugButtons(this);
@@ -253,7 +255,7 @@ public class UI_Window_Login : UI_Window
         if (GlobalChartData.GetBoolWithDefID(GlobalDefDefines.WEBBASEDREGISTRATION) && !CorePlatformManager.IsMobilePlatform())
         {
             UI_Window_LoadingRegistrationWebApp.OpenWindow();
-            Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.ACCOUNTREGISTRATION));
+            WebLink.Open(URLDefDefines.ACCOUNTREGISTRATION);
             return;
         }
         UI_Window_AccountCreation.OpenWindow();

@@ -23,7 +23,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
     private static IEnumerator ShowCreatures()
     {
         if (!UI_LoginAndRegistrationStage.instance.Exists())
-            RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+            RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         while (!UI_LoginAndRegistrationStage.instance.Exists())
             yield return null;
         UI_LoginAndRegistrationStage.instance.ShowAvatars(true);

@@ -49,7 +49,7 @@ public class GamePanel : UI_Panel
         base.OnUpdate();
         if (!_hasAsked && !_isPartOfPanel)
             AskForFocus();
-        // A click beside the buttons doesn't take the keys away from them. Some buttons can be used only after a moment.
+        // A click beside the buttons selects nothing. The keys should then still reach a button, also one that can only be used after a moment.
         else if (IsFocused && !Focus.Selected.Exists())
             OnReceiveFocus();
     }

@@ -135,7 +135,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (_panel.Exists())
         {
             if (selected)
-                UI_WorldMapStage.instance.OrNull()?.subButtonPopUp?.Play(SceneObject);
+                UI_WorldMapStage.instance.OrFail().subButtonPopUp?.Play(SceneObject);
             Show(_panel.Transform, selected, 1);
         }
         HideOthers(this, !selected);

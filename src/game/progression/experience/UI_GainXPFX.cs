@@ -6,7 +6,7 @@ using Completed = XPUpdateServerMessage.CompletedLevel;
 /// </summary>
 public class UI_GainXPFX : BehaviourBase
 {
-    private const int StartDelay = 400, DiamondInterval = 50, LevelUpPause = 1000;
+    private const int StartDelay = 400, DiamondInterval = 50, LevelUpPause = 1000, RewardDelay = 500;
     private const float Flight = 0.4f, LookAhead = 0.1f, FullTurn = 360;
 
     /// <summary>How far the name is above the creature's head, in metres.</summary>
@@ -84,6 +84,8 @@ public class UI_GainXPFX : BehaviourBase
         await Pause.Milliseconds(StartDelay);
         if (this.Exists())
             await PlayIndicatorFX(inMessage.PrevLevel, inMessage.CurLevel, inMessage.CompletedLevels);
+        if (inMessage.CompletedLevels.Count > 0)
+            await Pause.Milliseconds(RewardDelay);
         // The rewards belong to the player, whatever has happened to the HUD.
         ShowRewards(inMessage.CompletedLevels);
     }
@@ -181,7 +183,7 @@ public class UI_GainXPFX : BehaviourBase
         Show(0);
         CreatureEffects.OrNull()?.PlayLevelupFX();
         _levelUpAudio?.Play(SceneObject);
-        NotificationManager.instance.OrNull()?.AddLevelUpNotification(completed[index], current);
+        NotificationManager.instance.OrFail().AddLevelUpNotification(completed[index], current);
     }
 
     public void ShowRewards(List<Completed> inCompletedLevels)
@@ -189,7 +191,7 @@ public class UI_GainXPFX : BehaviourBase
         XPUpdateServerMessage.Reward[] rewards = [.. inCompletedLevels.Select(static level => level.reward).OfType<XPUpdateServerMessage.Reward>()];
         if (rewards.Length > 0)
         {
-            GiftManager.instance.OrNull()?.ShowAndRedeem(new GiftManager.GiftInfo(rewards.Length,
+            GiftManager.instance.OrFail().ShowAndRedeem(new GiftManager.GiftInfo(rewards.Length,
                 [.. rewards.Select(static reward => reward.rewardItemId)], [.. rewards.Select(static reward => reward.rewardQuantity)]));
         }
     }

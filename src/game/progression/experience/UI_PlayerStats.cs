@@ -6,15 +6,9 @@ public class UI_PlayerStats : BehaviourBase
 
     protected override void OnStart() => _xpIndicator.Setup(UserManager.Me?.UUID ?? "").FireAndForget();
 
-    protected override void OnEnable()
-    {
-        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, OnLevelLoaded);
-        RefreshName();
-    }
+    protected override void OnCreate() => this.Listen<Message>(CoreEventID.LevelLoaded, _ => RefreshName());
 
-    protected override void OnDisable() => CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, OnLevelLoaded);
-
-    private void OnLevelLoaded(Message message) => RefreshName();
+    protected override void OnEnable() => RefreshName();
 
     public void RefreshName() => _playerNameText.OrNull()?.Text = Markup.Literal(UserManager.Me?.Name);
 }

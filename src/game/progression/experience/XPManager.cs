@@ -20,18 +20,15 @@ public class XPManager : SingletonManagerBase<XPManager>
     public override void Init()
     {
         base.Init();
-        CoreMessageManager.AddListener<LoginCompleteResponse>(OnLoginComplete);
-        CoreMessageManager.AddListener<XPUpdateServerMessage>(OnXPUpdate);
-        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+        this.Listen<LoginCompleteResponse>(OnLoginComplete);
+        this.Listen<XPUpdateServerMessage>(OnXPUpdate);
+        this.Listen<HideHUDCommand>(OnHideHUD);
         DebugConsole.AddDebugButtons(this);
     }
 
     public override void Deinit()
     {
         base.Deinit();
-        CoreMessageManager.RemoveListener<LoginCompleteResponse>(OnLoginComplete);
-        CoreMessageManager.RemoveListener<XPUpdateServerMessage>(OnXPUpdate);
-        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
         DebugConsole.RemoveDebugButtons(this);
         _aggregationWaiter?.Cancel();
     }

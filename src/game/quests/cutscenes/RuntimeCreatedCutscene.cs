@@ -29,7 +29,7 @@ public partial class RuntimeCreatedCutscene : Cutscene
     {
         base.OnUpdate();
         if (IsAllowed && Keyboard.WasPressed(Key.F8))
-            CinematicManager.instance.OrNull()?.TryPlayCutscene(this);
+            CinematicManager.instance.OrFail().TryPlayCutscene(this);
     }
 
     protected override void PrePlay()

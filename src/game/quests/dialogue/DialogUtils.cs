@@ -28,7 +28,7 @@ public static partial class DialogUtils
     public static void GetAllAvailableDialogFromList(SceneObject owner, string listDefId, Copies? callback)
     {
         if (GetAllDialogDefComponentsAvailableFromList(listDefId) is { Count: > 0 } dialogs)
-            GCR.instance.OrNull()?.StartRoutine(LoadAll(dialogs, callback, (dialog, loaded) =>
+            GCR.instance.OrFail().StartRoutine(LoadAll(dialogs, callback, (dialog, loaded) =>
                 owner.InstantiateBundledAssetAndWait<SceneObject>(dialog.BundleID, owner.Transform, true, loaded)));
     }
 
@@ -37,7 +37,7 @@ public static partial class DialogUtils
     public static void GetAllAvailableDialogFromList(SceneObject owner, string listDefId, Controllers? callback)
     {
         if (GetAllDialogDefComponentsAvailableFromList(listDefId) is { Count: > 0 } dialogs)
-            GCR.instance.OrNull()?.StartRoutine(LoadAll(dialogs, callback, (dialog, loaded) =>
+            GCR.instance.OrFail().StartRoutine(LoadAll(dialogs, callback, (dialog, loaded) =>
                 owner.LoadBundledAssetAndWait<DialogueTreeController>(dialog.BundleID, loaded)));
     }
 

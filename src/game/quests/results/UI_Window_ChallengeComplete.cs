@@ -13,7 +13,7 @@ public class UI_Window_ChallengeComplete : UI_Window_QuestResult<UI_Window_Chall
     public override void OnOpen()
     {
         base.OnOpen();
-        if (QuestManager.instance.OrNull()?.PrimaryQuest is not { IsChallenge: true } quest)
+        if (QuestManager.instance.OrFail().PrimaryQuest is not { IsChallenge: true } quest)
             return;
         var (banner, icon, color) = quest.QuestDef!.challengeAffiliation == QuestDefComponent.ChallengeAffiliation.Dazuzod
             ? (ImageDefDefines.CHALLENGE_DAZUZODBANNER, ImageDefDefines.CHALLENGE_DAZUZODICON, _dazuzodColor)

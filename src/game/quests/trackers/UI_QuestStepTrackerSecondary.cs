@@ -96,7 +96,7 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
     {
         item.MarkAsRead();
         if (item.Quest is { } quest)
-            QuestManager.instance.OrNull()?.MarkAsRead(quest);
+            QuestManager.instance.OrFail().MarkAsRead(quest);
     }
 
     private void RemoveAll()

@@ -20,7 +20,7 @@ public class OnboardingOutroController : BehaviourBase
     protected override void OnStart()
     {
         this.Listen<OnboardingOutroCompleteMessage>(static _ => OnboardingOutroInProgress = false);
-        if (RoomManager.instance.OrNull()?.PreviousLevelDef?.defID != LevelDefDefines.TUTORIALCITYULMORA && !IsNewPlayer)
+        if (RoomManager.instance.OrFail().PreviousLevelDef?.defID != LevelDefDefines.TUTORIALCITYULMORA && !IsNewPlayer)
             return;
         GameTutorialController.SetBool(Seen);
         OnboardingOutroInProgress = true;

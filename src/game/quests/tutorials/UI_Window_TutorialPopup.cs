@@ -88,7 +88,7 @@ public class UI_Window_TutorialPopup : UI_Window
         _footer.SetActive(_pageDatas.Count > 1);
         for (int i = 0; i < _tabGroup.Tabs.Count; i++)
             _tabGroup.Tabs[i].button.SceneObject.SetActive(i < _pageDatas.Count);
-        _setupRoutine = GCR.instance.OrNull()?.StartRoutine(LoadPages());
+        _setupRoutine = GCR.instance.OrFail().StartRoutine(LoadPages());
     }
 
     private void BelongTo(string? about)
@@ -126,7 +126,7 @@ public class UI_Window_TutorialPopup : UI_Window
             _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, -top));
             return;
         }
-        bool isMapInTheWay = RoomManager.instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.DEN };
+        bool isMapInTheWay = RoomManager.instance.OrFail().CurrentLevelDef is not { levelType: ELevelType.DEN };
         _card.AnchoredPosition = new Vector2(isMapInTheWay ? -MapMargin : -EdgeMargin, -Top);
     }
 

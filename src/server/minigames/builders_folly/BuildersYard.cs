@@ -21,11 +21,8 @@ internal sealed class BuildersYard
 
     private readonly Dictionary<string, Visit> _visits = [];
 
-    /// <summary>
-    /// Visits of players who have left the server during a run, with the number of their session. If only the connection was lost, the run goes
-    /// on, and its end stays the same.
-    /// </summary>
-    private readonly Dictionary<string, (int Session, Visit Visit)> _interrupted = [];
+    /// <summary>Visits of players who have left the server during a run. If only the connection was lost, the run's end stays the same.</summary>
+    private readonly Interrupted<Visit> _interrupted;
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
@@ -33,13 +30,13 @@ internal sealed class BuildersYard
 
     public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Rooms rooms, Players players, TimeProvider time)
     {
-        (_facts, _variables, _prizes, _time) = (facts, variables, prizes, time);
+        (_facts, _variables, _prizes, _time, _interrupted) = (facts, variables, prizes, time, new(time));
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
         players.Left += player =>
         {
             if (_visits.Remove(player.Uuid, out var visit) && visit.End is not null)
-                _interrupted[player.Uuid] = (player.SessionId, visit);
+                _interrupted.Keep(player, visit);
         };
     }
 
@@ -74,9 +71,9 @@ internal sealed class BuildersYard
     private void BeginRun(Player player, BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan)
     {
         (visit.Possible, visit.Produced) = (Inspect(yard, visit, plan), null);
-        bool goesOn = _interrupted.Remove(player.Uuid, out var before) && before.Session == player.FormerSessionId
-            && (before.Visit.Index, before.Visit.IsExpert) == (visit.Index, visit.IsExpert) && before.Visit.Possible.SequenceEqual(visit.Possible);
-        visit.End = goesOn ? before.Visit.End
+        visit.End = _interrupted.TryTake(player, out var before) && (before.Index, before.IsExpert) == (visit.Index, visit.IsExpert)
+            && before.Possible.SequenceEqual(visit.Possible)
+            ? before.End
             : _time.GetTimestamp() + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
     }
 

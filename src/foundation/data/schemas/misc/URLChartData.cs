@@ -1,4 +1,6 @@
-/// <summary>An address for each kind of server: development, staging and production.</summary>
+/// <summary>
+/// An address for each kind of server: development, staging and production. If it begins with a slash, it is a page of that server itself.
+/// </summary>
 [ChartComponent("URL")]
 public class URLDefComponent : DefComponent
 {
@@ -16,11 +18,14 @@ public class URLChartData : ChartDataObject<BaseDef, URLChartData>
     {
         if (GetDefComponentWithDefID<URLDefComponent>(defID, true) is not { } url)
             return "";
-        return CoreGlobalSettingsManager.ServerTier switch
+        string address = CoreGlobalSettingsManager.ServerTier switch
         {
             ServerTier.STAGE => url.stage,
             ServerTier.PROD => url.prod,
             _ => url.dev,
         };
+        return address.StartsWith('/') && NetworkManager.Environment.OrNull() is { } server
+            ? $"{server.serviceApiHost}{address}?language={LocalizationChartData.GetCurrentLanguageAbbreviation()}"
+            : address;
     }
 }

@@ -91,10 +91,10 @@ public class UI_GetThePass : BehaviourBase
     private void Refresh()
     {
         SceneObject.SetActive(IsOffered);
-        _timeRemainingBadge.Setup(SeasonPassManager.instance.OrFail().SeasonPass?.PurchaseDef);
+        _timeRemainingBadge.Setup(SeasonPassManager.instance.OrNull()?.SeasonPass?.PurchaseDef);
     }
 
-    protected virtual bool IsOffered => SeasonPassManager.instance.OrFail().SeasonPass is { HasPremium: false };
+    protected virtual bool IsOffered => SeasonPassManager.instance.OrNull()?.SeasonPass is { HasPremium: false };
 
     [Callable] public virtual void BtnClicked() => UI_Window_AstralShop_v2.OpenWindow(false);
 }

@@ -5,19 +5,11 @@ public abstract class SeasonPassWindow : UI_Window
 
     protected static ISeasonPass? Season => SeasonPassManager.instance.OrNull()?.SeasonPass;
 
-    public override void OnOpen()
+    protected override void MAwake()
     {
-        base.OnOpen();
-        CoreMessageManager.AddListener<SeasonPassExpiredMessage>(OnExpired);
+        base.MAwake();
+        this.Listen<SeasonPassExpiredMessage>(_ => CloseInstant());
     }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<SeasonPassExpiredMessage>(OnExpired);
-    }
-
-    private void OnExpired(SeasonPassExpiredMessage message) => CloseInstant();
 
     /// <summary>Says how many days are left. A day that has begun counts.</summary>
     internal static string DaysLeft(ISeasonPass season) => (int)Math.Ceiling((season.EndDate - CoreDateUtils.Now).TotalDays) is var days && days == 1

@@ -21,11 +21,16 @@ public class UI_Window_SeasonPass : SeasonPassWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SeasonPass>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        this.Listen<SeasonPassPurchasedMessage>(OnPurchased);
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
-        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        CoreMessageManager.AddListener<SeasonPassPurchasedMessage>(OnPurchased);
         if (UserManager.Me?.ActiveAvatarLookItem?.info is { } look)
         {
             IconManager.instance.OrFail().AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _playerIcon,
@@ -38,8 +43,6 @@ public class UI_Window_SeasonPass : SeasonPassWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        CoreMessageManager.RemoveListener<SeasonPassPurchasedMessage>(OnPurchased);
         IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_playerIcon);
     }
 

@@ -39,10 +39,15 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SeasonPassChallenges>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
-        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
         _stage = ItemStage.Load(this, _stagePositioner, ShowReward);
         Refresh();
         _tabGroup.Setup(0, OnTabSelected);
@@ -52,7 +57,6 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
         _stage?.Leave();
         _stage = null;
     }

@@ -41,18 +41,16 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SeasonPassTier>();
 
-    public override void OnOpen()
+    protected override void MAwake()
     {
-        base.OnOpen();
-        CoreMessageManager.AddListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        CoreMessageManager.AddListener<SeasonPassPurchasedMessage>(OnPurchased);
+        base.MAwake();
+        this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        this.Listen<SeasonPassPurchasedMessage>(OnPurchased);
     }
 
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<SeasonPassTierCompletedMessage>(OnTierCompleted);
-        CoreMessageManager.RemoveListener<SeasonPassPurchasedMessage>(OnPurchased);
         _listWaiter?.Cancel();
     }
 
