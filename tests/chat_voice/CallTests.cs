@@ -250,6 +250,29 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_talks_is_not_away()
+    {
+        Arrive();
+        SingIntoMicrophone();
+        var note = Microphone.Source!;
+        Microphone.Source = into =>
+        {
+            int count = note(into);
+            if ((int)Clock.UnscaledTime % 2 == 0)
+                into.Clear();
+            return count;
+        };
+        var keepAlive = KeepAlive.instance!;
+        (keepAlive.SEND_INTERVAL_SEC, keepAlive.WARNING_INTERVAL_SEC) = (4, 7);
+        Voice.CreateVoiceChatGroup();
+        Until(() => Voice.GetParticipants() is { Count: 1 }, what: "the call");
+        Run(15);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
+        Voice.MuteMyself();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 15, "the warning");
+    }
+
+    [Fact]
     public void A_resident_picks_up_and_hums()
     {
         Arrive();

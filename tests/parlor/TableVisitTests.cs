@@ -54,6 +54,27 @@ public class TableVisitTests : WorldTest
     }
 
     [Fact]
+    public void Two_who_play_at_one_table_do_not_stand_in_each_other()
+    {
+        var table = BeginGame();
+        var guest = Visitor();
+        guest.Send(XtCmd.RoomJoin, Port, "0");
+        Expect(guest, XtCmd.RoomJoin);
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        Move(guest, table.playerStartPoint!.Position, 0);
+        var friend = Other("Friend");
+        Run(2);
+        Assert.InRange(Distance(), 0, 0.3f);
+        Press("LeaveTableButton");
+        Until(() => table.challengeState == EChallengeState.WAITING);
+        Run(1);
+        Assert.InRange(Distance(), 0.75f, 1.5f);
+
+        float Distance() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, friend.Transform.Position);
+    }
+
+    [Fact]
     public void Whoever_gets_up_can_sit_down_again()
     {
         var table = BeginGame();

@@ -26,6 +26,22 @@ public class WindowTests : UiTest
         Assert.True(GameplayIsOn);
     }
 
+    /// <summary>On slow machines, a double click can take longer than buttons wait after a click.</summary>
+    [Fact]
+    public void A_second_click_on_a_closing_window_does_nothing()
+    {
+        StartGame();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+        var popup = Opened<UI_Window_OkPopup>();
+        int clicks = 0;
+        var button = popup.GetInChildren<TamselButton>()!;
+        button.onClick.Add(() => clicks++);
+        button.SimulateClick();
+        Assert.True(popup.IsClosing);
+        button.SimulateClick();
+        Assert.Equal(1, clicks);
+    }
+
     /// <summary>The questions of games are not windows. Their buttons take the keys all the same, and those behind don't.</summary>
     [Fact]
     public void A_question_over_a_game_takes_the_keys()

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SDL;
 
 namespace Tamsel.Engine;
@@ -8,7 +9,10 @@ public sealed unsafe class Microphone : IDisposable
     /// <summary>Sound that has waited longer than this is dropped. Otherwise listeners would hear everything later from then on.</summary>
     private const int MostWaiting = VoiceFormat.SampleRate / 5;
 
-    private readonly SDL_AudioStream* _stream;
+    private readonly SoundDelay _delay = new(VoiceFormat.SampleRate);
+
+    /// <summary>Null if another sound replaces the microphone, or if the microphone is gone.</summary>
+    private SDL_AudioStream* _stream;
 
     private Microphone(SDL_AudioStream* stream) => _stream = stream;
 
@@ -28,10 +32,16 @@ public sealed unsafe class Microphone : IDisposable
             return new Microphone(null);
         if (!IsAllowed || SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0)
             return null;
+        var stream = Open();
+        return stream is null ? null : new Microphone(stream);
+    }
+
+    private static SDL_AudioStream* Open()
+    {
         var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 1, freq = VoiceFormat.SampleRate };
         var stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);
         if (stream is not null && SDL3.SDL_ResumeAudioStreamDevice(stream))
-            return new Microphone(stream);
+            return stream;
         Log.Info($"No microphone: {SDL3.SDL_GetError()}");
         if (stream is not null)
             SDL3.SDL_DestroyAudioStream(stream);
@@ -44,10 +54,28 @@ public sealed unsafe class Microphone : IDisposable
     {
         if (_stream is null)
             return Source?.Invoke(into) ?? 0;
-        if (SDL3.SDL_GetAudioStreamAvailable(_stream) > MostWaiting * sizeof(float))
+        int dropped = SDL3.SDL_GetAudioStreamAvailable(_stream) / sizeof(float);
+        if (dropped > MostWaiting)
             SDL3.SDL_ClearAudioStream(_stream);
+        else
+            dropped = 0;
+        int count;
         fixed (float* data = into)
-            return Math.Max(0, SDL3.SDL_GetAudioStreamData(_stream, (nint)data, into.Length * sizeof(float)) / sizeof(float));
+            count = Math.Max(0, SDL3.SDL_GetAudioStreamData(_stream, (nint)data, into.Length * sizeof(float)) / sizeof(float));
+        if (_delay.IsTooLong(dropped + count, Stopwatch.GetTimestamp()))
+            BeginAnew();
+        return count;
+    }
+
+    /// <summary>
+    /// Drops the sound that waits in the system. On a busy machine more and more of it can pile up there, and only a new recording is in
+    /// time again.
+    /// </summary>
+    private void BeginAnew()
+    {
+        SDL3.SDL_DestroyAudioStream(_stream);
+        _stream = Open();
+        _delay.Clear();
     }
 
     public void Dispose()

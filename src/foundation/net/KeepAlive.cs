@@ -40,7 +40,8 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
         }
     }
 
-    private void OnTouchReceived() =>
+    /// <summary>The player is there. The server hears of it with the next message.</summary>
+    public void OnTouchReceived() =>
         _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= IgnoredSeconds;
 
     /// <summary>For actions that show that the player is active, but send nothing else to the server.</summary>

@@ -61,6 +61,9 @@ public class KxButton : Button
 
     public virtual void DoClick(PointerEvent eventData)
     {
+        // On slow machines, a second click can come while the window of the first one still fades out.
+        if (GetInParents<UI_Window>().OrNull() is { IsClosing: true })
+            return;
         _timeOfLastButtonPress = Clock.RealTime;
         base.OnPointerClick(eventData);
     }

@@ -97,8 +97,8 @@ public partial class Avatar_Local
     internal int CountAhead(Transform? host = null) => Objects.All<Avatar_Network>().Count(other => !ReferenceEquals(other.transform, host)
         && IsAt(other, transform.Position) && string.CompareOrdinal(User?.UUID, other.User?.UUID) < 0);
 
-    /// <summary>Makes room after an arrival where somebody else already stands.</summary>
-    internal void StepAside()
+    /// <summary>Makes room after an arrival, or after a game, where somebody else already stands.</summary>
+    public void StepAside()
     {
         if (FindAt(transform.Position).OrNull() is not { } other)
             return;

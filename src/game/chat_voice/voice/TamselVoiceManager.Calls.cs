@@ -181,6 +181,9 @@ public partial class TamselVoiceManager
         switch (property)
         {
             case nameof(VoiceParticipant.SpeechDetected):
+                // Whoever talks is there, even without touching a key for a long time.
+                if (participant is { IsSelf: true, SpeechDetected: true })
+                    global::KeepAlive.instance.OrNull()?.OnTouchReceived();
                 OnSpeechDetectedEvent?.Invoke(name, currentChannelId!, participant.SpeechDetected);
                 break;
             case nameof(VoiceParticipant.AudioEnergy):

@@ -144,6 +144,8 @@ public class WorldChallenge : ManagedBehaviour
     public virtual void CloseChallenge()
     {
         GiveViewBack();
+        // Several players can play here at the same time, each their own game. All of them were brought to the same place.
+        Avatar_Local.instance.OrNull()?.StepAside();
         challengeState = EChallengeState.WAITING;
         nPCInteract.SceneObject.SetActive(true);
         encounterHUD.OrNull()?.SetActive(false);

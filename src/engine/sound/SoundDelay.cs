@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Finds out whether recorded sound arrives later and later. The sound that the system holds back can't be asked for, but it is missing in
+/// the number of samples.
+/// </summary>
+internal sealed class SoundDelay(int samplesPerSecond)
+{
+    /// <summary>Listeners hardly notice a shorter delay, in seconds.</summary>
+    private const double Allowed = 0.4;
+
+    /// <summary>Sound that was only held up for a moment arrives within this time, in seconds.</summary>
+    private const double TimeToCatchUp = 3;
+
+    private long _start, _lastInTime, _samples;
+
+    /// <summary>Begins again with the next sample.</summary>
+    public void Clear() => _samples = 0;
+
+    /// <param name="samples">How many have arrived since the last call.</param>
+    /// <param name="now">A time stamp of <see cref="Stopwatch"/>.</param>
+    public bool IsTooLong(int samples, long now)
+    {
+        if (_samples == 0)
+            _start = _lastInTime = now;
+        _samples += samples;
+        if (_samples == 0)
+            return false;
+        double delay = Stopwatch.GetElapsedTime(_start, now).TotalSeconds - (double)_samples / samplesPerSecond;
+        if (delay <= Allowed)
+            _lastInTime = now;
+        return Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds > TimeToCatchUp;
+    }
+}
