@@ -80,6 +80,19 @@ public class FirstHourTests : WorldTest
     }
 
     [Fact]
+    public void A_weekend_begins_and_ends_for_players_who_are_on_the_island()
+    {
+        ArriveOn(new DateOnly(2027, 4, 30));
+        Assert.Null(Vesper);
+        SetDate(new DateOnly(2027, 5, 1));
+        Until(static () => Vesper.Exists(), what: "Vesper");
+        TalkTo(Vesper!.SceneObject);
+        Assert.True(Quests.IsQueensQuestEventIntroAvailable);
+        SetDate(new DateOnly(2027, 5, 3));
+        Until(static () => !Vesper.Exists(), what: "Monday");
+    }
+
+    [Fact]
     public void The_lighthouse_goes_on_while_players_catch_lanterns()
     {
         ArriveOn(new DateOnly(2027, 5, 1));

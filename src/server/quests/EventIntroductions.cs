@@ -1,20 +1,32 @@
+using Microsoft.Extensions.Logging;
 using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Lets players see the introduction of an event again when the event comes back.</summary>
+/// <summary>Lets players see the introduction of an event again when the event comes back, also if they are in the game at that moment.</summary>
 [ServerPart]
-internal sealed class EventIntroductions
+internal sealed class EventIntroductions : IDisposable
 {
+    private static readonly TimeSpan _step = TimeSpan.FromMinutes(1);
+
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly PlayerQuests _quests;
+    private readonly Ticker _ticker;
 
-    public EventIntroductions(WorldFacts facts, UserVars variables, PlayerQuests quests, Rooms rooms)
+    public EventIntroductions(WorldFacts facts, UserVars variables, PlayerQuests quests, Rooms rooms, Players players, Turns turns, TimeProvider time,
+        ILogger<EventIntroductions> log)
     {
         (_facts, _variables, _quests) = (facts, variables, quests);
         rooms.Entered += (player, _) => Refresh(player);
+        _ticker = new Ticker(turns, time, log, _step, () =>
+        {
+            foreach (var player in players.All)
+                Refresh(player);
+        });
     }
+
+    public void Dispose() => _ticker.Dispose();
 
     private void Refresh(Player player)
     {

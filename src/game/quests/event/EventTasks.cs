@@ -28,5 +28,11 @@ public sealed class QueensQuestEventIsIntroAvailable : ConditionTask
 {
     public override string Info => "Is Queens Quest Event intro available";
 
-    protected override bool OnCheck() => QuestManager.instance.OrFail().IsQueensQuestEventIntroAvailable;
+    /// <summary>An event can begin and end while the player is in the level.</summary>
+    protected override bool OnCheck()
+    {
+        var quests = QuestManager.instance.OrFail();
+        quests.SetupQueensQuestEvent();
+        return quests.IsQueensQuestEventIntroAvailable;
+    }
 }
