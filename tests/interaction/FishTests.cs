@@ -10,7 +10,9 @@ public class FishTests : WorldTest
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
         QuestScatterFish? pool = null;
-        Until(() => (pool = Objects.All<QuestScatterFish>().Find(static found => found.SceneObject.Active)).Exists());
+        // Beside another pool, the player could count the fish there instead.
+        Until(() => (pool = Objects.All<QuestScatterFish>().Find(static found => Objects.All<QuestScatterFish>()
+            .TrueForAll(other => other == found || Vector3.Distance(other.Transform.Position, found.Transform.Position) > 8))).Exists());
         var fish = pool!.GetInChildren<Interactable>()!;
         var player = Avatar_Local.instance!.Transform;
         Run(1);

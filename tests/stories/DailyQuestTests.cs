@@ -64,6 +64,33 @@ public class DailyQuestTests : WorldTest
     }
 
     [Fact]
+    public void Players_who_come_back_on_the_same_day_find_only_what_still_counts()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Fish().Count == 5, what: "all fish");
+        Count(2);
+        Travel(Island);
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Fish().Count == 3, what: "the fish that are left");
+        Count(3);
+        Until(() => CompletedIn(LevelDefDefines.EMBERCOAST).SequenceEqual(["Daily_Fish"]), what: "the end of the quest");
+
+        static List<QuestScatterFish> Fish() => Objects.All<QuestScatterFish>().FindAll(static fish => fish.GetInChildren<Interactable>().Exists());
+
+        void Count(int fish)
+        {
+            string[] places = [.. Fish().Take(fish).Select(static one => one.GetInChildren<NetworkedObjectInfo>()!.uuid)];
+            OnServer(player =>
+            {
+                foreach (string place in places)
+                    Part<QuestScripts>().Use(player, player.Room!, place);
+            });
+            Until(() => QuestManager.GetWorldObject("Daily_Fish").OrNull() is { State: > 0 });
+        }
+    }
+
+    [Fact]
     public void Each_land_has_the_four_quests_of_the_world_map_and_pays_each_once_a_day()
     {
         Arrive();

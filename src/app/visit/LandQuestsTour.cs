@@ -216,7 +216,7 @@ internal sealed class LandQuestsTour : Tour
     }
 
     /// <summary>Characters may walk around, so the visitor goes to where they are now.</summary>
-    internal static IEnumerable<Step> TalkTo(string name) => VisitorTalk.TalkToTheEnd().Prepend(GoUpTo(name));
+    internal static IEnumerable<Step> TalkTo(string name) => VisitorTalk.TalkToTheEnd(() => GoUpTo(name)).Prepend(GoUpTo(name));
 
     /// <summary>Stands in front of something until it is offered.</summary>
     internal static Step GoUpTo(string name) => GoUpTo(name, () => Objects.Find(name)!);

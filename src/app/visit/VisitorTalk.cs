@@ -12,11 +12,14 @@ internal static class VisitorTalk
 
     internal static bool IsAsked => Window.OrNull() is { IsWaitingForAnswer: true };
 
-    private static IEnumerable<Step> Begin()
+    /// <param name="goUp">Some characters walk on while the visitor looks at the offer. This goes up to them again.</param>
+    private static IEnumerable<Step> Begin(Func<Step>? goUp)
     {
         yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction and not QuickGameStand);
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
+        if (goUp is not null)
+            yield return goUp();
         yield return VisitorLegs.Use("the window", static () => Window.OrNull() is { IsOpen: true });
         yield return new("the first line", static () => Window.OrNull() is { IsWaitingForNext: true } or { IsWaitingForAnswer: true });
         yield return Step.Frames(20);
@@ -24,9 +27,9 @@ internal static class VisitorTalk
     }
 
     /// <summary>Goes through a whole talk. The first answer of a question always leads on.</summary>
-    internal static IEnumerable<Step> TalkToTheEnd()
+    internal static IEnumerable<Step> TalkToTheEnd(Func<Step>? goUp = null)
     {
-        foreach (var step in Begin())
+        foreach (var step in Begin(goUp))
             yield return step;
         yield return Listen();
     }

@@ -33,6 +33,7 @@ public partial class QuestManager
     {
         if (message.Count < 0)
             return;
+        _laterStates.Clear();
         AddActorDictionary(message.Objects
             .Where(static one => one.Type != (int)NetworkedObjectInfo.EActorType.harvestItem)
             .ToDictionary(static one => one.ObjectId, static _ => new NetworkedObject()));

@@ -1,16 +1,18 @@
 // Commands of the game server. Those about unknown quests, objectives or objects change nothing.
 public partial class QuestManager
 {
+    /// <summary>States of objects that haven't been switched on yet, by their ids.</summary>
+    private readonly Dictionary<string, int> _laterStates = [];
+
     public void HandleCommand(RecievedQuestCommandMessage message)
     {
         switch (message.Command)
         {
             case EQuestCMD.SET_STATE:
-                if (GetWorldObject(message.ObjectId).OrNull() is { } changed && changed.State != message.Value)
-                {
-                    changed.UpdateState(message.Value);
-                    LookForFullGroup(changed);
-                }
+                if (GetWorldObject(message.ObjectId).OrNull() is { } changed)
+                    SetState(changed, message.Value);
+                else
+                    _laterStates[message.ObjectId] = message.Value;
                 break;
             case EQuestCMD.ASK:
                 Ask(message.ObjectId, message.Value);
@@ -31,6 +33,21 @@ public partial class QuestManager
                 LogError($"QuestManager - HandleCommand -- command not implemented: {message.Command}");
                 break;
         }
+    }
+
+    private void SetState(NetworkedObjectInfo changed, int state)
+    {
+        if (changed.State == state)
+            return;
+        changed.UpdateState(state);
+        LookForFullGroup(changed);
+    }
+
+    /// <summary>Called when an object is switched on for the first time. The server may have told its state before that.</summary>
+    public void CatchUp(NetworkedObjectInfo inObject)
+    {
+        if (_laterStates.Remove(inObject.uuid, out int state))
+            SetState(inObject, state);
     }
 
     /// <summary>Begins the dialogue of an object. The server waits for an answer, so a talk that ends without one counts as "no".</summary>

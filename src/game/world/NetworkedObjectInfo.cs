@@ -50,6 +50,12 @@ public class NetworkedObjectInfo : WorldObject
     [Runtime] public int State;
     public GraphOwner? DialogueTreeController { get; private set; }
 
+    protected override void MStart()
+    {
+        base.MStart();
+        QuestManager.instance.OrNull()?.CatchUp(this);
+    }
+
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         base.OnObjectInfo(inInfoMessage);

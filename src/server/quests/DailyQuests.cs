@@ -14,6 +14,9 @@ internal sealed class DailyQuests
     private const string Component = "DailyQuestInteractable", Quests = "dailyQuests";
     private const int Reward = 12;
 
+    /// <summary>The state of an object that has counted today.</summary>
+    private const int Counted = 1;
+
     private static readonly string _quest = $"{Thing.DailyQuest}";
 
     private readonly OwnFinds _finds;
@@ -24,20 +27,37 @@ internal sealed class DailyQuests
     private readonly Season _season;
     private readonly TimeProvider _time;
 
-    public DailyQuests(QuestScripts scripts, OwnFinds finds, Acorns acorns, Items items, Goods goods, Experience experience, Season season,
-        TimeProvider time)
+    /// <summary>The scripts must hear of new players first, because they load what the level has.</summary>
+    public DailyQuests(QuestScripts scripts, Rooms rooms, OwnFinds finds, Acorns acorns, Items items, Goods goods, Experience experience,
+        Season season, TimeProvider time)
     {
         (_finds, _acorns, _items, _goods, _experience, _season, _time) = (finds, acorns, items, goods, experience, season, time);
         scripts.Reported += Count;
+        rooms.Entered += ShowCounted;
     }
+
+    /// <summary>Players who come back on the same day shouldn't try what has counted already.</summary>
+    private void ShowCounted(Player player, Room room)
+    {
+        if (room.Script is not { } script)
+            return;
+        foreach (var thing in script.Objects.Values)
+        {
+            if (QuestOf(script, thing) is { } quest && !IsDone(player, quest.uuid) && IsDone(player, thing.uuid))
+                player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = thing.uuid, Value = Counted });
+        }
+    }
+
+    private static CompileNetworkObjectInfo? QuestOf(RoomScript script, CompileNetworkObjectInfo thing) =>
+        script.Objects.GetValueOrDefault(thing.name) is { } quest && quest.type == _quest ? quest : null;
 
     /// <summary>The state of the quest's object tells the player how much they have done now.</summary>
     private void Count(Player player, Room room, CompileNetworkObjectInfo thing)
     {
-        if (room.Script!.Objects.GetValueOrDefault(thing.name) is not { } quest || quest.type != _quest || IsDone(player, quest.uuid)
+        if (QuestOf(room.Script!, thing) is not { } quest || IsDone(player, quest.uuid)
             || !_acorns.MayFind(room, thing) || !_finds.TryEmpty(player.Uuid, thing.uuid))
             return;
-        int done = room.Script.Objects.Values.Count(other => other.name == thing.name && other != quest && IsDone(player, other.uuid));
+        int done = room.Script!.Objects.Values.Count(other => other.name == thing.name && other != quest && IsDone(player, other.uuid));
         player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = done });
         if (done >= int.Parse(quest.local, CultureInfo.InvariantCulture))
             Finish(player, room, quest.uuid);

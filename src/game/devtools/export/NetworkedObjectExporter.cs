@@ -126,7 +126,7 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
         }
         foreach (var thing in All.Where(thing => thing.actorType == EActorType.npc && !quests.Contains(thing.Name)))
         {
-            if (!thing.Get<GraphOwner>().Exists() && !thing.Get<Interactable>().Exists())
+            if (_actorsList.Find(actor => actor.uuid == thing.uuid) is { states: not { Count: > 0 } } && !thing.Get<Interactable>().Exists())
                 report(thing, "What players report here counts for nothing. Give it states, or the uuid of a daily quest of this level as its name.");
         }
     }

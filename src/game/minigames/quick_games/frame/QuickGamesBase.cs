@@ -109,6 +109,13 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
 
+    /// <summary>Gives the game another title in this place. The HUD shows the old one already.</summary>
+    public void Rename(LocalizedText newTitle)
+    {
+        title = newTitle;
+        _quickGamesHUD.OrNull()?.ShowTitle(Title);
+    }
+
     protected override void UAwake()
     {
         base.UAwake();

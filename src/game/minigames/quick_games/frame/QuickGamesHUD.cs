@@ -73,8 +73,7 @@ public class QuickGamesHUD : ManagedBehaviour
     public void Init(QuickGamesBase game)
     {
         _game = game;
-        foreach (var label in _titles)
-            label.Text = game.Title;
+        ShowTitle(game.Title);
         foreach (var label in _goals)
             label.Text = game.inGameInstructionsText.ToString();
         foreach (var label in _controls)
@@ -85,6 +84,12 @@ public class QuickGamesHUD : ManagedBehaviour
         _howTo.Sprite = game.howTo.OrNull();
         _howTo.SceneObject.SetActive(game.howTo.Exists());
         _withoutMouse.SetActive(game.Get<KeyPointer>().Exists());
+    }
+
+    public void ShowTitle(string title)
+    {
+        foreach (var label in _titles)
+            label.Text = title;
     }
 
     protected override void MOnEnable()

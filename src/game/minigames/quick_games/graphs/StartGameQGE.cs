@@ -68,7 +68,7 @@ public class StartGameQGE : ActionTask
         _quickGame = game;
         game.giveReward = false;
         if (title.ToString() is { Length: > 0 })
-            game.title = title;
+            game.Rename(title);
         if (scenery.Exists() && game.scenery.Exists())
             game.scenery.Sprite = scenery;
         game.NodeActionStartGameQGE = this;
