@@ -101,8 +101,12 @@ public class TobogganTests : WorldTest
         Press("CloseGameButton");
         // Keys answer, too, although the game's time stands still.
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
-        Hand.Hold(Key.Enter);
-        Hand.LetGo(Key.Enter);
+        foreach (var key in new[] { Key.RightArrow, Key.Enter })
+        {
+            Hand.Hold(key);
+            Hand.LetGo(key);
+            Run(0.1f);
+        }
         UntilIn(Island);
         Assert.Equal(1, Clock.TimeScale);
         Assert.False(HideHUDCommand.Hidden);

@@ -185,7 +185,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     private async Task WaitForAnswer()
     {
         (_isAsking, Clock.TimeScale) = (true, 0);
-        bool leaves = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_LEAVE));
+        bool leaves = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_LEAVE), prefersNo: true);
         if (!this.Exists())
             return;
         (_isAsking, Clock.TimeScale) = (false, 1);
