@@ -51,7 +51,7 @@ public class HomeTests : WorldTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Assert.True(Open().SceneObject.FindBelow("ApplyButton")!.Get<TamselButton>()!.Interactable);
 
-        static UI_Window_Shop_SanctuaryExpansions Open()
+        UI_Window_Shop_SanctuaryExpansions Open()
         {
             UI_Window_Shop_SanctuaryExpansions.OpenWindow();
             Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().OrNull() is { IsOpen: true });
