@@ -39,6 +39,27 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
+    public void The_back_button_keeps_the_plan_of_the_house()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var window = Open();
+        Home.SetPurchaseRoom(1);
+        window.BackButtonPressed();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(Open().SceneObject.FindBelow("ApplyButton")!.Get<TamselButton>()!.Interactable);
+
+        UI_Window_Shop_SanctuaryExpansions Open()
+        {
+            UI_Window_Shop_SanctuaryExpansions.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().OrNull() is { IsOpen: true });
+            return CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>()!;
+        }
+    }
+
+    [Fact]
     public void Creatures_walk_up_and_down_all_stairs()
     {
         Arrive();

@@ -81,7 +81,7 @@ public class ListTests : UiTest
         list.CurrentSearchString = "owl";
         Run(0.5f);
         Assert.Empty(Seen());
-        Assert.True(window.FindBelow("Nothing")!.Active);
+        Assert.True(window.FindBelow("NotFound")!.Active);
         list.CurrentSearchString = "";
         list.AddFilter("Colour/Sky");
         list.AddFilter("Colour/Sun");

@@ -149,6 +149,8 @@ public abstract partial class UI_LazyItemList<T>
     {
         if (!_noItemsGroup.Exists())
             return next;
+        _noItemsGroup.SceneObject.Get<UI_EmptyNote>().OrNull()?.Setup(
+            _items.Count > 0 && (_currentSearchString.Length > 0 || _currentFilters.Values.Any(static filters => filters.Count > 0)));
         var element = IsAmongEntries(_noItemsGroup) ? _layout.GetChild(_noItemsGroup.Transform) : null;
         if (element is not null)
             _layout.SetSiblingIndexSoft(element, next++);

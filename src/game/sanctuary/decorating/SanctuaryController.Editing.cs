@@ -26,8 +26,8 @@ public partial class SanctuaryController
     /// <summary>For how many frames that object still moves to the place where it was dropped.</summary>
     private int _quickDropFrames;
 
-    /// <summary>Where the left button was last released.</summary>
-    private Vector2 _releasedAt;
+    /// <summary>Where the left button was first released after an object was dragged out of the list.</summary>
+    private Vector2? _releasedAt;
 
     /// <summary>Where the player has dropped a new object that wasn't ready then. Set only while the object moves there.</summary>
     private Vector2? _droppedAt;
@@ -77,7 +77,7 @@ public partial class SanctuaryController
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
         bool rightWasPressed = _rightMouseButtonDown;
         if (Mouse.WasReleased(MouseButton.Left))
-            _releasedAt = Mouse.Position;
+            _releasedAt ??= Mouse.Position;
         _leftMouseButtonDown = !isTouchingUI && !rightWasPressed && Mouse.WasPressed(MouseButton.Left);
         _leftMouseButtonUp = _LMBWasDown && (rightWasPressed || Mouse.WasReleased(MouseButton.Left));
         _leftMouseButton = _LMBWasDown && !rightWasPressed && Mouse.IsHeld(MouseButton.Left);
@@ -175,13 +175,17 @@ public partial class SanctuaryController
     /// </summary>
     private bool FollowsQuickDrop()
     {
-        // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
-        bool isInPicture = _quickDropFrames > 0 && ReferenceEquals(_draggedOut, currentSanctuaryObject) && !Mouse.IsHeld(MouseButton.Left)
-            && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(_releasedAt, 0)).X > 0;
-        _droppedAt = isInPicture && Clock.Time >= _growsUntil ? _releasedAt : null;
-        if (_droppedAt is null)
+        _droppedAt = null;
+        if (_quickDropFrames == 0 || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
             return false;
-        _quickDropFrames--;
+        // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
+        var place = _releasedAt ?? Mouse.Position;
+        bool isInPicture = ReferenceEquals(_draggedOut, currentSanctuaryObject)
+            && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(place, 0)).X > 0;
+        _quickDropFrames = isInPicture ? _quickDropFrames - 1 : 0;
+        if (!isInPicture)
+            return false;
+        _droppedAt = place;
         UpdateSanctuarySurfaces();
         UpdateActiveSanctuaryObject();
         return true;

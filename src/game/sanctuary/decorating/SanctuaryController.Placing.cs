@@ -33,6 +33,8 @@ public partial class SanctuaryController
     public void SpawnPlacedItemFromUI(Item inItem, bool inWasDragged, Action<SceneObject>? inCallback = null)
     {
         bool isCovering = IsRoomMaterial(inItem.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
+        if (inWasDragged)
+            _releasedAt = null;
         if (FindPlace(isCovering, inWasDragged) is not { } info)
         {
             SanctuaryManager.instance!.LogError("SanctuarySurface not found");

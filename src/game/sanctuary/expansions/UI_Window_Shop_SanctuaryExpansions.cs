@@ -69,7 +69,7 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 
     public void Setup()
     {
-        _applyBtn.Interactable = false;
+        Refresh();
         StartRoutine(ShowFirstRoom());
     }
 
@@ -125,10 +125,9 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 
     public void Refresh() => _applyBtn.Interactable = Home.OrNull()?.HasModifications() == true;
 
-    public override void OnBackButton() => BtnClicked_Close();
     public override void OnCloseButton() => BtnClicked_Close();
 
-    /// <summary>Asks first if the player would lose a plan.</summary>
+    /// <summary>Asks first if the player would lose a plan. The back button keeps the plan until the player opens the window again.</summary>
     public async void BtnClicked_Close()
     {
         if (Home.OrNull()?.HasModifications() == true)
