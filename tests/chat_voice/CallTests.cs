@@ -250,7 +250,7 @@ public class CallTests : ChatTest
     }
 
     [Fact]
-    public void Whoever_talks_is_not_away()
+    public void Whoever_talks_with_others_is_not_away()
     {
         Arrive();
         SingIntoMicrophone();
@@ -264,11 +264,12 @@ public class CallTests : ChatTest
         };
         var keepAlive = KeepAlive.instance!;
         (keepAlive.SEND_INTERVAL_SEC, keepAlive.WARNING_INTERVAL_SEC) = (4, 7);
-        Voice.CreateVoiceChatGroup();
-        Until(() => Voice.GetParticipants() is { Count: 1 }, what: "the call");
+        var pebble = Other("Pebble").User!;
+        Voice.SendInviteToChannel(pebble.UUID, pebble.Name);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "the call");
         Run(15);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
-        Voice.MuteMyself();
+        Voice.CreateVoiceChatGroup();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 15, "the warning");
     }
 

@@ -34,6 +34,7 @@ public class PartyTests : ChatTest
 
         guest.Send(XtCmd.GroupTeamLeave);
         Until(() => GroupTeamManager.iAmHost && Members is ["Ready"]);
+        Assert.True(GroupTeamManager.IsOpen);
         GroupTeamManager.GroupTeamLeave();
         Until(() => GroupTeamManager.currentGroupMembers is null);
     }

@@ -38,8 +38,9 @@ public class WindowTests : UiTest
         button.onClick.Add(() => clicks++);
         button.SimulateClick();
         Assert.True(popup.IsClosing);
+        bool isOn = button.IsOn;
         button.SimulateClick();
-        Assert.Equal(1, clicks);
+        Assert.Equal((1, isOn), (clicks, button.IsOn));
     }
 
     /// <summary>The questions of games are not windows. Their buttons take the keys all the same, and those behind don't.</summary>

@@ -9,10 +9,14 @@ public sealed unsafe class Microphone : IDisposable
     /// <summary>Sound that has waited longer than this is dropped. Otherwise listeners would hear everything later from then on.</summary>
     private const int MostWaiting = VoiceFormat.SampleRate / 5;
 
+    /// <summary>How long a lost microphone rests until the next try to open it.</summary>
+    private static readonly TimeSpan _timeBetweenTries = TimeSpan.FromSeconds(5);
+
     private readonly SoundDelay _delay = new(VoiceFormat.SampleRate);
 
-    /// <summary>Null if another sound replaces the microphone, or if the microphone is gone.</summary>
+    /// <summary>Null if another sound replaces the microphone, or while the microphone is lost.</summary>
     private SDL_AudioStream* _stream;
+    private long _lastTry;
 
     private Microphone(SDL_AudioStream* stream) => _stream = stream;
 
@@ -52,6 +56,8 @@ public sealed unsafe class Microphone : IDisposable
     /// <returns>The number of samples.</returns>
     internal int Read(Span<float> into)
     {
+        if (_stream is null && Source is null && IsAllowed && Stopwatch.GetElapsedTime(_lastTry) > _timeBetweenTries)
+            BeginAnew();
         if (_stream is null)
             return Source?.Invoke(into) ?? 0;
         int dropped = SDL3.SDL_GetAudioStreamAvailable(_stream) / sizeof(float);
@@ -75,6 +81,7 @@ public sealed unsafe class Microphone : IDisposable
     {
         SDL3.SDL_DestroyAudioStream(_stream);
         _stream = Open();
+        _lastTry = Stopwatch.GetTimestamp();
         _delay.Clear();
     }
 

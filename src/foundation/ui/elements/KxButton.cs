@@ -28,6 +28,9 @@ public class KxButton : Button
     /// <summary>False for a moment after a click on any button.</summary>
     public static bool AcceptsClicks => _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime;
 
+    /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
+    protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
+
     private bool _wasLongPressed;
     private bool _isStartingLongPress;
     private bool _isBeingLongPressed;
@@ -61,8 +64,7 @@ public class KxButton : Button
 
     public virtual void DoClick(PointerEvent eventData)
     {
-        // On slow machines, a second click can come while the window of the first one still fades out.
-        if (GetInParents<UI_Window>().OrNull() is { IsClosing: true })
+        if (IsInClosingWindow)
             return;
         _timeOfLastButtonPress = Clock.RealTime;
         base.OnPointerClick(eventData);

@@ -43,7 +43,7 @@ public partial class TamselButton : KxButton
 
     public override void DoClick(PointerEvent eventData)
     {
-        if (eventData.Button != PointerButton.Primary)
+        if (eventData.Button != PointerButton.Primary || IsInClosingWindow)
             return;
         if (_toggleOnClick && !_isLocked)
             IsOn = !IsOn;

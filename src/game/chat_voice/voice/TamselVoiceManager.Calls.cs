@@ -181,8 +181,8 @@ public partial class TamselVoiceManager
         switch (property)
         {
             case nameof(VoiceParticipant.SpeechDetected):
-                // Whoever talks is there, even without touching a key for a long time.
-                if (participant is { IsSelf: true, SpeechDetected: true })
+                // Whoever talks with others is there, even without touching a key for a long time. Alone, it may be the noise of a room.
+                if (participant is { IsSelf: true, SpeechDetected: true } && GetParticipants() is { Count: > 1 })
                     global::KeepAlive.instance.OrNull()?.OnTouchReceived();
                 OnSpeechDetectedEvent?.Invoke(name, currentChannelId!, participant.SpeechDetected);
                 break;

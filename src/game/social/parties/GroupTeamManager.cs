@@ -22,7 +22,7 @@ public static class GroupTeamManager
     private const float SecondsBetweenTries = 2;
 
     /// <summary>Others can join through the button over the leader's head.</summary>
-    internal static bool IsOpen { get; private set; }
+    public static bool IsOpen { get; private set; }
 
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
@@ -68,7 +68,13 @@ public static class GroupTeamManager
         GroupTeamXtHandler.RequestGroupTeamCreate(questDefId);
     }
 
-    public static void GroupTeamJoin(string inHostUUID) => GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
+    /// <summary>Joins a party through the button over its leader's head.</summary>
+    public static void GroupTeamJoin(string inHostUUID)
+    {
+        // The party stays open if the player leads it later.
+        IsOpen = true;
+        GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
+    }
 
     /// <summary>Whether the player can invite somebody. Without a party, the invitation forms one.</summary>
     public static bool CanInvite(string uuid) => uuid != UserManager.Me?.UUID
