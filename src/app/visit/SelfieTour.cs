@@ -43,7 +43,12 @@ internal sealed class SelfieTour : Tour
             Directory.Exists(ScreenShotHandler.Folder) && Directory.GetFiles(ScreenShotHandler.Folder).Length > 0);
         if (IsAlone)
         {
-            foreach (string button in new[] { "EyesButton", "NamesButton", "EyesButton", "FrameButton", "HelpButton" })
+            // The camera stays outside as long as the creature poses.
+            yield return new("the end of the pose", static () => !Avatar_Local.instance!.AnimationInAction);
+            yield return Step.Press("EyesButton");
+            yield return new("the view from the eyes", static () => TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning);
+            yield return Step.Picture("selfie-eyes");
+            foreach (string button in new[] { "EyesButton", "NamesButton", "FrameButton", "HelpButton" })
             {
                 yield return Step.Press(button);
                 yield return Step.Frames(30);

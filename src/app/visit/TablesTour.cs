@@ -129,8 +129,10 @@ internal sealed class TablesTour : Tour
         yield return Answer(1);
         yield return new("half of the balls", static () => ClickNowAndThen() && ((BallFallController)_table!._parlorGame!).ballsCounted > 12, 60);
         yield return Step.Picture("balls");
-        yield return new("the result", static () => ClickNowAndThen() && IsDecided, 60);
+        yield return new("the last ball", static () => ClickNowAndThen()
+            && _table!._parlorGame is BallFallController { gamesResults: not ParlorGame.EGamesResults.NONE }, 60);
         yield return Step.Picture("ballsResult");
+        yield return new("the result", static () => IsDecided);
         foreach (var step in GetUp())
             yield return step;
     }

@@ -25,6 +25,11 @@ public partial class TamselCamera : ICameraState
     /// </summary>
     private const float NearestFade = 0.2f, NearestRoomFade = 0.9f;
 
+    /// <summary>
+    /// On its way to the creature's eyes, the camera flies into the head. The creature fades between these distances, since its head is hollow.
+    /// </summary>
+    private const float HeadFade = 1, HeadGone = 0.6f;
+
     /// <summary>In rooms, only what is very near fades away. Otherwise the player would see through the walls.</summary>
     private const float RoomFade = 0.6f;
 
@@ -145,7 +150,8 @@ public partial class TamselCamera : ICameraState
             return;
         float way = LevelDistance(_cameraLookAtTransform!.Position, camera.Transform.Position);
         _wholeDistance = Math.Clamp(way * WholeFrom, IsIndoors ? NearestRoomFade : NearestFade, FarthestFade);
-        Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, 0, 0));
+        float hidden = Maths.InverseLerp(HeadFade, HeadGone, _orbitDistance);
+        Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, hidden, 0));
         var sight = Avatar_Local.instance!.Transform.Position + Vector3.UnitY * CreatureMiddle - camera.Transform.Position;
         float distance = FirstPersonModeOrForcedAndDoneTransitioning ? 0 : MathF.Min(sight.Length(), FarthestSight);
         Shader.SetGlobal(_creatureSight, new Vector4(sight.Normalized(), distance));

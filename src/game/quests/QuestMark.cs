@@ -18,7 +18,7 @@ public class QuestMark : ManagedBehaviour
     /// <summary>What to show. It must not be the object that has this component.</summary>
     [Authored] private SceneObject _marked;
 
-    /// <summary>The part that floats over the place. During talks and films it would only be in the way.</summary>
+    /// <summary>The part that floats over the place. It hides as a <see cref="QuestSign"/> does.</summary>
     [Authored] private SceneObject? _sign;
 
     /// <summary>Up to this distance from the camera, the sign has its own size. Further away it grows, so that players still see it.</summary>
@@ -45,7 +45,7 @@ public class QuestMark : ManagedBehaviour
         base.MUpdate();
         if (!_marked.Active || !_sign.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             return;
-        _sign.SetActive(!UI_Window_Dialog.IsInstantiatedAndOpen && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true });
+        _sign.SetActive(QuestSign.AreShown);
         float distance = Vector3.Distance(camera.Transform.Position, _sign.Transform.Position);
         _sign.Transform.LocalScale = new Vector3(Math.Clamp(distance / SignDistance, 1, LargestSign));
     }

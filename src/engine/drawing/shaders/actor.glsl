@@ -86,8 +86,10 @@ void main() {
     setPosition(place);
 #ifdef FADES
     // Other creatures fade where they would hide the player's own, as the camera says. Distances are measured along the ground, so that a
-    // creature's head fades together with its feet.
+    // creature's head fades together with its feet. The third number says how much of the player's own creature is gone.
     float shown = (length(fadePlace.xz) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
+    if (_FadesNear > 1.5)
+        shown = min(shown, 1.0 - _CreatureFade_Distances.z);
     fadePlace = vec3(_FadesNear > 0.5 ? clamp(shown, 0.0, 2.0) : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif
 }

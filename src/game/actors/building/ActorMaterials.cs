@@ -62,7 +62,8 @@ internal sealed class ActorMaterials(ActorBase actor)
     {
         material.SetKeyword("USEOUTLINE", false);
         material.SetKeyword("USEHQ", actor.ShaderQuality.QualityLevel == AssetQualityLevel.High);
-        material.SetFloat(_fadesNear, actor.FadesNearCamera ? 1 : 0);
+        // The shader knows the player's own creature by the 2.
+        material.SetFloat(_fadesNear, !actor.FadesNearCamera ? 0 : actor.IsLocal ? 2 : 1);
     }
 
     /// <summary>Passes the height of the ground to the shader, which makes creatures darker near the ground.</summary>

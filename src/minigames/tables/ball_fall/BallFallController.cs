@@ -30,8 +30,8 @@ public class BallFallController : ParlorGame
     public float burstWaitTime = 0.1f;
     public float revealTime = 0.5f;
 
-    /// <summary>What the player reads, and after the last ball.</summary>
-    [Authored, ChartDef("Localization")] private string _dropText = "", _waitText = "";
+    /// <summary>What the player reads: during the play, after the last ball, and with the result.</summary>
+    [Authored, ChartDef("Localization")] private string _dropText = "", _waitText = "", _wonText = "", _lostText = "";
     [Authored] private TamselAudioInfo _drop = new();
     [Authored] private TamselAudioInfo _count = new();
 
@@ -157,6 +157,7 @@ public class BallFallController : ParlorGame
     private IEnumerator FinishGame()
     {
         gamesResults = Leading(_colorCount) == targetColor ? EGamesResults.WIN : EGamesResults.LOSE;
+        hud.OrNull()?.Say(gamesResults == EGamesResults.WIN ? _wonText : _lostText);
         yield return Wait.Seconds(1);
         GameResults();
     }

@@ -12,7 +12,7 @@ public record QuickGameOffer
 /// <summary>Something in the world that offers small games to play just for fun. Wins bring no likes, but count for the season.</summary>
 public class QuickGamesController : NPCInteract
 {
-    private const float PictureWidth = 50;
+    private const float PictureWidth = 64;
 
     [Authored] private Transform _canvas;
 
