@@ -15,9 +15,9 @@ public class UpdraftTutorialTrigger : BehaviourBase
 
     protected override void OnStart()
     {
-        var updraft = SceneObject.GetInParents<WindUpdraft>().OrNull();
+        var updraft = SceneObject.GetInParents<WindUpdraft>();
         _isMultiplayerUpdraft = updraft is MPWindUpdraft;
-        if (updraft is null || HasTutorialBeenSeen)
+        if (!updraft.Exists() || HasTutorialBeenSeen)
         {
             SceneObject.SetActive(false);
             return;
