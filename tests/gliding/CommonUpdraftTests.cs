@@ -1,6 +1,6 @@
 namespace Tamsel.Gliding.Tests;
 
-/// <summary>The updraft in Fernhollow that needs two players.</summary>
+/// <summary>The updrafts in Fernhollow. One of them needs two players.</summary>
 public class CommonUpdraftTests : WorldTest
 {
     [Fact]
@@ -35,5 +35,21 @@ public class CommonUpdraftTests : WorldTest
         Run(1);
         Assert.True(updraft.isUpdraftEnabled);
         Until(() => !updraft.isUpdraftEnabled && !updraft.isHighlightPlateEnabled, 15, "the end of the air");
+    }
+
+    [Fact]
+    public void Only_one_kind_of_updraft_is_explained_on_a_visit()
+    {
+        Arrive();
+        GameTutorialController.IsOn = true;
+        UserManager.Me!.ActiveAvatarLookItem!.info = BaseDef.GetDefComponent<ActorInfoDefComponent>(UpdraftTests.WingedLook)!.serializedActorInfo!;
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();
+        Assert.Equal(2, places.Count);
+        Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        Until(() => !places.Exists(static place => place.Active), what: "the explanation");
+        Assert.True(GameTutorialController.GetBool("MultiplayerUpdraftTutorial"));
+        Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }

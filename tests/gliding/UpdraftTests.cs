@@ -3,7 +3,7 @@ namespace Tamsel.Gliding.Tests;
 /// <summary>Rising air lifts creatures that have wings.</summary>
 public class UpdraftTests : WorldTest
 {
-    private const string WingedLook = "40471";
+    internal const string WingedLook = "40471";
 
     [Fact]
     public void An_updraft_lifts_a_glider_whom_the_server_lets()

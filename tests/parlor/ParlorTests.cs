@@ -135,6 +135,20 @@ public class ParlorTests : ItemsTest
                 : $"{member.GetValue(message)}"));
     }
 
+    [Theory]
+    [InlineData(true, 1, 0, 5, -1, -1)]
+    [InlineData(false, 2, 0, 5, -1, -1)]
+    [InlineData(false, -1, 0, 5, -1, -1)]
+    [InlineData(false, 1, 0, 6, -1, -1)]
+    [InlineData(false, 1, 0, -2, -1, -1)]
+    [InlineData(false, 1, 5, 5, -1, -1)]
+    [InlineData(false, 1, 0, 5, -1)]
+    public void A_deal_has_only_cards_of_the_game_and_each_once(bool isPossible, int dealerPlay, params int[] cards) =>
+        Assert.Equal(isPossible, new ParlorGameCommand(ParlorCommands.GameResponse, ParlorCommands.DealCardsResponse)
+        {
+            DealIndexes = cards, DealerPlay = dealerPlay,
+        }.IsPossibleDeal(4, 6, 2));
+
     /// <summary>Puts a character at each foot, and all swords above the first.</summary>
     private static string[] Place(string sides)
     {

@@ -239,11 +239,7 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         var table = Place(Table);
         var top = OnScreen(table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0));
-        // The press begins in the list, so it doesn't move the view.
-        Hand.PointAt(new Vector2(60, 300));
-        Hand.Hold(MouseButton.Left);
-        Frames(2);
-        Home.SpawnFromUI(Mine(Lamp), inWasDragged: true);
+        DragOutOfList(Lamp);
         Hand.PointAt(top);
         Frames(2);
         Hand.LetGo(MouseButton.Left);
@@ -255,6 +251,29 @@ public class DecoratingTests : WorldTest
         Assert.True(ReferenceEquals(table, lamp.sanctuaryObjectParent),
             $"The lamp is at {lamp.Transform.Position}, the table at {table.Transform.Position}: {Home.wantedFit}, {Home.obstacle}");
         Assert.True(lamp.DoesFit(out _));
+    }
+
+    private static void DragOutOfList(string thing)
+    {
+        // The press begins in the list, so it doesn't move the view.
+        Hand.PointAt(new Vector2(60, 300));
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Home.SpawnFromUI(Mine(thing), inWasDragged: true);
+    }
+
+    [Fact]
+    public void A_thing_that_was_dropped_on_the_list_does_not_follow_a_later_click()
+    {
+        BeginToDecorate();
+        DragOutOfList(Lamp);
+        Hand.LetGo(MouseButton.Left);
+        Until(() => Placed(Lamp).Exists());
+        Run(1);
+        var place = Placed(Lamp)!.Transform.Position;
+        Press("ZoomInButton");
+        Run(1);
+        Assert.Equal(place, Placed(Lamp)!.Transform.Position);
     }
 
     [Fact]

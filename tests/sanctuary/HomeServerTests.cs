@@ -333,7 +333,7 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
-    public void A_saved_look_leaves_rooms_as_they_are_that_it_doesnt_know()
+    public void A_saved_look_changes_no_coverings_of_rooms_that_are_newer()
     {
         Begin();
         var owner = AtHome(SeedAccounts.Ready);

@@ -29,6 +29,9 @@ internal sealed class SoundDelay(int samplesPerSecond)
         if (_samples == 0)
             return false;
         double delay = Stopwatch.GetElapsedTime(_start, now).TotalSeconds - (double)_samples / samplesPerSecond;
+        // The clock of a microphone can run fast. In a long call, that would hide a delay.
+        if (delay < 0)
+            _start += (long)(delay * Stopwatch.Frequency);
         if (delay <= Allowed)
             _lastInTime = now;
         return Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds > TimeToCatchUp;

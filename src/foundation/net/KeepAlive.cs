@@ -40,7 +40,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
         }
     }
 
-    /// <summary>The player is there. The server hears of it with the next message.</summary>
+    /// <summary>Notes that the player is active. The next regular message tells the server.</summary>
     public void OnTouchReceived() =>
         _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= IgnoredSeconds;
 

@@ -15,8 +15,9 @@ public class UpdraftTutorialTrigger : BehaviourBase
 
     protected override void OnStart()
     {
-        _isMultiplayerUpdraft = SceneObject.GetInParents<WindUpdraft>() is MPWindUpdraft;
-        if (HasTutorialBeenSeen)
+        var updraft = SceneObject.GetInParents<WindUpdraft>();
+        _isMultiplayerUpdraft = updraft is MPWindUpdraft;
+        if (!updraft.Exists() || HasTutorialBeenSeen)
         {
             SceneObject.SetActive(false);
             return;
@@ -32,11 +33,10 @@ public class UpdraftTutorialTrigger : BehaviourBase
         if (!ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject) || UserManager.Me?.HasWings(true) != true)
             return;
         CoreMessageManager.SendMessage(new UpdraftTutorialMessage(_isMultiplayerUpdraft));
-        foreach (var trigger in _allTriggers.FindAll(trigger => trigger._isMultiplayerUpdraft == _isMultiplayerUpdraft))
-        {
+        // One explanation in a level is enough. The other kind of updraft is explained on a later visit.
+        foreach (var trigger in _allTriggers)
             trigger.SceneObject.SetActive(false);
-            _allTriggers.Remove(trigger);
-        }
+        _allTriggers.Clear();
     }
 
     protected override void OnTriggerStay(Collider other)

@@ -25,8 +25,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Set while a notification disappears. Only after that, the window chooses the next one.</summary>
     private bool _isChanging;
 
-    /// <summary>How many films are playing.</summary>
-    private static int _films;
+    /// <summary>Whether a film is playing. Films have the whole screen, so notifications wait until it is over.</summary>
+    public static bool IsFilmPlaying { get; set; }
 
     public bool IsShowing => _notification is not null;
 
@@ -38,9 +38,6 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<NotificationSentMessage>(OnNotificationSent);
-
-    /// <summary>Films have the whole screen: notifications wait until they are over. Each film calls this at its begin and its end.</summary>
-    public static void WaitForFilm(bool isPlaying) => _films += isPlaying ? 1 : -1;
 
     private static void OnNotificationSent(NotificationSentMessage message)
     {
@@ -86,7 +83,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         if (!IsOpenOrOpening)
             Open();
-        if (_notification is not null || _isChanging || _films > 0)
+        if (_notification is not null || _isChanging || IsFilmPlaying)
             _notificationQueue.Add(inNotification);
         else
             ShowNotification(inNotification, inSlideIn: true);
@@ -155,7 +152,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     protected override void MUpdate()
     {
-        bool isFree = _films == 0;
+        bool isFree = !IsFilmPlaying;
         (_everything.Alpha, _everything.BlocksPointer) = (isFree ? 1 : 0, isFree);
         if (isFree && _notification is null && !_isChanging && _notificationQueue.Count > 0)
             ShowNextNotification(false).FireAndForget();

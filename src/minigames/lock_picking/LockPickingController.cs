@@ -78,11 +78,19 @@ public partial class LockPickingController : QuickGamesBase
         this.Listen<WindowClosedMessage>(message => _inputBlockers = Math.Max(0, _inputBlockers - CountOf(message.Window)));
         StartRoutine(HoldCamera());
         InitializeLevelHolders();
-        InitializeLevel(initializeFromSettings ? Math.Clamp(settings.GetChestTypeIndex(), 0, levels.Count - 1) : 0);
+        InitializeLevel(initializeFromSettings ? FindBoard() : 0);
         if (initializeFromSettings && !lendsPicks)
             totalPicks = UserManager.Me?.Lockpicks ?? 0;
         ShowPickCount();
         base.MStart();
+    }
+
+    private int FindBoard()
+    {
+        int wanted = settings.GetChestTypeIndex(), nearest = Math.Clamp(wanted, 0, levels.Count - 1);
+        if (nearest != wanted)
+            Dbg.LogError($"The chest {settings.chestSettingsDefId} has {settings.GetLevelCount()} locks. It needs 1 to {levels.Count}.");
+        return nearest;
     }
 
     /// <summary>Other windows lie behind the game.</summary>

@@ -138,6 +138,9 @@ public abstract partial class ParlorGameBase : BehaviourBase
 
     public virtual void MultiplierResponse(int inMultiplerResults) { }
 
+    /// <summary>False for an answer of the server with cards or tiles that the game doesn't have.</summary>
+    public virtual bool CanShow(ParlorGameCommand answer) => true;
+
     public virtual void GameResponse(ParlorGameCommand parlorGameCommand) { }
 
     /// <summary>Asked after a win. True if the player can't risk it.</summary>

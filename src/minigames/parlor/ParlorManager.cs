@@ -146,7 +146,11 @@ public class ParlorManager : CasualGame<ParlorManager>
             case ParlorCommands.WagerAccepted: WagerAccepted(command.AcceptedWager); break;
             case ParlorCommands.DoubleUpResults: DoubleUpResult(command.DoubleUpAccepted); break;
             case ParlorCommands.MultiplierResults when IsAtTable: currentParlorGame!.MultiplierResponse(command.MultiplierResults); break;
-            case ParlorCommands.GameResponse when IsAtTable: currentParlorGame!.GameResponse(command); break;
+            case ParlorCommands.GameResponse when IsAtTable && currentParlorGame!.CanShow(command): currentParlorGame.GameResponse(command); break;
+            case ParlorCommands.GameResponse when IsAtTable:
+                Dbg.LogError($"{currentParlorGame!.parlorGame} can't go on: the server's {command.GameResponseType} doesn't fit the game.");
+                OfferToLeave();
+                break;
         }
     }
 
@@ -175,8 +179,11 @@ public class ParlorManager : CasualGame<ParlorManager>
             yield return null;
         }
         _awaited = "";
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED), "", ExitParlor);
+        OfferToLeave();
     }
+
+    private void OfferToLeave() =>
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED), "", ExitParlor);
 
     public void LoadParlorGameRequest()
     {

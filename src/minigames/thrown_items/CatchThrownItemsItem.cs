@@ -5,9 +5,6 @@ public class CatchThrownItemsItem : BehaviourBase
 
     private const float ShadowScaleAtTop = 0.5f;
 
-    [Authored] private Picture _rawimage;
-    [Authored] private Sprite _rareSprite;
-
     /// <summary>What the thing flies through. Its origin is that of the places where things land.</summary>
     [Authored] private SceneObject _air;
 
@@ -29,8 +26,6 @@ public class CatchThrownItemsItem : BehaviourBase
     public void Init(CatchThrownItems game, bool isRare)
     {
         (_game, this.isRare, Transform.LocalScale) = (game, isRare, Vector3.Zero);
-        if (isRare)
-            _rawimage.Sprite = _rareSprite;
         SceneObject.SetActive(true);
     }
 

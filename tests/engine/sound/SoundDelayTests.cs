@@ -4,12 +4,15 @@ namespace Tamsel.Engine.Tests;
 
 public class SoundDelayTests
 {
-    /// <param name="arriving">The share of the sound that arrives during a minute. The system holds the rest back.</param>
+    /// <param name="arriving">
+    /// The share of the sound that arrives during a minute. The system holds the rest back. More than 1 if the clock of the microphone runs fast.
+    /// </param>
     /// <param name="pause">How long nothing arrives in the middle, in seconds. Then everything comes at once.</param>
     [Theory]
     [InlineData(1, 0, false)]
     [InlineData(1, 3, false)]
     [InlineData(1, 4, true)]
+    [InlineData(1.05, 4, true)]
     [InlineData(0.999, 0, false)]
     [InlineData(0.95, 0, true)]
     public void Sound_that_stays_behind_is_noticed(double arriving, double pause, bool isNoticed)

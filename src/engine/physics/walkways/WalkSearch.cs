@@ -15,8 +15,8 @@ public sealed class WalkSearch
     private const float AnimalHaste = 2.5f;
 
     /// <summary>
-    /// A metre through deep water counts as so many on land. So the way leads over a bridge if there is one nearby, but still through a stream
-    /// if the way around it is long.
+    /// How many metres on land a metre through deep water counts as. So the way leads over a bridge if there is one nearby, but still through a
+    /// stream if the way around it is long.
     /// </summary>
     private const float DeepWater = 6;
 
@@ -169,7 +169,7 @@ public sealed class WalkSearch
         return MathF.Abs(Walkways.PointOf(place).Y - to.Y) <= Walkways.StepHeight;
     }
 
-    /// <summary>How many metres on land a metre at this place counts as. Animals never come into deep water.</summary>
+    /// <summary>What a metre at this place counts as. Animals never come into deep water.</summary>
     private float Effort(WalkPlace place) => !_isAnimal && Walkways.IsDeep(place) ? DeepWater : 1;
 
     /// <summary>The neighbour of a place in a direction, if it can be reached on foot. Slanting steps don't cut corners.</summary>

@@ -191,7 +191,7 @@ public class UI_GainXPFX : BehaviourBase
         XPUpdateServerMessage.Reward[] rewards = [.. inCompletedLevels.Select(static level => level.reward).OfType<XPUpdateServerMessage.Reward>()];
         if (rewards.Length > 0)
         {
-            GiftManager.instance.OrFail().ShowAndRedeem(new GiftManager.GiftInfo(rewards.Length,
+            GiftManager.instance.OrNull()?.ShowAndRedeem(new GiftManager.GiftInfo(rewards.Length,
                 [.. rewards.Select(static reward => reward.rewardItemId)], [.. rewards.Select(static reward => reward.rewardQuantity)]));
         }
     }

@@ -28,7 +28,7 @@ public partial class Cutscene
         SteerCamera(false);
         _hud.Take();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
-        UI_Window_SystemNotifications.WaitForFilm(true);
+        UI_Window_SystemNotifications.IsFilmPlaying = true;
         SetCursorEnabled(_isSkippable);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
         ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
@@ -76,7 +76,7 @@ public partial class Cutscene
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         _hud.Release();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
-        UI_Window_SystemNotifications.WaitForFilm(false);
+        UI_Window_SystemNotifications.IsFilmPlaying = false;
         SteerCamera(true);
         _input.Release();
         SetCursorEnabled(true);

@@ -163,6 +163,14 @@ public class FourCrowsGame : ParlorGameBase
         (_selectedCard, _playedCard, _awaitsCard) = (null, null, false);
     }
 
+    public override bool CanShow(ParlorGameCommand answer) => answer.GameResponseType switch
+    {
+        ParlorCommands.DealCardsResponse =>
+            answer.IsPossibleDeal(2 * FourCrowsRules.HandSize, _composition.Sum(), FourCrowsRules.HandSize),
+        ParlorCommands.CompareResults => int.TryParse(answer.GameResults, out int card) && (uint)card < _composition.Sum(),
+        _ => true,
+    };
+
     public override void GameResponse(ParlorGameCommand parlorGameCommand)
     {
         switch (parlorGameCommand.GameResponseType)
@@ -183,7 +191,7 @@ public class FourCrowsGame : ParlorGameBase
         uiManager.gameHUD.SetActive(true);
         uiManager.hint.SetActive(false);
         parlorManager.SendMove(ParlorCommands.RequestDeal);
-        while (_dealt is not { Length: 2 * FourCrowsRules.HandSize })
+        while (_dealt is null)
             yield return null;
         yield return Deal(_dealt);
         for (_turn = 0; _turn < FourCrowsRules.Turns; _turn++)

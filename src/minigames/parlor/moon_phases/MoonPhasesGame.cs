@@ -7,7 +7,7 @@ using static ParlorManager;
 /// </summary>
 public class MoonPhasesGame : ParlorGameBase
 {
-    private const int HandSize = 3, Dealt = 10;
+    private const int HandSize = 3, Dealt = 10, Tiles = Phases * TilesOfEach;
 
     // Places in the deal: the first tile, the hand and the third tile of each side.
     private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
@@ -108,12 +108,20 @@ public class MoonPhasesGame : ParlorGameBase
         (_playerType, _dealerType) = (EHandType.HighVal, EHandType.HighVal);
     }
 
+    public override bool CanShow(ParlorGameCommand answer) => answer.GameResponseType switch
+    {
+        ParlorCommands.DealCardsResponse => answer.IsPossibleDeal(Dealt, Tiles, HandSize),
+        ParlorCommands.PlayerResponse => (uint)answer.PlayerPlay < HandSize,
+        ParlorCommands.TieResponse => (uint)answer.PlayerValue < Tiles && (uint)answer.OpponentValue < Tiles,
+        _ => true,
+    };
+
     public override void GameResponse(ParlorGameCommand parlorGameCommand)
     {
         switch (parlorGameCommand.GameResponseType)
         {
             // Comes again whenever there are more tiles to see.
-            case ParlorCommands.DealCardsResponse when parlorGameCommand.DealIndexes.Length == Dealt:
+            case ParlorCommands.DealCardsResponse:
                 (_tiles, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay);
                 break;
             case ParlorCommands.PlayerResponse: _played = parlorGameCommand.PlayerPlay; break;

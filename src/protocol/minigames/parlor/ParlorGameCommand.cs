@@ -85,6 +85,18 @@ public sealed class ParlorGameCommand : ServerMessage
     /// <summary>The name that decides which fields follow.</summary>
     private string KindOfFields => Command == ParlorCommands.GameResponse ? GameResponseType : Command;
 
+    /// <summary>Whether the deal can lie on the table: nothing is there twice, and the dealer plays from the hand.</summary>
+    /// <param name="count">How many cards or tiles are dealt.</param>
+    /// <param name="deck">How many the game has.</param>
+    /// <param name="hand">How many the dealer can choose from.</param>
+    public bool IsPossibleDeal(int count, int deck, int hand)
+    {
+        // -1 stands for what the player can't see yet.
+        int[] seen = [.. DealIndexes.Where(static index => index != -1)];
+        return DealIndexes.Length == count && (uint)DealerPlay < hand
+            && Array.TrueForAll(seen, index => (uint)index < deck) && seen.Distinct().Count() == seen.Length;
+    }
+
     private static INetMessageWriter WriteNumbers(INetMessageWriter fields, int[] numbers)
     {
         fields.WriteInt(numbers.Length);
