@@ -30,7 +30,7 @@ public class BallFallController : ParlorGame
     public float burstWaitTime = 0.1f;
     public float revealTime = 0.5f;
 
-    /// <summary>What the player reads, and after the last ball.</summary>
+    /// <summary>The hint while there are balls to drop, and the one after the last ball.</summary>
     [Authored, ChartDef("Localization")] private string _dropText = "", _waitText = "";
     [Authored] private TamselAudioInfo _drop = new();
     [Authored] private TamselAudioInfo _count = new();
