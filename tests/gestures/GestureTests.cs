@@ -1,0 +1,31 @@
+namespace Tamsel.Gestures.Tests;
+
+/// <summary>The wheel of gestures, and what others see of it.</summary>
+public class GestureTests : WorldTest
+{
+    [Fact]
+    public void Others_see_the_gesture_that_a_player_chooses_on_the_wheel()
+    {
+        Arrive();
+        using var guest = Visitor();
+        UI_Window_AvatarActionWheel.OpenWindow();
+        Press("UI_Window_AvatarActionWheel/Action2");
+        string player = Avatar_Local.instance!.Id!, dance = $"{(int)ActorActionType.Dance}";
+        Until(() => guest.Take(XtCmd.WorldObjectUpdate) is { } move && move.PeekString() == player && move.Data[^1] == dance, what: "the dance");
+    }
+
+    [Fact]
+    public void Players_can_only_make_gestures_that_they_have()
+    {
+        StartGame();
+        using var player = Enter(SeedAccounts.Ready);
+        player.Send(XtCmd.RoomJoin, Island, "0");
+        Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        player.Send(XtCmd.WorldReady, "", "");
+        foreach (var (gesture, answer) in new[] { ("1", ""), ("43542", "43542") })
+        {
+            player.Send(XtCmd.AvatarAction, gesture);
+            Assert.Equal(answer, Expect(player, XtCmd.AvatarAction).ReadDefId());
+        }
+    }
+}
