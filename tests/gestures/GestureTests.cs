@@ -10,8 +10,17 @@ public class GestureTests : WorldTest
         using var guest = Visitor();
         UI_Window_AvatarActionWheel.OpenWindow();
         Press("UI_Window_AvatarActionWheel/Action2");
-        string player = Avatar_Local.instance!.Id!, dance = $"{(int)ActorActionType.Dance}";
-        Until(() => guest.Take(XtCmd.WorldObjectUpdate) is { } move && move.PeekString() == player && move.Data[^1] == dance, what: "the dance");
+        string player = Avatar_Local.instance!.Id;
+        Until(() =>
+        {
+            // Residents move, too, and on a busy machine several messages arrive in each frame.
+            while (guest.Take(XtCmd.WorldObjectUpdate) is { } move)
+            {
+                if (move.PeekString() == player && move.Data[^1] == $"{(int)ActorActionType.Dance}")
+                    return true;
+            }
+            return false;
+        }, what: "the dance");
     }
 
     [Fact]
