@@ -51,7 +51,7 @@ internal sealed class LandsTour : Tour
         .. Run("the farm's lane", "34 -23  24 -27  14 -25  2 -25"),
         .. Run("the gate", "-2.5 -35  1.5 -44  -2 -48.6"),
         Step.Do("the way in detours", static () => Log.Info($"Visitor: {VisitorLegs.Detours} detours around obstacles")),
-        VisitorLegs.WalkUntil("in the gate", new(-7, 0, -50.8f), static () =>
+        VisitorLegs.WalkUntil("in the gate", new(-5.5f, 0, -50), static () =>
             CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }),
         Step.Press("YesButton"),
         At("the port", LevelDefDefines.MARKETPORT),
@@ -84,7 +84,7 @@ internal sealed class LandsTour : Tour
         VisitorLegs.WalkTo("the statue", new(-20.5f, 0, -46)),
         Step.Picture("embercoast-statue"),
         .. Run("the gate", "-16 -45  -4 -43  5 -39  11.6 -39.6"),
-        VisitorLegs.WalkUntil("in the gate", new(15.8f, 0, -43.5f), static () =>
+        VisitorLegs.WalkUntil("in the gate", new(14.6f, 0, -42.5f), static () =>
             CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }),
         Step.Press("YesButton"),
         At("the port", LevelDefDefines.MARKETPORT),

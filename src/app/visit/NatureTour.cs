@@ -68,7 +68,7 @@ internal sealed class NatureTour : Tour
         .. LandsTour.Run("the singing stones", "16 20  16 30  14 40"),
         .. Look(("stones", 8, 41.6f)),
         .. LandsTour.Run("the gate", "14 40  16 30  16 20  2 7  -0.5 -1  -1.5 -8  -1.5 -15  2 -25  -2.5 -35  1.5 -44  -2 -48.6"),
-        VisitorLegs.WalkUntil("in the gate", new(-7, 0, -50.8f), static () =>
+        VisitorLegs.WalkUntil("in the gate", new(-5.5f, 0, -50), static () =>
             CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }),
         Step.Press("YesButton"),
         LandsTour.At("the port", LevelDefDefines.MARKETPORT),
