@@ -3,7 +3,7 @@ namespace Tamsel.Items.Tests;
 /// <summary>Definitions of things for homes load their models.</summary>
 public class HomeModelTests : ItemsTest
 {
-    private const string Armchair = "items/furniture/armchair";
+    private const string Armchair = "sanctuary/furniture/island/armchair";
 
     /// <summary>A definition whose parts all lie at one path.</summary>
     private static BaseDef Define(string path)

@@ -14,7 +14,7 @@ internal readonly record struct RunPlace(float Along, float Side);
 /// </summary>
 internal sealed class RunShape : IGround
 {
-    /// <summary>The distance between two samples of the middle, in metres.</summary>
+    /// <summary>The distance between two samples of the run's middle line, in metres.</summary>
     private const float Step = 0.5f;
 
     /// <summary>How wide and how high the bank beside the run is.</summary>

@@ -20,7 +20,8 @@ public partial class TamselInputManager
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.Move_Horizontal, InputMapConsts.Move_Vertical);
-        // The mouse alone can walk, too: with both buttons. If a right click turns the camera until the next click, with that button held longer.
+        // Players can also walk with the mouse alone: they hold both buttons. With the setting in which a right click turns the camera until
+        // the next click, they hold only the right one.
         bool walksByMouse = LocalPlayer.Current.TogglesOrbit
             ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right) && Clock.RealTime - _rightPressedAt > LongestClick
             : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();

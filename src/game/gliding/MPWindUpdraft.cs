@@ -65,7 +65,7 @@ public partial class MPWindUpdraft : WindUpdraft
         _endUpdraftCountdownTimer.CountdownDuration = GlidingManager.sendExitWait;
         _endUpdraftCountdownTimer.OnCountdownTicked += EndUpdraft_CountdownTick;
         _endUpdraftCountdownTimer.OnCountdownCompleted += EndUpdraft_CountdownCompleted;
-        // The others may have come before the diamonds.
+        // Other players may have entered the updraft before the diamonds were loaded.
         int players = _numPlayersInUpdraft;
         _numPlayersInUpdraft = 0;
         if (players > 0)

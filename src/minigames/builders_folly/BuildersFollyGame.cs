@@ -178,7 +178,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         }
         Array.Clear(rewards);
         tileManager.ResetTraps();
-        // Also stations whose product goes nowhere must know it.
+        // Every station must know what it gets and makes, even if its product goes nowhere.
         tileManager.stationTiles.ForEach(tileManager.UpdateStationInfo);
         UpdateGoalListStars();
         pathManager.MakePaths();

@@ -13,7 +13,7 @@ public partial class CatchTheFish : QuickGamesBase
 
     private const int OrdinaryFind = 1, RareFind = 2, NumberOfFish = 50;
 
-    /// <summary>The two kinds of fish. Their copies get their parents.</summary>
+    /// <summary>The templates of the two kinds of fish. Copies are placed beside them.</summary>
     [Authored] private SceneObject _rareFish, _fish;
 
     /// <summary>The parent of all caught fish.</summary>

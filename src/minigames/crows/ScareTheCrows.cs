@@ -10,7 +10,7 @@ public partial class ScareTheCrows : QuickGamesBase
     /// <summary>A tap scares all pecking crows within this distance.</summary>
     public float swatRange = 85;
 
-    /// <summary>The crow and the plant that are copied. The copies get their parents.</summary>
+    /// <summary>The templates of a crow and a plant. Copies are placed beside them.</summary>
     [Authored] private SceneObject _crow, _crop;
     [Authored] private Sprite _crowImage_Up, _crowImage_Down, _crowImage_Fly;
 

@@ -5,7 +5,7 @@ public class Match3Statistics : BehaviourBase
 
     public SceneObject panel;
 
-    /// <summary>One line for each number. Their names stand beside it.</summary>
+    /// <summary>Shows one number in each line. Another label beside it shows their names.</summary>
     public KxTextLabel values;
 
     private readonly List<int> _allMoveCounts = [];

@@ -55,7 +55,7 @@ public class Match3UI : BehaviourBase
     public List<Sprite> specialOrderIcons = [];
     [ChartList, ChartDef("Localization")] public List<string> specialOrderText = [];
 
-    /// <summary>The number of prizes that the player has not looked at. Its badge is the parent.</summary>
+    /// <summary>The number of prizes that the player has not looked at. Its parent is the badge, which hides at 0.</summary>
     public KxTextLabel rewardCounter;
     public Match3UI_RewardToast rewardToast;
 

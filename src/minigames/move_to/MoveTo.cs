@@ -146,7 +146,7 @@ public partial class MoveTo : QuickGamesBase
     {
         var pointer = PointerPlace;
         var (way, reach) = (pointer - _lastMousePosition, new Vector2(moveDistnceMaxX, moveDistnceMaxY));
-        // With the way of the pointer alone, a thing that began beside the pointer would never come to the edge.
+        // The thing also closes a part of its distance to the pointer. Otherwise the pointer could leave the area before the thing is at its edge.
         var place = PlaceOf(thingToMove);
         thingToMove.LocalPosition = new Vector3(Vector2.Clamp(place + way + (pointer - place) * 0.08f, -reach, reach), 0);
         _lastMousePosition = pointer;

@@ -97,7 +97,10 @@ public class HexGrid : BehaviourBase, IRuneCells
         UpdateHexGridPositions(inAnimate);
     }
 
-    /// <summary>Only for pieces, because at most three cells can pass each other.</summary>
+    /// <summary>
+    /// Moves the cells of a piece to their places. They pass each other at different heights. There are three heights, because no piece has
+    /// more cells.
+    /// </summary>
     public void UpdateHexGridPositions(bool inAnimate)
     {
         int index = 0;

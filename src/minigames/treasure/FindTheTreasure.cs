@@ -9,7 +9,7 @@ public class FindTheTreasure : QuickGamesBase
 
     [Authored] private FindTheTreasure_dragTarget _dragTarget;
 
-    /// <summary>What is hidden. Its copies get its parent. The first object in it is its own light.</summary>
+    /// <summary>The template of a hidden thing. Copies are placed beside it. Its first child is its own light.</summary>
     [Authored] private Transform _aObject;
 
     /// <summary>The parents of the places for the treasure and for the other things, in the coordinates of the back layer.</summary>

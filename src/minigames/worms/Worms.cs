@@ -8,7 +8,7 @@ public partial class Worms : QuickGamesBase
     /// <summary>The parent of all places where a worm can begin.</summary>
     [Authored] private SceneObject _targetLocations;
 
-    /// <summary>The worm to find and the others. Their copies get their parents.</summary>
+    /// <summary>The templates of the worm to find and of the others. Copies are placed beside them.</summary>
     [Authored] private SceneObject _target, _nonTarget;
 
     /// <summary>Half the size of the area in which worms crawl.</summary>

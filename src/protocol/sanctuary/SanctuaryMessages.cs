@@ -12,7 +12,7 @@ public static class SanctuaryLimits
     /// <summary>The most characters of one saving. A record of a placed object has about 200.</summary>
     public const int LongestUpdate = 500_000;
 
-    /// <summary>The surfaces of the first room have numbers from this one on, those of the second room from its double, and so on.</summary>
+    /// <summary>The numbers of a room's surfaces begin at this number, times 1 for the first room, times 2 for the second, and so on.</summary>
     public const int SurfacesPerRoom = 1000;
 
     /// <summary>How far from the middle things can stand: in rooms, in enlarged rooms, and in the garden.</summary>

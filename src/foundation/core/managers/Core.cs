@@ -1,2 +1,2 @@
-/// <summary>The game's main app root. <c>GameCore</c> above adds the managers, most of which belong to features.</summary>
+/// <summary>The game's main app root. <c>GameCore</c> derives from it and adds the managers of the features.</summary>
 public class Core : CoreBase<Core>;

@@ -155,7 +155,7 @@ public class ChatConversationData
     {
         if (entry.conversationId != id)
             return;
-        // The new message changes the numbers of all others.
+        // Each cursor leads to a page of the history. The new message has moved all pages.
         _cursors.Clear();
         _mostRecentMessage = entry;
         if (_cacheStartIndex > 0)

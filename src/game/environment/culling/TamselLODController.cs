@@ -7,7 +7,7 @@ public class TamselLODController : ManagedBehaviour
     {
         public DetailGroup lodGroup;
 
-        /// <summary>Only for groups of a parent: all meshes in it.</summary>
+        /// <summary>All meshes below the parent. Empty if each mesh has a group of its own.</summary>
         public List<MeshVisual> meshRenderers = [];
     }
 

@@ -165,7 +165,7 @@ public sealed class SanctuaryChanges
     /// <summary>Keeps the present <see cref="WayBack"/> while the home is saved.</summary>
     public void KeepWayBack() => _beforeDecorating ??= new State(new(_saved.Places), [.. _saved.Rooms]);
 
-    /// <summary>The owner has finished decorating. From now on, the way back leads to the saved home.</summary>
+    /// <summary>The owner has finished decorating. From now on, <see cref="WayBack"/> is the saved home.</summary>
     public void EndWayBack() => _beforeDecorating = null;
 
     /// <summary>

@@ -59,7 +59,7 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Tests whether the object may stand where it is.</summary>
-    /// <param name="inNormal">Of the surface.</param>
+    /// <param name="inNormal">The normal of the surface below it.</param>
     public bool DoesFit(Vector3 inNormal)
     {
         fit = SlopeFit(inNormal);

@@ -47,7 +47,7 @@ public class VazozorController : BehaviourBase
         currentVazozorState = _desiredVazozorState;
     }
 
-    /// <returns>The first worker for a home who has finished, or who is busy at all.</returns>
+    /// <summary>Finds the first worker who works for a home. With <paramref name="isDone"/>, the work must be finished.</summary>
     private static VazozorItemComponent? Find(string? home, int type, bool isDone)
     {
         if (string.IsNullOrEmpty(home))

@@ -61,7 +61,7 @@ public partial class BuildersFollyGame
         LevelStarted?.Invoke(currentLevelData!.levelIndex);
     }
 
-    /// <summary>Called when a tile has been put down. A new material begins as the first one of the list.</summary>
+    /// <summary>Called when a tile has been put down. A new pile gets the first material of the list.</summary>
     public void LevelPieceDropped(BuildersFollyTile tile)
     {
         if (!showDevTools || tile is not BuildersFollyResourceTile { gridXspot: >= 0 } material)

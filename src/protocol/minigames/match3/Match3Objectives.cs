@@ -18,7 +18,7 @@ public enum Match3LevelObjectiveType
     Color = 4,
 }
 
-/// <summary>The same objectives as players and the design of the levels know them.</summary>
+/// <summary>The objectives that a level can have beside its points.</summary>
 public enum SpecialOrderType { Accessories = 1, Eggs = 2, LimitedMoves = 3 }
 
 public static class SpecialOrderTypeExtensions
