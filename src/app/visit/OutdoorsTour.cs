@@ -179,7 +179,8 @@ internal sealed class OutdoorsTour : Tour
         // The spear flies where the creature looks.
         bool aims = spear.Exists() && Vector3.Dot(me.Forward, target - me.Position) > 0
             && Vector3.Cross(me.Forward, target - me.Position).Length() < Aim;
-        if (!waits && (spear.Exists() ? aims : isThere))
+        // A key that was held before there was something to take does nothing, so the visitor lets go of it now and then.
+        if (!waits && (spear.Exists() ? aims : isThere && Clock.Time % 5 > 0.3))
             Hand.Hold(Key.E);
         return false;
     }
