@@ -35,9 +35,7 @@ public class LinkTests : ChatTest
     {
         ArriveInTalk();
         var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        string id = BeginTalk(friend);
         friend.Say("1", id);
         Until(() => Chat.UnreadConversations.Count == 1);
         Chat.SetConversationUnreadState(id, isRead: true);
@@ -57,9 +55,7 @@ public class LinkTests : ChatTest
     {
         ArriveInTalk();
         var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        string id = BeginTalk(friend);
         // No names come while this turn lasts.
         OnServer(() =>
         {
