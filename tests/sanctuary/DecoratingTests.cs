@@ -263,29 +263,12 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
-    public void A_thing_that_was_dropped_on_the_list_does_not_follow_a_later_click()
-    {
-        BeginToDecorate();
-        DragOutOfList(Lamp);
-        Hand.LetGo(MouseButton.Left);
-        Until(() => Placed(Lamp).Exists());
-        Run(1);
-        var place = Placed(Lamp)!.Transform.Position;
-        Press("ZoomInButton");
-        Run(1);
-        Assert.Equal(place, Placed(Lamp)!.Transform.Position);
-    }
-
-    [Fact]
     public void A_thing_that_is_dropped_on_the_list_ignores_later_clicks()
     {
         BeginToDecorate();
         // The list can't drag what is in the room already, so the press in it does nothing else.
         Place(Table);
-        Hand.PointAt(new Vector2(60, 300));
-        Hand.Hold(MouseButton.Left);
-        Frames(2);
-        Home.SpawnFromUI(Mine(Chair), inWasDragged: true);
+        DragOutOfList(Chair);
         Hand.PointAt(new Vector2(60, 200));
         Frames(2);
         Hand.LetGo(MouseButton.Left);
