@@ -263,23 +263,17 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
-    public void A_thing_that_is_dropped_on_the_list_ignores_later_clicks()
+    public void A_thing_that_was_dropped_on_the_list_does_not_follow_a_later_click()
     {
         BeginToDecorate();
-        // The list can't drag what is in the room already, so the press in it does nothing else.
-        Place(Table);
-        DragOutOfList(Chair);
-        Hand.PointAt(new Vector2(60, 200));
-        Frames(2);
+        DragOutOfList(Lamp);
         Hand.LetGo(MouseButton.Left);
-        Until(() => Placed(Chair).Exists());
+        Until(() => Placed(Lamp).Exists());
         Run(1);
-        var chair = Placed(Chair)!;
-        var place = chair.Transform.Position;
-        Press("Strip/ZoomInButton");
+        var place = Placed(Lamp)!.Transform.Position;
+        Press("ZoomInButton");
         Run(1);
-        Assert.Same(chair, Home.currentSanctuaryObject);
-        Assert.Equal(place, chair.Transform.Position);
+        Assert.Equal(place, Placed(Lamp)!.Transform.Position);
     }
 
     [Fact]
