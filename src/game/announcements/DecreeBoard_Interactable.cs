@@ -9,12 +9,12 @@ public class DecreeBoard_Interactable : Interactable
     /// <summary>How many seconds each picture stays.</summary>
     [Authored] private float _cycleTimer = 7;
 
-    private readonly List<string> _imageDefIds = [];
+    private List<string> _imageDefIds = [];
 
     protected override void MStart()
     {
         base.MStart();
-        GetDecrees().FireAndForget();
+        StartRoutine(CycleImages());
     }
 
     public override bool ContinuousHarvest() => false;
@@ -24,9 +24,8 @@ public class DecreeBoard_Interactable : Interactable
         var decrees = await DecreeSrvHandler.RequestDecrees();
         if (Core.IsResetting || !this.Exists())
             return;
-        _imageDefIds.AddRange(decrees.items.Where(static decree => decree.decreeLayoutType == DecreeItem.DecreeLayoutType.Billboard)
-            .Select(static decree => decree.imageDefId));
-        StartRoutine(CycleImages());
+        _imageDefIds = [.. decrees.items.Where(static decree => decree.decreeLayoutType == DecreeItem.DecreeLayoutType.Billboard)
+            .Select(static decree => decree.imageDefId)];
     }
 
     public IEnumerator CycleImages()
@@ -44,6 +43,8 @@ public class DecreeBoard_Interactable : Interactable
                 });
                 yield return Wait.Seconds(_cycleTimer);
             }
+            // Notices come and go at midnight, while players stand here.
+            GetDecrees().FireAndForget();
             yield return Wait.Seconds(PollSeconds);
         }
     }
