@@ -485,7 +485,7 @@ public class DecoratingTests : WorldTest
         Run(0.5f);
         Assert.False(Placed(Table).Exists() || Placed(Lamp).Exists());
         Place(Chair);
-        Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
+        Home.UndoChanges();
         Until(static () => Placed(Table).Exists() && Placed(Lamp).OrNull()?.sanctuaryObjectParent.Exists() == true && !Placed(Chair).Exists());
         Assert.True(Vector3.Distance(before, Placed(Table)!.Transform.Position) < 0.01f);
         Assert.True(Vector3.Distance(lampBefore, Placed(Lamp)!.Transform.Position) < 0.01f);
@@ -515,12 +515,36 @@ public class DecoratingTests : WorldTest
         Assert.Contains(Mine(Chair).Id, SavedPlaces.Keys);
         Assert.Equal((SanctuaryFit.Fits, Mine(Chair).Id), (Home.wantedFit, Home.currentSanctuaryObject!.inventoryId));
 
-        Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
+        Home.UndoChanges();
         Until(() => !Placed(Chair).Exists() && Home.ItemIsEquipped(taken));
         Assert.True(Vector3.Distance(before, moved.Transform.Position) < 0.01f);
         Save();
         Assert.Single(Objects.All<SanctuaryObjectBase>(), it => it.inventoryId == taken.Id);
         Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces.Keys);
         Assert.True(MathF.Abs(SavedPlaces[moved.inventoryId].Spot.Position.X - moved.localSurfacePosition.X) < 0.01f);
+    }
+
+    [Fact]
+    public void Owners_can_close_the_window_while_they_go_back()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        var taken = Home.sanctuaryObjectsInScene.Find(static it => it.Id.Length > 0 && !it.isRoomMaterial)!.item!;
+        Home.RemoveFromUI(taken);
+        int answers = 0;
+        void Hear(DenStateUpdateResponse answer) => answers++;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        // No frames run in between, so the answer can't arrive before the window has closed.
+        Home.SaveChanges();
+        Home.UndoChanges();
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Assert.Equal(SanctuaryController.EState.None, Home.currentState);
+        Until(() => answers == 2, what: "the home as it was before");
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        Run(1);
+        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces.Keys);
+        Assert.Contains(taken.Id, SavedPlaces.Keys);
+        Assert.False(Placed(Chair).Exists());
+        Assert.Single(Objects.All<SanctuaryObjectBase>(), it => it.inventoryId == taken.Id);
     }
 }

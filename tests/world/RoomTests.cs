@@ -40,22 +40,6 @@ public class RoomTests : NetTest
     }
 
     [Fact]
-    public void A_gesture_is_seen_by_the_others_if_the_player_has_it()
-    {
-        StartGame();
-        var (first, second) = (Arrive(SeedAccounts.Ready), Arrive(SeedAccounts.Friend));
-        first.Send(XtCmd.WorldReady, "", "");
-        second.Send(XtCmd.WorldReady, "", "");
-        string seen = Described(second, "Ready");
-        first.Send(XtCmd.AvatarAction, "1");
-        Assert.Equal("", Expect(first, XtCmd.AvatarAction).ReadDefId());
-        first.Send(XtCmd.AvatarAction, "43542");
-        Assert.Equal("43542", Expect(first, XtCmd.AvatarAction).ReadDefId());
-        Until(() => second.Take(XtCmd.WorldObjectUpdate) is { } move && move.PeekString() == seen
-            && move.Data[^1] == ((int)ActorActionType.Dance).ToString());
-    }
-
-    [Fact]
     public void Residents_walk_their_rounds_and_unknown_levels_are_refused()
     {
         StartGame();

@@ -41,7 +41,8 @@ public partial class SanctuaryController
     {
         if (_desiredState == EState.None)
         {
-            _changes.EndWayBack();
+            if (!_goesBack)
+                _changes.EndWayBack();
             _editHold.Release();
             _busy.Release();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));

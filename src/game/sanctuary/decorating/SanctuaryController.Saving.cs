@@ -151,16 +151,18 @@ public partial class SanctuaryController
     private async Task Send(SanctuaryChanges.Batch batch, string? owner)
     {
         bool isSaved = await Request(batch) is { status: true };
-        bool savesAgain = _savesAgain;
-        _savesAgain = false;
         if (isSaved)
-        {
-            _failedSaves = 0;
             _changes.Confirm();
-        }
+        else
+            _changes.Refuse();
+        bool savesAgain = _savesAgain || _goesBack;
+        _savesAgain = false;
+        if (_goesBack)
+            GoBack();
+        if (isSaved)
+            _failedSaves = 0;
         else
         {
-            _changes.Refuse();
             Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
             if (_failedSaves == 0 && this.Exists())
                 TellNotSaved();

@@ -12,15 +12,34 @@ public partial class SanctuaryController
         });
     }
 
+    /// <summary>Whether the owner has asked to go back while the server was saving. They may have closed the window since.</summary>
+    private bool _goesBack;
+
     /// <summary>Takes back all changes since the owner began to decorate.</summary>
-    public async Task UndoChanges()
+    public void UndoChanges()
     {
         // What the server is saving now belongs to the saved home as soon as the answer is here.
-        await Pause.Until(() => !this.Exists() || !_changes.AwaitsAnswer);
-        if (!this.Exists())
-            return;
+        if (_changes.AwaitsAnswer)
+            _goesBack = true;
+        else
+            GoBack();
+    }
+
+    private void GoBack()
+    {
+        _goesBack = false;
+        if (this.Exists())
+            PutAllBack(_changes.WayBack.Places);
+        _changes.GoBack();
+        if (currentState == EState.None)
+            _changes.EndWayBack();
+        if (this.Exists())
+            StartRoutine(UpdateLights());
+    }
+
+    private void PutAllBack(Dictionary<string, UpdateItem> places)
+    {
         currentSanctuaryObject = null;
-        var places = _changes.WayBack.Places;
         foreach (var placed in sanctuaryObjectsInScene.ToArray())
         {
             if (!placed.Exists() || placed.isDefault || places.ContainsKey(placed.inventoryId))
@@ -40,8 +59,6 @@ public partial class SanctuaryController
             }
         }
         LinkAll(places);
-        _changes.GoBack();
-        StartRoutine(UpdateLights());
     }
 
     private void PutBack(SanctuaryObjectBase placed, UpdateItem saved)

@@ -166,7 +166,7 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
         inResponseCallback: static isSure =>
         {
             if (isSure)
-                Controller.OrNull()?.UndoChanges().FireAndForget();
+                Controller.OrNull()?.UndoChanges();
         }, prefersNo: true);
 
     [Callable]

@@ -1,0 +1,41 @@
+namespace Tamsel.Gestures.Tests;
+
+/// <summary>The wheel of gestures, and what others see of it.</summary>
+public class GestureTests : WorldTest
+{
+    [Fact]
+    public void Others_see_the_gesture_that_a_player_chooses_on_the_wheel()
+    {
+        Arrive();
+        using var guest = Visitor();
+        UI_Window_AvatarActionWheel.OpenWindow();
+        Press("UI_Window_AvatarActionWheel/Action2");
+        // The player's own game doesn't know this number.
+        string player = OnServer(static player => player.ObjectId);
+        Until(() =>
+        {
+            // Residents move, too, and on a busy machine several messages arrive in each frame.
+            while (guest.Take(XtCmd.WorldObjectUpdate) is { } move)
+            {
+                if (move.PeekString() == player && move.Data[^1] == $"{(int)ActorActionType.Dance}")
+                    return true;
+            }
+            return false;
+        }, what: "the dance");
+    }
+
+    [Fact]
+    public void Players_can_only_make_gestures_that_they_have()
+    {
+        StartGame();
+        using var player = Enter(SeedAccounts.Ready);
+        player.Send(XtCmd.RoomJoin, Island, "0");
+        Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        player.Send(XtCmd.WorldReady, "", "");
+        foreach (var (gesture, answer) in new[] { ("1", ""), ("43542", "43542") })
+        {
+            player.Send(XtCmd.AvatarAction, gesture);
+            Assert.Equal(answer, Expect(player, XtCmd.AvatarAction).ReadDefId());
+        }
+    }
+}
