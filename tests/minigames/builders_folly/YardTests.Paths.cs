@@ -155,6 +155,20 @@ public partial class YardTests
         Assert.Equal(0, _game.levelPoints);
     }
 
+    [Fact]
+    public void Players_are_told_if_there_is_no_room_for_a_path()
+    {
+        var pointer = Pointer(4, 5);
+        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = Product("Logs", EStationType.Resource);
+        pointer.TakeStation(ETileTypes.StationCut);
+        pointer.MouseMove(Center(1, 1));
+        pointer.MouseUp();
+        bool isTold = false;
+        pointer.NoRoomForPath += () => isTold = true;
+        Draw(pointer, 0, 1, 1, 1);
+        Assert.True(isTold);
+    }
+
     [Theory]
     // The pointer enters the loose end, stops beside it, or comes from the other side.
     [InlineData(new[] { 3, 1, 5, 1 })]

@@ -59,7 +59,11 @@ public partial class BuildersFollyInputManager
             return true;
         }
         if (!IsTool(end))
+        {
+            if (HasDoors(tile) && !Game.IsInWalkthrough)
+                NoRoomForPath?.Invoke();
             return false;
+        }
         if (ReferenceEquals(tile, end.previousTile))
         {
             StepBack(end, tile, cell);

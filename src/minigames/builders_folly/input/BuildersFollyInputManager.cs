@@ -32,6 +32,9 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Raised when the player drags a station away without holding it first, as if that would move it.</summary>
     public event Action? DraggedTooSoon;
 
+    /// <summary>Raised as long as the player wants to connect two tiles that touch. Workers need a piece of path between them.</summary>
+    public event Action? NoRoomForPath;
+
     /// <summary>The path or station that the player can delete.</summary>
     public BuildersFollyTile? PressedTile { get; set; }
 

@@ -55,6 +55,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         inputManager.TilePressed += OnTilePressed;
         inputManager.NothingLeft += OnNothingLeft;
         inputManager.DraggedTooSoon += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_HOLDTOMOVE));
+        inputManager.NoRoomForPath += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOROOMFORPATH));
         BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
         BuildersFollyAudio.PlayMusic_Splash(true);
