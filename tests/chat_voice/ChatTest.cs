@@ -65,6 +65,14 @@ public abstract class ChatTest : WorldTest
         return Chat.ConversationBeingRead!;
     }
 
+    /// <summary>Lets another player begin a private conversation, and returns its id. This player hears of it with the first message.</summary>
+    protected string BeginTalk(Talker other)
+    {
+        other.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
+        Until(() => other.Last("conversations.create") is not null);
+        return (string)other.Last("conversations.create")!["conversationId"]!;
+    }
+
     protected static string Shown(ChatEntry? entry) => Markup.Strip(entry?.DisplayData.DisplayMessage ?? "");
 
     protected static void Tap(Key key)

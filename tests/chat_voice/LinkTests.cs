@@ -35,9 +35,7 @@ public class LinkTests : ChatTest
     {
         ArriveInTalk();
         var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        string id = BeginTalk(friend);
         friend.Say("1", id);
         Until(() => Chat.UnreadConversations.Count == 1);
         Chat.SetConversationUnreadState(id, isRead: true);
@@ -50,6 +48,29 @@ public class LinkTests : ChatTest
         var talk = Chat.Conversations!.Find(conversation => conversation.id == id)!;
         Until(() => talk.messages.Count == 4);
         Assert.Equal(["1", "2", "3", "4"], talk.messages.Select(Shown));
+    }
+
+    [Fact]
+    public void Messages_whose_writer_is_known_late_belong_to_one_conversation()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        // No names come while this turn lasts.
+        OnServer(() =>
+        {
+            foreach (string message in new[] { "1", "2" })
+            {
+                CoreMessageManager.SendMessage(new ChatConversationServiceMessage(new JsonObject
+                {
+                    ["success"] = true, ["conversationId"] = id, ["conversationType"] = "private", ["source"] = "somebody",
+                    ["message"] = message, ["sent_at"] = $"2026-05-04T03:02:0{message}Z",
+                }));
+            }
+            Run(1.5f);
+        });
+        Until(() => Chat.Conversations!.Exists(talk => talk.messages.Count == 2), what: "both messages in one conversation");
+        Assert.Single(Chat.Conversations!);
     }
 
     /// <summary>A token lasts a day.</summary>

@@ -9,9 +9,7 @@ public class PrivateTalkTests : ChatTest
     {
         ArriveInTalk();
         var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        string id = BeginTalk(friend);
         for (int i = 1; i <= 60; i++)
             friend.Say($"{i}", id);
         Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
@@ -42,9 +40,7 @@ public class PrivateTalkTests : ChatTest
         const int count = 420;
         ArriveInTalk();
         var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        string id = BeginTalk(friend);
         var store = Part<Store>();
         long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
         OnServer(() =>

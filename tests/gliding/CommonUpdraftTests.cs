@@ -21,6 +21,13 @@ public class CommonUpdraftTests : WorldTest
         Run(2);
         Assert.False(updraft.isUpdraftEnabled);
 
+        // Somebody runs across the stone.
+        updraft.DoUpdateNumPlayersInVolume(2);
+        Run(updraft.EnableHighlightPlateDelaySec + 0.1f);
+        updraft.DoUpdateNumPlayersInVolume(1);
+        Run(1);
+        Assert.False(updraft.isUpdraftEnabled || updraft.isHighlightPlateEnabled);
+
         Avatar_Local.instance!.Teleport(updraft.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => updraft.isUpdraftEnabled && updraft.isHighlightPlateEnabled, 15, "the air");
 

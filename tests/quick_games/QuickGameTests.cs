@@ -339,6 +339,20 @@ public class QuickGameTests : GameTest
     }
 
     [Fact]
+    public void A_graph_without_its_game_does_not_count_the_last_result_again()
+    {
+        StartGame();
+        bool? isDone = null;
+        var owner = new SceneObject("Lamp").Add<GraphOwner>(static owner =>
+            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "0" }));
+        owner.Board.Set("gameResults", EQuickGamesResults.WIN);
+        owner.StartGraph(success => isDone = success);
+        Until(() => isDone is not null);
+        Assert.Equal((true, EQuickGamesResults.NONE), (isDone, owner.Board.Get<EQuickGamesResults>("gameResults")));
+        ExpectErrors("found no bundle def component");
+    }
+
+    [Fact]
     public void A_graph_that_is_started_twice_while_its_game_loads_opens_one_game()
     {
         StartGame();

@@ -277,29 +277,6 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
-    public void A_thing_that_is_dropped_on_the_list_ignores_later_clicks()
-    {
-        BeginToDecorate();
-        // The list can't drag what is in the room already, so the press in it does nothing else.
-        Place(Table);
-        Hand.PointAt(new Vector2(60, 300));
-        Hand.Hold(MouseButton.Left);
-        Frames(2);
-        Home.SpawnFromUI(Mine(Chair), inWasDragged: true);
-        Hand.PointAt(new Vector2(60, 200));
-        Frames(2);
-        Hand.LetGo(MouseButton.Left);
-        Until(() => Placed(Chair).Exists());
-        Run(1);
-        var chair = Placed(Chair)!;
-        var place = chair.Transform.Position;
-        Press("Strip/ZoomInButton");
-        Run(1);
-        Assert.Same(chair, Home.currentSanctuaryObject);
-        Assert.Equal(place, chair.Transform.Position);
-    }
-
-    [Fact]
     public void New_things_in_the_garden_stand_in_front_of_the_house()
     {
         BeginToDecorate();

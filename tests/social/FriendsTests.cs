@@ -264,6 +264,26 @@ public class FriendsTests : ChatTest
     }
 
     [Fact]
+    public void A_card_shows_the_last_player_for_whom_it_was_opened()
+    {
+        ArriveInTalk();
+        string friend = Talk().Uuid, resident = Other("Bramble").User!.UUID;
+        UI_Window_PlayerCard.OpenWindow(resident);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        var card = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!;
+        // No names come while this turn lasts, so the friend's comes too late.
+        OnServer(() =>
+        {
+            card.Setup(friend).FireAndForget();
+            card.Setup(resident).FireAndForget();
+            Frames(5);
+        });
+        Until(() => UserManager.GetUserInfoImmediate(friend) is not null, what: "the friend's name");
+        Frames(5);
+        Assert.Contains(card.GetAllInChildren<KxTextLabel>(), static label => label.Text == "Bramble");
+    }
+
+    [Fact]
     public void The_card_of_a_player_tells_whom_one_follows_and_leads_to_a_line_to_write_on()
     {
         ArriveInTalk();

@@ -128,6 +128,9 @@ public partial class MPWindUpdraft : WindUpdraft
         }
         else if (isUpdraftEnabled)
             Warn();
+        // The plate lights up before the air rises. Somebody has left in between.
+        else
+            isHighlightPlateEnabled = false;
         PlayDiamondChangeAudio(inNumPlayersInVolume, before);
     }
 

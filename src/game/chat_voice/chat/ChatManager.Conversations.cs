@@ -97,7 +97,8 @@ public partial class ChatManager
             TellOfFailure();
             return null;
         }
-        return manager._openConversation = conversation;
+        // A message from the other player may have loaded it at the same time.
+        return manager._openConversation = manager.Held(conversation.id) ?? conversation;
     }
 
     /// <returns>The id of the new conversation. Null if the service refuses or doesn't answer.</returns>
@@ -109,10 +110,12 @@ public partial class ChatManager
 
     private async Task TakePrivate(string id, ChatEntry entry)
     {
+        // A conversation that is loaded now contains the message already.
+        var loaded = Held(id) is null ? await GetConversation(id, false) : null;
+        // Another message or the player may have loaded it at the same time.
         var known = Held(id);
         known?.OnChatMessage(entry);
-        // A conversation that is loaded now contains the message already.
-        known ??= await GetConversation(id, false);
+        known ??= loaded;
         if (known is null || !this.Exists())
             return;
         if (_cachedConversations?.Contains(known) != true)

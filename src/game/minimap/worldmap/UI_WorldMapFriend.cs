@@ -10,7 +10,7 @@ public class UI_WorldMapFriend : BehaviourBase
         PlayerFace.Show(_face, uuid).FireAndForget();
         var user = await UserManager.GetUserInfoAsync(uuid);
         if (this.Exists())
-            _name.Text = user?.Name ?? "";
+            _name.Text = Markup.Literal(user?.Name);
     }
 
     public void ShowName(bool show) => _nameCard.SetActive(show);

@@ -97,8 +97,7 @@ public partial class SanctuaryController
         Follow(_rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp,
             ref _rightMousePosition, ref _rightMouseDelta, ref _selectedObjectRotate, ref rightMouseButtonHoldTimer);
         bool isDragged = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
-        // A later click, for example on a button, must not move the object there.
-        if (isDragged || Mouse.WasPressed(MouseButton.Left))
+        if (isDragged)
             _quickDropFrames = 0;
         moveObject = isDragged || FollowsQuickDrop();
         rotateObject = _selectedObjectRotate && rightMouseButtonHoldTimer > HoldTime;

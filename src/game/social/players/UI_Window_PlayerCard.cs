@@ -12,6 +12,8 @@ public class UI_Window_PlayerCard : UI_Window
     /// <summary>Invites the player to the party. Hidden if they are in it, or if somebody else leads it.</summary>
     [Authored] private SceneObject _partyButton;
 
+    /// <summary>The player whom the card is for. Their name may not be known yet.</summary>
+    private string _uuid = "";
     private UserInfo? _userInfo;
 
     protected override bool HoldsInput => true;
@@ -35,11 +37,12 @@ public class UI_Window_PlayerCard : UI_Window
 
     public async Task Setup(string inUUID)
     {
-        _userInfo = null;
+        (_uuid, _userInfo) = (inUUID, null);
         _avatarIconImage.Enabled = false;
         _xpIndicator.Setup(inUUID).FireAndForget();
         var user = await UserManager.GetUserInfoAsync(inUUID);
-        if (!this.Exists())
+        // The card may have been opened for somebody else meanwhile.
+        if (!this.Exists() || _uuid != inUUID)
             return;
         if (user is null)
         {

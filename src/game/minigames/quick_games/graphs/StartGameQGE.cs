@@ -40,11 +40,18 @@ public class StartGameQGE : ActionTask
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, instance => Receive(instance, load));
     }
 
-    /// <summary>The graph goes on as if the game had been played.</summary>
+    /// <summary>The graph goes on without a result. That of an earlier game must not count once more.</summary>
     private void Fail(string problem)
     {
         Dbg.LogError($"{GetType().Name} of {Owner.Path} {problem}");
+        ClearResults();
         EndAction();
+    }
+
+    private void ClearResults()
+    {
+        Variables.Set(Results, QuickGamesBase.EQuickGamesResults.NONE);
+        Variables.Set(RewardTier, QuickGamesBase.EQuickGameRewardTier.NONE);
     }
 
     /// <summary>Players can start the graph anew while its game loads. Only the game of the last start is played then.</summary>
@@ -72,8 +79,7 @@ public class StartGameQGE : ActionTask
         if (scenery.Exists() && game.scenery.Exists())
             game.scenery.Sprite = scenery;
         game.NodeActionStartGameQGE = this;
-        Variables.Set(Results, QuickGamesBase.EQuickGamesResults.NONE);
-        Variables.Set(RewardTier, QuickGamesBase.EQuickGameRewardTier.NONE);
+        ClearResults();
     }
 
     /// <summary>The variables of the object that runs the graph.</summary>

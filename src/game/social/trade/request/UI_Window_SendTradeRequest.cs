@@ -7,6 +7,8 @@ public class UI_Window_SendTradeRequest : UI_Window
     [Authored] private KxTextLabel _noItemsText;
     [Authored] private UI_LoadingGroup _loading;
 
+    /// <summary>The player whom the window is for. Their name may not be known yet.</summary>
+    private string _uuid = "";
     private UserInfo? _targetUser;
 
     protected override bool HoldsInput => true;
@@ -26,18 +28,22 @@ public class UI_Window_SendTradeRequest : UI_Window
         this.Listen<TradeStartedMessage>(_ => Close());
     }
 
-    public Task Setup(string inTargetUUID) => _loading.Load(() => LoadItems(inTargetUUID));
+    public Task Setup(string inTargetUUID)
+    {
+        (_uuid, _targetUser) = (inTargetUUID, null);
+        return _loading.Load(() => LoadItems(inTargetUUID));
+    }
 
     /// <returns>False if the server has not answered.</returns>
     private async Task<bool> LoadItems(string uuid)
     {
         var user = await UserManager.GetUserInfoAsync(uuid);
-        if (!this.Exists())
+        if (!this.Exists() || uuid != _uuid)
             return false;
         _targetUser = user;
         _nameText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEIRLIST, user);
         var items = (await TradeXtHandler.TradeListRequest(uuid))?.Items;
-        if (!this.Exists() || items is null)
+        if (!this.Exists() || uuid != _uuid || items is null)
             return false;
         _noItemsGroup.SetActive(items.Count == 0);
         _itemList.SceneObject.SetActive(items.Count > 0);
