@@ -262,12 +262,15 @@ public class CallTests : ChatTest
                 into.Clear();
             return count;
         };
-        var keepAlive = KeepAlive.instance!;
-        (keepAlive.SEND_INTERVAL_SEC, keepAlive.WARNING_INTERVAL_SEC) = (4, 7);
         var pebble = Other("Pebble").User!;
         Voice.SendInviteToChannel(pebble.UUID, pebble.Name);
         Until(() => Voice.GetParticipants() is { Count: 2 }, what: "the call");
-        Run(15);
+        var keepAlive = KeepAlive.instance!;
+        keepAlive.RequestKeepAlive();
+        (keepAlive.SEND_INTERVAL_SEC, keepAlive.WARNING_INTERVAL_SEC) = (4, 7);
+        // The microphone has a thread of its own. Frames without pauses would leave it too little time.
+        double end = Clock.UnscaledTime + 12;
+        Until(() => Clock.UnscaledTime > end);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
         Voice.CreateVoiceChatGroup();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 15, "the warning");

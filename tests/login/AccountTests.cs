@@ -101,7 +101,7 @@ public partial class AccountTests : NetTest
             (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
         FillRest();
-        // Enter doesn't take the tick away again that was set last.
+        // The last click was on a tick box. Enter sends the form all the same, and leaves the tick.
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");

@@ -58,6 +58,28 @@ public class QuestTests : GameTest
     }
 
     [Fact]
+    public void An_object_that_appears_late_has_the_newest_state()
+    {
+        StartGame();
+        void Tell(int state) => QuestTests.Tell(new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = "late", Value = state });
+        NetworkedObjectInfo Appear() => new SceneObject("Late").Add<NetworkedObjectInfo>(static info =>
+            (info.uuid, info.actorType) = ("late", NetworkedObjectInfo.EActorType.variable));
+
+        Tell(1);
+        var late = Appear();
+        Frames(3);
+        Assert.Equal(1, late.State);
+
+        late.SceneObject.DestroyNow();
+        Tell(2);
+        late = Appear();
+        // The object is there, but its first frame is still to come.
+        Tell(3);
+        Frames(3);
+        Assert.Equal(3, late.State);
+    }
+
+    [Fact]
     public void The_server_begins_a_talk_by_its_number()
     {
         StartGame();

@@ -54,12 +54,16 @@ public class TrackerTests : GameTest
         var item = Assets.Load<SceneObject>("quests/Objective")!.Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
         var picture = item.SceneObject.FindBelow("Picture")!.Get<KxImage>()!;
         var (own, lighthouse) = (picture.Sprite, QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(QuestDefDefines.QUEST_DARKLIGHTHOUSE)!);
-        item.Setup(new Quest(lighthouse.primaryObjectives[0], true, null, lighthouse));
-        Until(() => picture.Sprite != own);
         var sheep = QuestChartData.GetDefComponentWithDefID<SocialExpanseDefComponent>("58600")!;
-        item.Setup(new Quest(sheep.primaryObjectives[0], true, null, sheep));
-        Run(0.5f);
-        Assert.Same(own, picture.Sprite);
+        foreach (bool hasTimeToLoad in new[] { false, true })
+        {
+            item.Setup(new Quest(lighthouse.primaryObjectives[0], true, null, lighthouse));
+            if (hasTimeToLoad)
+                Until(() => picture.Sprite != own);
+            item.Setup(new Quest(sheep.primaryObjectives[0], true, null, sheep));
+            Run(0.5f);
+            Assert.Same(own, picture.Sprite);
+        }
     }
 
     [Fact]

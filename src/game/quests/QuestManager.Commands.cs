@@ -9,6 +9,7 @@ public partial class QuestManager
         switch (message.Command)
         {
             case EQuestCMD.SET_STATE:
+                _laterStates.Remove(message.ObjectId);
                 if (GetWorldObject(message.ObjectId).OrNull() is { } changed)
                     SetState(changed, message.Value);
                 else

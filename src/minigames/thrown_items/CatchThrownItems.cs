@@ -1,5 +1,7 @@
-/// <summary>Two throwers toss things in high arcs. The player drags a basket to where they come down. One of the things is rare,
-/// but looks like the others.</summary>
+/// <summary>
+/// Two throwers toss things in high arcs. The player drags a basket to where they come down. One of the things is rare, but looks like the
+/// others.
+/// </summary>
 public class CatchThrownItems : QuickGamesBase
 {
     private const int OrdinaryFind = 1, RareFind = 2;

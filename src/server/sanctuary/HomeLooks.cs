@@ -51,7 +51,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         var saved = Home.PlacementsOf(slot).Values.Concat(Home.RestingCoveringsOf(slot).Values)
             .Where(thing => owned.ContainsKey(thing.ItemId) && (IsCovering(thing) || home.Has(thing.GridId, thing.Spot.Position)))
             .DistinctBy(static thing => thing.ItemId).ToDictionary(static thing => thing.ItemId);
-        foreach (var covering in FindOther(home, saved))
+        foreach (var covering in FindNewerCoverings(home, saved))
             saved[covering.ItemId] = covering;
         HomeSaving.RemoveOrphans(saved, []);
         (home.Placements, home.RestingCoverings) = (saved, []);
@@ -63,7 +63,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
     }
 
     /// <summary>Finds the coverings of rooms that weren't built yet when the look was saved. They stay as they are.</summary>
-    private List<Placement> FindOther(Home home, Dictionary<string, Placement> saved)
+    private List<Placement> FindNewerCoverings(Home home, Dictionary<string, Placement> saved)
     {
         var known = saved.Values.Where(IsCovering).Select(static covering => covering.GridId).ToHashSet();
         return [.. home.Placements.Values.Concat(home.RestingCoverings.Values)

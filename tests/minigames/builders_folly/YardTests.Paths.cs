@@ -129,7 +129,7 @@ public partial class YardTests
         Draw(pointer, 3, 1, 7, 1);
         Assert.Equal((10, 5), (_game.levelPoints, _game.tileManager.allTiles.Count(static tile => tile.tileType.IsPath())));
 
-        // Players who don't hold it first are told to.
+        // Players who drag a station without holding it first read how to move it.
         bool isTold = false;
         pointer.DraggedTooSoon += () => isTold = true;
         Draw(pointer, 3, 1, 3, 0);

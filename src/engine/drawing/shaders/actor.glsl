@@ -86,7 +86,8 @@ void main() {
     setPosition(place);
 #ifdef FADES
     // Other creatures fade where they would hide the player's own, as the camera says. Distances are measured along the ground, so that a
-    // creature's head fades together with its feet. The third number says how much of the player's own creature is gone.
+    // creature's head fades together with its feet. The third of the _CreatureFade_Distances says how much of the player's own creature is
+    // gone, from 0 to 1.
     float shown = (length(fadePlace.xz) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
     if (_FadesNear > 1.5)
         shown = min(shown, 1.0 - _CreatureFade_Distances.z);

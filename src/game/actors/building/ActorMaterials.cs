@@ -62,7 +62,7 @@ internal sealed class ActorMaterials(ActorBase actor)
     {
         material.SetKeyword("USEOUTLINE", false);
         material.SetKeyword("USEHQ", actor.ShaderQuality.QualityLevel == AssetQualityLevel.High);
-        // The shader knows the player's own creature by the 2.
+        // 1 lets the creature fade near the camera. 2 does the same, and tells the shader that it is the player's own.
         material.SetFloat(_fadesNear, !actor.FadesNearCamera ? 0 : actor.IsLocal ? 2 : 1);
     }
 

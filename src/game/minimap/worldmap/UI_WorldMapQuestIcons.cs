@@ -11,6 +11,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         /// <summary>Where to go, from the middle of the land. At 0, the map doesn't show the place.</summary>
         public Vector2 place;
 
+        /// <summary>Quests of a single land have no title. They come from the list of quests that the player can begin.</summary>
         internal bool IsNow(QuestManager quests) =>
             quests.PrimaryQuest is { IsCompleted: false, Title.Length: > 0 } now && now.DefId == quest
             && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;

@@ -105,9 +105,16 @@ public class UI_ObjectiveItem : BehaviourBase
         if (!_templatePicture.Exists())
             _templatePicture = _questImage.Sprite;
         if (picture is null)
+        {
             _questImage.Sprite = _templatePicture;
-        else
-            UI_TaskItem.ShowOnceLoaded(picture, _questImage);
+            return;
+        }
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questImage, CoreSharedUtils.EImageQuality.HQ, loaded =>
+        {
+            // Another quest may be shown by now.
+            if (_questImage.Exists() && Quest?.ImageDef == picture)
+                _questImage.Sprite = loaded.OrNull() ?? _templatePicture;
+        }, setSprite: false);
     }
 
     public void RefreshText() => _nameText.Text = _objective?.Title ?? "";

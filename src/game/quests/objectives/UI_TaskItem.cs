@@ -32,7 +32,7 @@ public class UI_TaskItem : BehaviourBase
     }
 
     /// <summary>An image without its picture would be a white square.</summary>
-    internal static void ShowOnceLoaded(ImageDefComponent? picture, KxImage image)
+    private static void ShowOnceLoaded(ImageDefComponent? picture, KxImage image)
     {
         if (picture is null)
             return;

@@ -127,7 +127,7 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 
     public override void OnCloseButton() => BtnClicked_Close();
 
-    /// <summary>Asks first if the player would lose a plan. The back button keeps the plan until the player opens the window again.</summary>
+    /// <summary>Asks first if the player would lose a plan. The back button doesn't ask, because it keeps the plan for the next time.</summary>
     public async void BtnClicked_Close()
     {
         if (Home.OrNull()?.HasModifications() == true)
