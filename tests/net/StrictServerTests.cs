@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 using Tamsel.Server;
@@ -320,6 +321,19 @@ public class StrictServerTests : WorldTest
         File.WriteAllText(Path.Combine(content, "world.json"), """{ "quickGames": { "43681": { "embers": 5 } } }""");
         var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "new"), ContentFolder = content, PasswordRounds = 1000 };
         Assert.Contains(content, Assert.Throws<OutdatedContentException>(() => LocalServer.Start(options, null)).Message);
+    }
+
+    [Fact]
+    public void The_copy_is_made_later_if_the_data_could_not_be_opened()
+    {
+        string folder = Path.Combine(DataFolder, "moved"), away = folder + "-away";
+        Directory.CreateDirectory(folder);
+        using var store = new Store(new ServerOptions { DataFolder = folder, ContentFolder = "" }, NullLogger<Store>.Instance);
+        Directory.Move(folder, away);
+        store.Checkpoint();
+        Directory.Move(away, folder);
+        store.Checkpoint();
+        Assert.True(File.Exists(Path.Combine(folder, "server.db.copy")));
     }
 
     [Theory]

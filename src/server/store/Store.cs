@@ -1,3 +1,4 @@
+using System.Data;
 using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
@@ -149,7 +150,8 @@ internal sealed partial class Store : IDisposable
         RandomAccess.FlushToDisk(_log);
     }
 
-    private void Checkpoint()
+    /// <summary>Called every few seconds. Moves changes from the log to the database, and renews the spare copy now and then.</summary>
+    internal void Checkpoint()
     {
         // The last one may still wait for a busy disk.
         if (!_checkpointGate.TryEnter())
@@ -158,8 +160,10 @@ internal sealed partial class Store : IDisposable
         {
             if (_checkpointTimer is null)
                 return;
-            if (_checkpoints is null)
-                (_checkpoints = Connect()).Open();
+            _checkpoints ??= Connect();
+            // The last attempt to open it may have failed.
+            if (_checkpoints.State != ConnectionState.Open)
+                _checkpoints.Open();
             Execute(_checkpoints, "PRAGMA wal_checkpoint(PASSIVE)");
             if (_copied is { } last && Stopwatch.GetElapsedTime(last) < _copyInterval)
                 return;
