@@ -40,7 +40,7 @@ public class CutsceneTests : WorldTest
         Run(1);
         Assert.Equal((true, true, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Players.Enabled));
         Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
-        // What else happens meanwhile is told after the film.
+        // A notification that arrives during the film waits until the film is over.
         NotificationManager.instance!.AddSystemNotification(new Notification("A new quest", null));
         Run(1);
         Assert.NotEqual("A new quest", Banner);

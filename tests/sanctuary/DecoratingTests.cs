@@ -534,7 +534,7 @@ public class DecoratingTests : WorldTest
         int answers = 0;
         void Hear(DenStateUpdateResponse answer) => answers++;
         CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
-        // No frames run in between, so the answer can't arrive before the window has closed.
+        // The game runs no frame until the window has closed, so the server's answer arrives after that.
         Home.SaveChanges();
         Home.UndoChanges();
         UI_Window_SanctuaryDecorate.CloseWindow();

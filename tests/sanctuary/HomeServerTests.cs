@@ -355,7 +355,7 @@ public class HomeServerTests : NetTest
             Assert.True(Build(owner, 1, _small));
             Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
             Assert.Equal([0, 0, 0, 0, 1, 1, 1, 1], Rooms());
-            // It can also be loaded while the room is out of use.
+            // The saved look can also be loaded while the room is out of use.
             Assert.True(Build(owner, 0, _small));
             Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
             Assert.Equal([0, 0, 0, 0], Rooms());

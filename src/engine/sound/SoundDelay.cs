@@ -16,7 +16,7 @@ internal sealed class SoundDelay(int samplesPerSecond)
 
     private long _start, _lastInTime, _samples;
 
-    /// <summary>Begins again with the next sample.</summary>
+    /// <summary>Forgets the measured delay. The next sample begins a new measurement.</summary>
     public void Clear() => _samples = 0;
 
     /// <param name="samples">How many have arrived since the last call.</param>

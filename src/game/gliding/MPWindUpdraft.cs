@@ -65,7 +65,7 @@ public partial class MPWindUpdraft : WindUpdraft
         _endUpdraftCountdownTimer.CountdownDuration = GlidingManager.sendExitWait;
         _endUpdraftCountdownTimer.OnCountdownTicked += EndUpdraft_CountdownTick;
         _endUpdraftCountdownTimer.OnCountdownCompleted += EndUpdraft_CountdownCompleted;
-        // Other players may have entered the updraft before the diamonds were loaded.
+        // Players may be in the updraft before its diamonds have loaded. Counting them again lets the diamonds show them.
         int players = _numPlayersInUpdraft;
         _numPlayersInUpdraft = 0;
         if (players > 0)

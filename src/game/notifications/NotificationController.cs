@@ -3,7 +3,7 @@ public class NotificationController : BehaviourBase
 {
     private const string PrivateConversation = "private";
 
-    /// <summary>Kept for each player and quest that the player has heard of.</summary>
+    /// <summary>With the quest's id behind it, this is the name under which the game stores that the player knows of the quest.</summary>
     private const string KnownQuestKey = "KnownQuest_";
 
     protected override void OnStart()
@@ -20,7 +20,7 @@ public class NotificationController : BehaviourBase
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
-    /// <summary>Every land begins the quest of the player again, also after a new login. Only the first time is news.</summary>
+    /// <summary>The game adds the player's quest again in every land and after every login. Players are told only the first time.</summary>
     private static void OnQuestAdded(PrimaryQuestAddedMessage message)
     {
         string key = KnownQuestKey + message.SecondaryQuest.DefId;
@@ -34,7 +34,7 @@ public class NotificationController : BehaviourBase
     {
         if (!message.SecondaryQuest.IsCompleted)
             return;
-        // Quests of events come again.
+        // The quest of an event comes again with the event, and is news then.
         LocalSaveManager.instance.DeleteKey(KnownQuestKey + message.SecondaryQuest.DefId, true);
         Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }

@@ -1,10 +1,10 @@
 /// <summary>Hides a sign that floats in the world during talks and films, where it would only be in the way.</summary>
 public class QuestSign : ManagedBehaviour
 {
-    /// <summary>It must not be the object that has this component.</summary>
+    /// <summary>The object to hide. It can't be the one with this component, which would then be switched off too.</summary>
     [Authored] private SceneObject _sign;
 
-    /// <summary>Whether signs are shown now.</summary>
+    /// <summary>False during talks and films.</summary>
     internal static bool AreShown =>
         !UI_Window_Dialog.IsInstantiatedAndOpen && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 

@@ -26,7 +26,7 @@ public class TableView : BehaviourBase
     protected override void OnUpdate()
     {
         _camera.FieldOfView = 2 * MathF.Atan(_usualView * MathF.Max(1, NarrowestAspect / _camera.Aspect)) * Maths.ToDegrees;
-        // In the land, things near the camera fade away. Here that would hide the table.
+        // Things near the camera fade away in the land. At a table, that would hide the table itself.
         Shader.SetGlobal("_DitherFade_StartDistance", FadeDistance);
         _share = Maths.MoveTowards(_share, _isAtTable ? 1 : 0, Clock.DeltaTime / Seconds);
         float eased = Maths.SmoothStep(0, 1, _share);

@@ -9,7 +9,7 @@ internal enum DefinitionState
     Changed = 0,
     Removed = 1,
 
-    /// <summary>No longer differs from the built content, so changes by later builds take effect again.</summary>
+    /// <summary>The definition no longer differs from the built content, so changes by later builds take effect again.</summary>
     AsBuilt = 2,
 }
 

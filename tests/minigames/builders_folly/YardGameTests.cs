@@ -132,7 +132,7 @@ public class YardGameTests : WorldTest
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
         Assert.Equal((0, "again"), (Game.serverLevelPoints, Badge()));
 
-        // The star belongs to players who have passed.
+        // Only players who have won see the star.
         Run(1);
         Press("ImproveButton");
         Build(YardPlans.Level[0]);

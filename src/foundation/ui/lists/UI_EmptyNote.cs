@@ -1,10 +1,10 @@
 /// <summary>Says why a list shows no entries.</summary>
 public class UI_EmptyNote : BehaviourBase
 {
-    /// <summary>Shows while the list has nothing.</summary>
+    /// <summary>Shown while the list is empty.</summary>
     [Authored] private SceneObject _nothingThere;
 
-    /// <summary>Shows while the list has no entry that the player searches for.</summary>
+    /// <summary>Shown while the list has entries, but none that fits the player's search or filter.</summary>
     [Authored] private SceneObject _nothingFound;
 
     public void Setup(bool inIsSearched)

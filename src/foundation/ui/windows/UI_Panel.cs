@@ -76,7 +76,7 @@ public class UI_Panel : ManagedBehaviour
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        // Even if another panel has the focus now, it would come back to this one later, and the keys would select nothing.
+        // A destroyed panel must not get the focus back when a later one closes. The keys would then select nothing.
         CoreWindowManager.DefocusPanel(this);
     }
 }

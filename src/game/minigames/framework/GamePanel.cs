@@ -36,7 +36,7 @@ public class GamePanel : UI_Panel
 
     private void GiveFocusBack()
     {
-        // Without this, the panel would remember the selected button, and not begin with its main one the next time.
+        // A panel that closes with a selected button would begin with that one the next time, and not with its main button.
         if (IsFocused && !Focus.IsChanging)
             Focus.Select(null);
         CoreWindowManager.DefocusPanel(this);

@@ -7,7 +7,7 @@ public partial class SanctuaryController
     /// <summary>Longer presses on an object move or turn it, shorter ones only select it.</summary>
     private const float HoldTime = 0.15f;
 
-    /// <summary>An object needs some frames to get as near as possible to a place where it doesn't fit.</summary>
+    /// <summary>How many frames a quickly dropped object moves. Where it doesn't fit, it needs some to get as near as possible.</summary>
     private const int QuickDropFrames = 5;
 
     // Presses count only if they begin outside of the interface.
@@ -23,7 +23,7 @@ public partial class SanctuaryController
     /// <summary>The last object that the player has dragged out of the list.</summary>
     private SanctuaryObjectBase? _draggedOut;
 
-    /// <summary>For how many frames that object still moves to the place where it was dropped.</summary>
+    /// <summary>For how many more frames a quickly dropped object moves to the place where the player dropped it.</summary>
     private int _quickDropFrames;
 
     /// <summary>Where the left button was first released after an object was dragged out of the list.</summary>
@@ -178,7 +178,7 @@ public partial class SanctuaryController
         _droppedAt = null;
         if (_quickDropFrames == 0 || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
             return false;
-        // The list lies to the left of the picture. A thing that was dropped there stays in the middle of the room.
+        // A thing that the player drops on the list, to the left of the view of the room, stays in the middle of the room.
         var place = _releasedAt ?? Mouse.Position;
         bool isInPicture = ReferenceEquals(_draggedOut, currentSanctuaryObject)
             && cachedCamera.OrNull()?.ScreenToViewport(new Vector3(place, 0)).X > 0;

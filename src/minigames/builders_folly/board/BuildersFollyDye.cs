@@ -3,7 +3,7 @@ using static BuildersFollyResource;
 /// <summary>Gives the liquid in a vat the colour that the player has chosen for the vat.</summary>
 public class BuildersFollyDye : BehaviourBase
 {
-    /// <summary>The model is white.</summary>
+    /// <summary>The colour that the liquid shows now. Its model is white.</summary>
     private EResourceColor _shown = EResourceColor.White;
     private BuildersFollyStationTile? _vat;
 

@@ -4,7 +4,7 @@ using Product = BuildersFollyRules.Product;
 
 public static class BuildersFollyCommands
 {
-    // From the client and from the server.
+    // Sent by the client and by the server.
     public const string StartLevel = "startLevel";
     public const string EndLevel = "endLevel";
     public const string EditLevels = "editLevels";

@@ -2,7 +2,7 @@
 
 public static class CodeBreakerCommands
 {
-    // From the client and from the server.
+    // Sent by the client and by the server.
     public const string StartLevel = "startLevel";
 
     // From the client.

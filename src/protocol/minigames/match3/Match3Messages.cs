@@ -2,7 +2,7 @@
 
 public static class Match3Commands
 {
-    // From the client and from the server.
+    // Sent by the client and by the server.
     public const string StartGame = "startGame";
 
     // From the client.

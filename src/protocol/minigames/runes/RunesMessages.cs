@@ -2,7 +2,7 @@
 
 public static class RunesCommands
 {
-    // From the client and from the server.
+    // Sent by the client and by the server.
     public const string StartGame = "startGame";
     public const string PlaceTile = "placeTile";
 

@@ -6,7 +6,7 @@ public class GameColumn : BehaviourBase
     [Authored] private Vector2 _narrowSize;
     [Authored] private Vector2 _narrowMove;
 
-    /// <summary>Parts for which a narrow screen has no room.</summary>
+    /// <summary>Parts of the column that are hidden on narrow screens.</summary>
     [Authored] private List<SceneObject> _onlyWide = [];
 
     private Vector2 _size, _place;
