@@ -1,7 +1,7 @@
-namespace Tamsel.World.Tests;
+namespace Tamsel.Actors.Tests;
 
 /// <summary>Ground that creatures must not touch.</summary>
-public class HazardTests : WorldTest
+public class RespawnTests : WorldTest
 {
     [Fact]
     public void A_creature_that_lands_on_a_hazard_returns_to_the_last_firm_ground()

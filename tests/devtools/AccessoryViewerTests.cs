@@ -1,4 +1,4 @@
-namespace Tamsel.Customization.Tests;
+namespace Tamsel.Devtools.Tests;
 
 public class AccessoryViewerTests : ItemsTest
 {

@@ -1,6 +1,6 @@
 using Kx.Debug;
 
-namespace Tamsel.Core.Tests;
+namespace Tamsel.Devtools.Tests;
 
 public class ConsoleTests : GameTest
 {

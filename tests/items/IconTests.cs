@@ -1,7 +1,7 @@
-namespace Tamsel.World.Tests;
+namespace Tamsel.Items.Tests;
 
 /// <summary>Pictures of creatures in the interface.</summary>
-public class PictureTests : WorldTest
+public class IconTests : WorldTest
 {
     [Fact]
     public void A_creature_stays_in_its_picture_while_the_player_travels()

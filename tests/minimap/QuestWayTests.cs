@@ -1,4 +1,4 @@
-namespace Tamsel.Quests.Tests;
+namespace Tamsel.Minimap.Tests;
 
 /// <summary>The arrow leads players on foot to what their quests need.</summary>
 public class QuestWayTests : WorldTest

@@ -1,6 +1,6 @@
 using Tamsel.Protocol;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Offline.Tests;
 
 /// <summary>Playing without any server, as developers can.</summary>
 public class OfflineTests : WorldTest

@@ -1,7 +1,7 @@
-namespace Tamsel.Items.Tests;
+namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>Definitions of things for homes load their models.</summary>
-public class HomeModelTests : ItemsTest
+public class ModelTests : ItemsTest
 {
     private const string Armchair = "sanctuary/furniture/island/armchair";
 

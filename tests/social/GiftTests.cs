@@ -1,6 +1,6 @@
 using Tamsel.Server;
 
-namespace Tamsel.Items.Tests;
+namespace Tamsel.Social.Tests;
 
 public class GiftTests : ItemsTest
 {

@@ -4,7 +4,7 @@ using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
 
-public class FriendsTests : ChatTest
+public class RelationTests : ChatTest
 {
     [Fact]
     public void Blocked_players_are_not_heard()

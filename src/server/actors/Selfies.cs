@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 
 /// <summary>Notes what players take photos of, and counts landmarks for the challenges of the season.</summary>
 [ServerPart]
-internal sealed class Photos(Reports reports, Season season)
+internal sealed class Selfies(Reports reports, Season season)
 {
     /// <summary>No landmark can be seen from farther away.</summary>
     private const float Sight = 120;

@@ -5,14 +5,14 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players solve riddles with their sketches.</summary>
 [ServerPart]
-internal sealed class Riddles
+internal sealed class Inspirations
 {
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Season _season;
     private readonly WorldFacts _facts;
 
-    public Riddles(Items items, Goods goods, Season season, WorldFacts facts, QuestScripts scripts)
+    public Inspirations(Items items, Goods goods, Season season, WorldFacts facts, QuestScripts scripts)
     {
         (_items, _goods, _season, _facts) = (items, goods, season, facts);
         scripts.RiddlesShown += SolveFor;

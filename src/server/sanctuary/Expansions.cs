@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Sells homes and rooms. Workers build the rooms, and each job takes one of them some time.</summary>
 [ServerPart]
-internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goods goods, WorldFacts facts, TimeProvider time,
+internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Goods goods, WorldFacts facts, TimeProvider time,
     HomeQuest quest, Experience experience, Season season)
 {
     /// <summary>Entries of a price that no player pays with things: the seconds of work, and the worker.</summary>

@@ -115,7 +115,7 @@ public class LandQuestTests : WorldTest
     public void What_the_player_carries_is_shown_over_the_creature()
     {
         Arrive();
-        var sign = Assets.Load<SceneObject>("quests/hud/CarriedSign")!.Copy(UI_ScreenSpaceTransformCanvas.instance!.SceneObject, active: true);
+        var sign = Assets.Load<SceneObject>("quests/trackers/CarriedSign")!.Copy(UI_ScreenSpaceTransformCanvas.instance!.SceneObject, active: true);
         Run(1);
         Assert.True(sign.Exists());
         Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);

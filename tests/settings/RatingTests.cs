@@ -1,4 +1,4 @@
-namespace Tamsel.Progression.Tests;
+namespace Tamsel.Settings.Tests;
 
 public class RatingTests : WorldTest
 {

@@ -1,7 +1,7 @@
 namespace Tamsel.Quests.Tests;
 
 /// <summary>The short help for new players.</summary>
-public class HelpTests : WorldTest
+public class TutorialTests : WorldTest
 {
     private static UI_Window_TutorialPopup? Popup => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>();
 

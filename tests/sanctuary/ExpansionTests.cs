@@ -1,7 +1,7 @@
 namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>The owner's plan for the rooms of the house, before a worker begins.</summary>
-public class PlanTests : ItemsTest
+public class ExpansionTests : ItemsTest
 {
     private SanctuaryController _home = null!;
 

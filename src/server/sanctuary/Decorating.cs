@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Saves what players change in their homes. A save that breaks one rule changes nothing.</summary>
 [ServerPart]
-internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
+internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
 {
     private const int MostStates = 100;
 
