@@ -511,6 +511,7 @@ public static class LocalizationDefDefines
     public const string PARTY_ASKED = "66782";
     public const string PARTY_INVITATION = "66783";
     public const string PARTY_DECLINED = "66784";
+    public const string PARTY_GATHERED = "66785";
     public const string PARTY_USERJOINED = "54842";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
