@@ -53,7 +53,7 @@ public sealed class VoiceRecorder : IDisposable
         int recorded = 0, quiet = PacketsAfterVoice;
         while (!_end.IsSet)
         {
-            recorded += microphone.Read(sound.AsSpan(recorded));
+            recorded += microphone.Read(sound.AsSpan(recorded), (double)quiet / VoiceFormat.PacketsPerSecond);
             if (recorded < sound.Length)
             {
                 _end.Wait(PauseMilliseconds);
