@@ -12,7 +12,11 @@ public sealed unsafe class Microphone : IDisposable
     /// <summary>How long a lost microphone rests until the next try to open it.</summary>
     private static readonly TimeSpan _timeBetweenTries = TimeSpan.FromSeconds(5);
 
+    private static readonly TimeSpan _timeBetweenLooks = TimeSpan.FromSeconds(1);
+
     private readonly SoundDelay _delay = new(VoiceFormat.SampleRate);
+    private long _lastLook;
+    private bool _isLost;
 
     /// <summary>Null if another sound replaces the microphone, or while the microphone is lost.</summary>
     private SDL_AudioStream* _stream;
@@ -70,6 +74,19 @@ public sealed unsafe class Microphone : IDisposable
         if (_delay.IsTooLong(dropped + count, Stopwatch.GetTimestamp(), pause))
             BeginAnew();
         return count;
+    }
+
+    /// <summary>The player has pulled out the last microphone. Until there is one again, the recording is silent.</summary>
+    internal bool IsLost
+    {
+        get
+        {
+            if (Source is not null || Stopwatch.GetElapsedTime(_lastLook) < _timeBetweenLooks)
+                return _isLost;
+            _lastLook = Stopwatch.GetTimestamp();
+            using var devices = SDL3.SDL_GetAudioRecordingDevices();
+            return _isLost = devices is not { Count: > 0 };
+        }
     }
 
     private int Take(Span<float> into)

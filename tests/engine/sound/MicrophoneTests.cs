@@ -19,6 +19,7 @@ public class MicrophoneTests
             int recorded = 0;
             Assert.True(SpinWait.SpinUntil(() => (recorded += microphone.Read(sound, 0)) >= VoiceFormat.SampleRate / 5, TimeSpan.FromSeconds(30)));
             Assert.All(sound, sample => Assert.Equal(0, sample));
+            Assert.False(microphone.IsLost);
         }
         finally
         {

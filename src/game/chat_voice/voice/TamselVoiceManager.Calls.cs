@@ -200,7 +200,7 @@ public partial class TamselVoiceManager
                 OnMuteEvent?.Invoke(name);
                 break;
             case nameof(VoiceParticipant.OnlyListens):
-                if (participant.IsSelf)
+                if (participant is { IsSelf: true, OnlyListens: true })
                     Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
                 OnMuteEvent?.Invoke(name);
                 break;
