@@ -311,6 +311,22 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
+    public void A_player_whose_connection_was_lost_in_a_trade_hears_of_it_afterwards()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        LoseConnection();
+        // Without a connection, the window could not be downloaded.
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
+        UntilReturned();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the news");
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_TradeLobby)));
+    }
+
+    [Fact]
     public void The_windows_follow_both_players()
     {
         ArriveInTalk();
