@@ -26,8 +26,11 @@ public class PartyTests : ChatTest
         GroupTeamManager.GroupQuest();
         Run(1);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+        var told = new List<string?>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
         guest.Send(XtCmd.GroupTeamQuest, "51010");
         UntilIn(Port);
+        Until(() => told.Contains("Friend has gathered your party here"), what: "the reason");
 
         guest.Send(XtCmd.GroupTeamLeave);
         Until(() => GroupTeamManager.iAmHost && Members is ["Ready"]);
