@@ -14,8 +14,8 @@ internal sealed class SoundDelay(int samplesPerSecond)
     /// <summary>Sound that was only held up for a moment arrives within this time, in seconds.</summary>
     private const double TimeToCatchUp = 3;
 
-    /// <summary>Listeners can't talk with somebody who is late for longer than this, in seconds.</summary>
-    private const double LongestPatience = 20;
+    /// <summary>With a longer delay, in seconds, people keep interrupting each other. That is worse than a lost word.</summary>
+    private const double Longest = 1.5;
 
     private long _start, _lastInTime, _samples;
 
@@ -42,7 +42,6 @@ internal sealed class SoundDelay(int samplesPerSecond)
             _start += (long)(delay * Stopwatch.Frequency);
         if (delay <= Allowed)
             _lastInTime = now;
-        double late = Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds;
-        return late > LongestPatience || late > TimeToCatchUp && pause >= delay;
+        return Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds > TimeToCatchUp && (pause >= delay || delay > Longest);
     }
 }

@@ -13,11 +13,13 @@ public class SoundDelayTests
     [InlineData(1, 0, false, false)]
     [InlineData(1, 3, false, false)]
     [InlineData(1, 4, false, true)]
-    [InlineData(1, 10, true, false)]
+    [InlineData(1, 4, true, true)]
     [InlineData(1.05, 4, false, true)]
     [InlineData(0.999, 0, false, false)]
     [InlineData(0.95, 0, false, true)]
     [InlineData(0.95, 0, true, true)]
+    [InlineData(0.984, 0, false, true)]
+    [InlineData(0.984, 0, true, false)]
     public void Sound_that_stays_behind_is_noticed(double arriving, double gap, bool speaks, bool isNoticed)
     {
         var delay = new SoundDelay(VoiceFormat.SampleRate);
