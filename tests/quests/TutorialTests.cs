@@ -39,6 +39,9 @@ public class TutorialTests : WorldTest
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
         AssertNoHelp();
 
+        CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
+        ReadToTheEnd("New clothes");
+
         // The three about rooms share one mark: the first that comes is the only one.
         CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
         ReadToTheEnd("Rooms on and off");
