@@ -55,13 +55,16 @@ public class TouchDrag : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (CodeBreakerGame.GetMouseButtonDown(0) && !Paused && IsOnWheel())
+        bool isNew = CodeBreakerGame.GetMouseButtonDown(0) && !Paused && IsOnWheel();
+        if (isNew)
             Grab();
         if (!_holding)
             return;
         if (Mouse.IsHeld(MouseButton.Left))
         {
-            _holdingTimer += Clock.DeltaTime;
+            // The time of this frame was before the press. On slow frames, it would make a drag of a short tap.
+            if (!isNew)
+                _holdingTimer += Clock.DeltaTime;
             if (!Paused)
                 Touching();
         }
