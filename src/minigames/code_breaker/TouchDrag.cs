@@ -55,16 +55,13 @@ public class TouchDrag : BehaviourBase
 
     protected override void OnUpdate()
     {
-        bool isNew = CodeBreakerGame.GetMouseButtonDown(0) && !Paused && IsOnWheel();
-        if (isNew)
+        if (CodeBreakerGame.GetMouseButtonDown(0) && !Paused && IsOnWheel())
             Grab();
         if (!_holding)
             return;
         if (Mouse.IsHeld(MouseButton.Left))
         {
-            // The time of this frame was before the press. On slow frames, it would make a drag of a short tap.
-            if (!isNew)
-                _holdingTimer += Clock.DeltaTime;
+            _holdingTimer += Clock.DeltaTime;
             if (!Paused)
                 Touching();
         }
