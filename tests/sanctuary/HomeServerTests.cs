@@ -161,7 +161,7 @@ public class HomeServerTests : NetTest
         var owner = AtHome(SeedAccounts.Ready);
         string lamp = Furniture[0], table = Furniture[1];
         Assert.True(Save(owner, On(lamp, parent: table), On(table)).status);
-        OnServer(() => Part<HomeSaving>().PutAway(Part<Players>().Find(_owner)!, table));
+        OnServer(() => Part<Decorating>().PutAway(Part<Players>().Find(_owner)!, table));
         string[] gone = [new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId,
             new WorldObjectDeleteMessage(Expect(owner, XtCmd.WorldObjectDelete)).ObjectId];
         Assert.Equal(new[] { lamp, table }.Order(), gone.Order());

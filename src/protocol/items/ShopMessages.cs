@@ -168,3 +168,17 @@ public class ShopUnlockItemResponse : ServerMessage
             fields.WriteString(ShopId).WriteInt(ItemsUnlocked.Length).WriteArray(ItemsUnlocked);
     }
 }
+
+/// <summary>The player makes something from ingredients.</summary>
+[RoutedMessage(XtCmd.ItemCraft)]
+public class ItemCraftResponse : ServerMessage
+{
+    public ItemCraftResponse(string itemId) => ItemId = itemId;
+
+    public ItemCraftResponse(INetMessageReader data) : base(data) => ItemId = data.ReadString();
+
+    /// <summary>The new item; empty if the server refused.</summary>
+    public string ItemId { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(ItemId);
+}

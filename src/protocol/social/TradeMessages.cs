@@ -233,3 +233,16 @@ public class TradeExitResponse : ServerMessage
     public TradeExitResponse() { }
     public TradeExitResponse(INetMessageReader data) : base(data) { }
 }
+
+/// <summary>The player offers an item for trade, or takes it out of the offers. The server answers with the same fields.</summary>
+public class TradeListUpdateResponse : ServerMessage
+{
+    public TradeListUpdateResponse(string itemId, bool isInTradeList) => (ItemId, IsInTradeList) = (itemId, isInTradeList);
+
+    public TradeListUpdateResponse(INetMessageReader data) : base(data) => (ItemId, IsInTradeList) = (data.ReadString(), data.ReadBool());
+
+    public string ItemId { get; }
+    public bool IsInTradeList { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(ItemId).WriteBool(IsInTradeList);
+}

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, HomeWorks homes, Experience experience,
+internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Expansions homes, Experience experience,
     Season season, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;

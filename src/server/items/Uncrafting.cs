@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Takes apart what players own. They get a part of its price back.</summary>
 [ServerPart]
-internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSaving homes, Season season, WorldFacts facts)
+internal sealed class Uncrafting(Items items, Goods goods, Looks looks, Decorating homes, Season season, WorldFacts facts)
 {
     [Command(XtCmd.ItemUncraft)]
     public void TakeApart(Player player, ItemCountRequest request) =>

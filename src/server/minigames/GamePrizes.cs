@@ -8,8 +8,8 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
-    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, UserVars variables, DailyCounts counts,
-    BegunGames games)
+    Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
+    BegunGames games, Toboggan toboggan)
 {
     private const string Likes = "2327", Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
@@ -24,21 +24,10 @@ internal sealed class GamePrizes(
         if (games.End(player, id) is not { } seconds)
             return -1;
         if (id == TobogganRules.Level)
-            return TierOfRun(player, request, seconds);
+            return toboggan.TierOf(player, request, seconds);
         if (!facts.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
             return -1;
         return game.HasTiers ? Math.Clamp(request.LevelProgress, 0, Gold) : 0;
-    }
-
-    /// <summary>Judges a sled run by its time, and keeps the player's best time.</summary>
-    private int TierOfRun(Player player, MinigameProgressRequest request, float measured)
-    {
-        float seconds = request.TotalScore / 1000f;
-        if (!TobogganRules.IsPossible(seconds, measured)
-            || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
-            return -1;
-        variables.Set(player, TobogganRules.BestTime, request.TotalScore);
-        return TobogganRules.TierOf(seconds);
     }
 
     [Command(XtCmd.MinigameProgress)]

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
-using Server;
 
 namespace Tamsel.Server;
 
@@ -50,10 +49,6 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
         });
         request.Response.StatusCode = StatusCodes.Status204NoContent;
     }
-
-    [Command(XtCmd.AnalyticsFeedback, MaxLength = 2 * MaxText)]
-    public void KeepFeedback(Player player, FeedbackRequest request) =>
-        AddOf(player, "feedback", () => $"{request.Category}: {request.Feedback}");
 
     /// <summary>Keeps a report of a player.</summary>
     /// <param name="write">Makes the text. Not called if the report is refused.</param>

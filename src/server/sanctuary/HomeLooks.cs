@@ -53,7 +53,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
             .DistinctBy(static thing => thing.ItemId).ToDictionary(static thing => thing.ItemId);
         foreach (var covering in FindNewerCoverings(home, saved))
             saved[covering.ItemId] = covering;
-        HomeSaving.RemoveOrphans(saved, []);
+        Decorating.RemoveOrphans(saved, []);
         (home.Placements, home.RestingCoverings) = (saved, []);
         homes.SwitchCoverings(home);
         items.Save(home.Look);

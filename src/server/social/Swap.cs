@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Checks what players offer in a trade, and lets it change hands.</summary>
 [ServerPart]
-internal sealed class Swap(Items items, Goods goods, Looks looks, HomeSaving homes, WorldFacts facts)
+internal sealed class Swap(Items items, Goods goods, Looks looks, Decorating homes, WorldFacts facts)
 {
     /// <summary>An offer of something that the player has. Null if they can't offer it.</summary>
     public TradeOffer? FindOffer(Trader trader, string itemId, int quantity) =>

@@ -44,7 +44,7 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
     public static void Create()
     {
         DebugConsole.InitDebugConsole();
-        Assets.Load<SceneObject>("ui/developer/console/DebugConsoleWindow")!.Copy().KeepAcrossScenes();
+        Assets.Load<SceneObject>("devtools/console/DebugConsoleWindow")!.Copy().KeepAcrossScenes();
     }
 
     protected override void OnCreate()

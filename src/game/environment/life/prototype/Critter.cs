@@ -3,7 +3,7 @@ namespace Prototype;
 /// <summary>An animal that runs about around its parent object, and changes what it does at random.</summary>
 public class Critter : ManagedBehaviour
 {
-    private const string Template = "critters/Critter";
+    private const string Template = "environment/life/prototype/Critter";
     private const float Reach = 25, FadeSeconds = 0.1f;
 
     private static SceneObject? _critter;

@@ -1,0 +1,37 @@
+namespace Tamsel.Actors.Tests;
+
+/// <summary>Ground that creatures must not touch.</summary>
+public class RespawnTests : WorldTest
+{
+    [Fact]
+    public void A_creature_that_lands_on_a_hazard_returns_to_the_last_firm_ground()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var start = new Vector3(1, 1.6f, -11);
+        avatar.Teleport(start, Quaternion.Identity);
+        Run(1);
+
+        // The hazard appears below the creature during a jump, so that the walk there does not touch it.
+        Hand.Hold(Key.W);
+        Run(1);
+        Hand.Hold(Key.Space);
+        Frames();
+        Hand.LetGo(Key.Space);
+        Until(() => !avatar.IsGrounded);
+        Run(0.2f);
+        var below = avatar.Transform.Position;
+        // The keys walk away from the camera, wherever that looks.
+        var ahead = avatar.Transform.Forward;
+        var lava = new SceneObject("Lava");
+        lava.Transform.Position = below with { Y = below.Y - 0.6f } + ahead * 2;
+        lava.Add<BoxCollider>(box => box.Size = new Vector3(4, 0.5f, 4));
+        ((CoreLevelBaseWorld)CoreLevelBase.instance!).collisionRespawn.Add(lava);
+        Until(() => avatar.MoverDontAllowMovement, what: "the end of the walk");
+        Hand.LetGo(Key.W);
+
+        Until(() => avatar.IsGrounded && !avatar.MoverDontAllowMovement && !avatar.IsTransitionArriving, what: "the return");
+        Assert.InRange(Vector3.Distance(below, avatar.Transform.Position), 0, 6);
+        Assert.True(Vector3.Dot(avatar.Transform.Position - below, ahead) < 0, "It stands where it came from.");
+    }
+}

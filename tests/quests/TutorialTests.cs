@@ -1,0 +1,94 @@
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The short help for new players.</summary>
+public class TutorialTests : WorldTest
+{
+    private static UI_Window_TutorialPopup? Popup => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>();
+
+    private static string Title => Popup!.SceneObject.FindBelow("Title")!.Get<Label>()!.Text;
+
+    private void AssertNoHelp()
+    {
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_TutorialPopup)));
+    }
+
+    private void ReadToTheEnd(string title)
+    {
+        Until(static () => Popup.OrNull() is { IsOpen: true }, what: title);
+        Assert.Equal(title, Title);
+        Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        Until(static () =>
+        {
+            Hand.Press("UI_Window_TutorialPopup/NextButton");
+            return !Popup.Exists();
+        });
+        Until(static () => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+    }
+
+    [Fact]
+    public void Each_help_shows_once_when_the_player_is_free()
+    {
+        Arrive();
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        AssertNoHelp();
+
+        GameTutorialController.IsOn = true;
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        ReadToTheEnd("Shops");
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        AssertNoHelp();
+
+        // The three about rooms share one mark: the first that comes is the only one.
+        CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
+        ReadToTheEnd("Rooms on and off");
+        CoreMessageManager.SendTaggedMessage(WindowOpenCompleteMessage.Create("UI_Window_Shop_SanctuaryExpansions", null));
+        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(false));
+        AssertNoHelp();
+
+        // Two pages. During a talk, it waits.
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null);
+        Objects.Find("Quill")!.Get<global::Interaction>()!.Interact();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(true));
+        Run(3);
+        AssertNoHelp();
+        Objects.Find("Quill")!.Destroy();
+        ReadToTheEnd("Home");
+    }
+
+    [Fact]
+    public void Help_about_gliding_counts_as_seen_however_it_closes()
+    {
+        Arrive();
+        GameTutorialController.IsOn = true;
+        UI_Window_GlideTutorial.QueueWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
+        Until(static () => Hand.Press("UI_Window_GlideTutorial/CloseButton"));
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+        UI_Window_GlideTutorial.QueueWindow();
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+    }
+
+    [Fact]
+    public void A_part_of_the_HUD_is_lifted_for_new_players_and_returns_to_its_place()
+    {
+        Arrive();
+        Until(static () => OnboardingHighlightTarget.HighlightTargetLookup.Count == 4);
+        var map = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.MINI_MAP].SceneObject;
+        var tasks = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.OBJECTIVES].SceneObject;
+        (SceneObject?, int)[] places = [(map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex)];
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
+        Run(0.5f);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OnboardingHighlighter)));
+
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.MINI_MAP);
+        Until(() => map.Parent!.Name == nameof(UI_Window_OnboardingHighlighter));
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
+        Assert.Equal(places[0], (map.Parent, map.SiblingIndex));
+        Assert.Equal(nameof(UI_Window_OnboardingHighlighter), tasks.Parent!.Name);
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
+        Assert.Equal(places, new[] { (map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex) });
+    }
+}

@@ -1,0 +1,123 @@
+namespace Tamsel.Stories.Tests;
+
+/// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
+public class LandQuestTests : WorldTest
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+
+    /// <summary>This task is a game with tests of its own.</summary>
+    private static readonly (string, int, int) RingStatue = ("58630", 2, 0);
+
+    private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
+
+    private static int Objective => QuestManager.instance!.PrimaryQuest is { } quest
+        ? quest.PrimaryObjectives.IndexOf(quest.CurrentObjective.ObjectiveInfo!) : -1;
+
+    private void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+
+    /// <summary>Goes to the places of an objective's tasks and reports what the game reports there.</summary>
+    private void Do(string quest, int objective)
+    {
+        Until(() => Objective == objective, what: $"objective {objective} of {quest}");
+        int[] targets = [.. QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks.Select(static task => task.TargetProgress)];
+        for (int task = 0; task < targets.Length; task++)
+        {
+            if ((quest, objective, task) == RingStatue)
+            {
+                OnServer(player => Part<PlayerQuests>().Count(player, quest, -1, objective, task));
+                continue;
+            }
+            var places = OnServer(player => QuestPlaces.AllOf(player.Room!, -1, objective, task, quest).ToList());
+            for (int i = 0; i < targets[task]; i++)
+            {
+                var found = places[i % places.Count];
+                Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
+                Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to task {task}");
+                Assert.True(OnServer(player => Part<PlayerQuests>().IsOpen(player, quest, -1, objective, task)));
+                WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+                // Where several things count, the same one doesn't count twice.
+                if (places.Count > 1)
+                    WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+            }
+        }
+    }
+
+    [Fact]
+    public void They_follow_each_other_and_begin_anew_if_the_player_leaves_the_land()
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        var log = QuestManager.instance!.LinearQuestListData;
+        foreach (var quest in log.Quests.Skip(1).ToArray())
+        {
+            Until(() => quest.IsUnlocked, what: $"{quest.QuestName} in the log");
+            string land = QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea);
+            Assert.NotEqual(quest.QuestDefId, Main);
+            if (RoomManager.instance!.CurrentLevelDefID != land)
+                Travel(land);
+            Until(() => Main == quest.QuestDefId, what: quest.QuestName);
+            // A quest can add a scene to its land.
+            Assert.Equal(quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST, Scenes.Find("TuesdaySky") is not null);
+            if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
+                Assert.Equal((false, false), (Objects.Find("Birds").Exists(), Objects.Find("BarleysThanks").Exists()));
+            Until(static () => Objects.All<UI_QuestGiverIconography>().Count == 1, what: "the sign over whoever has the quest");
+            Do(quest.QuestDefId, 0);
+            Until(() => Objective == 1);
+            Travel(Island);
+            Travel(land);
+            Until(() => Main == quest.QuestDefId);
+            int likes = UserManager.Me!.Likes;
+            for (int objective = 0; objective < QuestManager.instance!.PrimaryQuest!.PrimaryObjectives.Count - 1; objective++)
+                Do(quest.QuestDefId, objective);
+            Until(() => quest.IsCompleted, what: $"the end of {quest.QuestName}");
+            if (quest.QuestSocialExpanseArea == SocialExpanseArea.FOREST)
+                Until(static () => Objects.Find("BarleysThanks").Exists(), what: "the thanks for all quests of the land");
+            Until(() => UserManager.Me!.Likes >= likes + 90, what: "the reward");
+            Assert.Contains(quest.QuestDefId, UserManager.Me!.Inventory.GetItemByDefId(ListDefDefines.QUESTLOG)!
+                .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);
+        }
+        Assert.Null(log.CurrentAvailableQuest);
+        // In the next land, the small jobs of the day take the place of the quests.
+        Travel(Island);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!.Active == true,
+            what: "the hint");
+    }
+
+    [Fact]
+    public void Barley_has_one_lock_pick_a_day_for_the_player_who_asks()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var guest = Visitor();
+        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var hat = Objects.Find("Barley")!.FindBelow("Pick")!.Get<NetworkedObjectInfo>()!;
+        Move(guest, hat.Transform.Position, 0);
+        Run(3);
+        int[] Picks() => OnServer(() => Part<Players>().All.OrderBy(static player => player.Name)
+            .Select(player => Part<Goods>().CountOf(player.Uuid, "8372")).ToArray());
+        int[] before = Picks();
+        Assert.Equal(2, before.Length);
+        for (int i = 0; i < 2; i++)
+            guest.Send(XtCmd.WorldObjectActionFinish, hat.uuid, "0");
+        Run(2);
+        Assert.Equal([before[0] + 1, before[1]], Picks());
+    }
+
+    [Fact]
+    public void What_the_player_carries_is_shown_over_the_creature()
+    {
+        Arrive();
+        var sign = Assets.Load<SceneObject>("quests/trackers/CarriedSign")!.Copy(UI_ScreenSpaceTransformCanvas.instance!.SceneObject, active: true);
+        Run(1);
+        Assert.True(sign.Exists());
+        Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);
+    }
+}

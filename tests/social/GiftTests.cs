@@ -1,0 +1,38 @@
+using Tamsel.Server;
+
+namespace Tamsel.Social.Tests;
+
+public class GiftTests : ItemsTest
+{
+    /// <summary>Wings, of which nobody needs two.</summary>
+    private const string Unique = "58260";
+
+    [Fact]
+    public void A_gift_waits_until_there_is_room_for_what_is_inside()
+    {
+        Enter();
+        string gift = "";
+        OnServer((player, items) =>
+        {
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Unique, 1)]);
+            var added = Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Unique, 1), GiftFromType.Moderator);
+            Tamsel.Server.Items.Tell(player, added);
+            gift = added.Id;
+        });
+        Until(() => Me.Inventory.Contains(gift));
+        Open();
+        Assert.True(Me.Inventory.Contains(gift));
+
+        OnServer((player, items) => items.Remove(items.FindByDef(player.Uuid, ItemType.BodyPart, Unique)!));
+        Open();
+        Assert.False(Me.Inventory.Contains(gift));
+        OnServer((player, items) => Assert.NotNull(items.FindByDef(player.Uuid, ItemType.BodyPart, Unique)));
+
+        void Open()
+        {
+            var answer = CoreMessageManager.AwaitMessage<GiftRedeemResponse>(5000);
+            GiftXtHandler.RequestRedeemGift(gift, true);
+            Assert.Equal(gift, Await(answer)!.ItemId);
+        }
+    }
+}

@@ -1,0 +1,328 @@
+using System.Net;
+using System.Net.Sockets;
+using Tamsel.ChatVoice.Tests;
+
+namespace Tamsel.Social.Tests;
+
+public class RelationTests : ChatTest
+{
+    [Fact]
+    public void Blocked_players_are_not_heard()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        var talk = Open(friend);
+        friend.Say("Hello!", room.id);
+        Until(() => room.messages.Count == 1);
+        // Only what is said after the block is hidden. The clocks of the game and the server differ a little in tests.
+        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
+        Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
+        Run(1.5f);
+        friend.Say("Why?", room.id);
+        Until(() => room.messages.Count == 2);
+        Assert.Equal("Hello!", Shown(room.messages[0]));
+        Assert.Equal(LocalizationChartData.GetString("9517"), Shown(room.messages[1]));
+        friend.Say("Please!", talk.id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["error"] == "not_allowed");
+        Assert.Empty(talk.messages);
+
+        Await(Done(RelationshipManager.UnblockUser(friend.Uuid)));
+        Until(() => Shown(room.messages[1]) == "Why?");
+    }
+
+    [Fact]
+    public void Followed_players_are_seen_coming_and_going()
+    {
+        ArriveInTalk();
+        string? uuid = Await(RelationshipManager.SearchForPlayer("friend"));
+        Assert.NotNull(uuid);
+        Assert.Null(Await(RelationshipManager.SearchForPlayer("nobody at all")));
+        Await(Done(RelationshipManager.FollowUser(uuid)));
+        Assert.True(RelationshipManager.UserIsFollowed(uuid));
+        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
+        var news = new List<OnlineStatus>();
+        CoreMessageManager.AddListener<UserOnlineStatusMessage>(message => news.Add(message.onlineStatus));
+        using (Visitor())
+            Until(() => news is [OnlineStatus.Logging_In, OnlineStatus.Logged_In_To_Room]);
+        Until(() => news is [_, _, OnlineStatus.Offline]);
+        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
+
+        Await(Done(RelationshipManager.FavoriteUser(uuid)));
+        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
+        Await(Done(RelationshipManager.instance!.RefreshFollows()));
+        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
+        Await(Done(RelationshipManager.UnfollowUser(uuid)));
+        Assert.Null(RelationshipManager.GetFollow(uuid));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_to_a_friend_leads_into_their_level_or_to_where_they_have_begun_a_game(bool plays)
+    {
+        ArriveInTalk();
+        using var visitor = Enter(SeedAccounts.Friend);
+        const string port = LevelDefDefines.MARKETPORT;
+        visitor.Send(XtCmd.RoomJoin, port, "0");
+        Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
+        visitor.Send(XtCmd.WorldReady, "", "");
+        Expect(visitor, XtCmd.WorldObjectInfoAvatarLocal);
+        var place = new Vector3(-4, 1.5f, -17.5f);
+        Move(visitor, place, 90);
+        if (plays)
+        {
+            visitor.Send(XtCmd.MinigameJoin, TobogganRules.Level);
+            Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
+        }
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        RelationshipManager.GoToPlayer(uuid);
+        UntilIn(port);
+        if (!plays)
+            Other("Friend");
+        var way = Avatar_Local.instance!.Transform.Position - place;
+        Assert.InRange((way with { Y = 0 }).Length(), 0, 3);
+        Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+    }
+
+    [Fact]
+    public void The_way_to_a_friend_nearby_ends_beside_them()
+    {
+        ArriveInTalk();
+        using var visitor = Visitor();
+        Move(visitor, new Vector3(-4, 1.5f, -17.5f), 90);
+        var friend = Other("Friend");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        Press("UI_Window_HUD/SocialButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        RelationshipManager.GoToPlayer(friend.User!.UUID);
+        float Distance() => Vector3.Distance(friend.Transform.Position, Avatar_Local.instance!.Transform.Position);
+        Until(() => Distance() < 2 && !Avatar_Local.instance!.IsTransitionArriving && UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+        Run(1);
+        Assert.InRange(Distance(), 0.8f, 2);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
+
+        // A click on the creature itself opens its menu, not only one on the name.
+        Until(() => friend.Bubble.OrNull() is { CurrentVisibilityState: UI_ScreenSpaceTransform.VisibilityState.Visible });
+        Run(1);
+        var body = Camera.Main!.WorldToScreen(friend.Transform.Position + Vector3.UnitY * 0.4f);
+        var hits = TamselInputManager.instance!.GetCurrentClickCandidates(new Vector2(body.X, body.Y));
+        Assert.Contains(hits, hit => hit.GetInParents<UI_ActorBubble>().OrNull() == friend.Bubble);
+    }
+
+    /// <summary>The window loads the list again if that has failed after the login.</summary>
+    [Fact]
+    public void Friends_are_listed_once_when_the_list_is_loaded_again()
+    {
+        ArriveInTalk();
+        Await(Done(RelationshipManager.FollowUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        var page = OpenFollowers().Parent!.FindBelow("FollowPage")!;
+        Await(RelationshipManager.instance!.RefreshFollows());
+        Press("UI_Window_Social/FollowTab");
+        Until(() => page.GetInChildren<UI_LazyListItem_Follow>().Exists(), what: "the friend");
+        Run(0.5f);
+        Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follow>());
+    }
+
+    /// <summary>Lets another player follow this one.</summary>
+    private void GetFollower()
+    {
+        var (_, follower) = Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend));
+        Assert.Equal(201, Post($"/r/follow/{Me}", [], (string)follower["auth_token"]!).Status);
+    }
+
+    [Fact]
+    public void Blocked_followers_don_t_learn_when_one_comes_and_goes()
+    {
+        ArriveInTalk();
+        GetFollower();
+        using var follower = Visitor();
+        OnlineStatus Ask()
+        {
+            follower.Send(XtCmd.RelationshipOnlineStatus, Me);
+            return new OnlineStatusResponse(Expect(follower, XtCmd.RelationshipOnlineStatus)).onlineStatus;
+        }
+        OnlineStatus Hear() =>
+            new RelationshipFollowOnlineStatusUpdateResponse(Expect(follower, XtCmd.RelationshipFollowOnlineStatusUpdate)).onlineStatus;
+        Assert.Equal(OnlineStatus.Logged_In_To_Room, Ask());
+        follower.Received.Clear();
+
+        Await(Done(RelationshipManager.BlockUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        Assert.Equal((OnlineStatus.Offline, OnlineStatus.Offline), (Hear(), Ask()));
+        LoseConnection();
+        UntilReturned();
+        Assert.Equal(OnlineStatus.Offline, Ask());
+        Assert.Null(follower.Take(XtCmd.RelationshipFollowOnlineStatusUpdate));
+
+        Await(Done(RelationshipManager.UnblockUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        Assert.Equal((OnlineStatus.Logged_In_To_Room, OnlineStatus.Logged_In_To_Room), (Hear(), Ask()));
+    }
+
+    private SceneObject OpenFollowers()
+    {
+        UI_Window_Social.OpenWindow();
+        Press("UI_Window_Social/FollowerTab");
+        return CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
+    }
+
+    [Fact]
+    public void Followers_are_awaited_also_after_the_window_was_closed_and_opened_again()
+    {
+        ArriveInTalk();
+        GetFollower();
+        var web = new Uri(Web);
+        using var gate = new TcpListener(IPAddress.Loopback, 0);
+        gate.Start();
+        NetworkManager.Environment!.serviceApiHost = $"{web.Scheme}://{gate.LocalEndpoint}";
+        OpenFollowers();
+        UI_Window_Social.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
+        var page = OpenFollowers();
+        Run(0.5f);
+        Assert.True(page.FindBelow("WaitingRows")!.Active);
+        Assert.False(page.FindBelow("LazyGrid")!.Active);
+        _ = LetThrough(gate, web);
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Run(0.5f);
+        Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follower>());
+    }
+
+    /// <summary>Passes the requests on that have waited, and all later ones.</summary>
+    private static async Task LetThrough(TcpListener gate, Uri web)
+    {
+        while (gate.Server.IsBound)
+        {
+            var (from, to) = (await gate.AcceptTcpClientAsync(), new TcpClient(web.Host, web.Port));
+            _ = from.GetStream().CopyToAsync(to.GetStream());
+            _ = to.GetStream().CopyToAsync(from.GetStream());
+        }
+    }
+
+    [Fact]
+    public void Followers_who_did_not_come_can_be_asked_for_again()
+    {
+        ArriveInTalk();
+        GetFollower();
+        string host = Web;
+        NetworkManager.Environment!.serviceApiHost = "";
+        var page = OpenFollowers();
+        Until(() => page.FindBelow("NotLoaded")!.Active);
+        Assert.False(page.FindBelow("LazyGrid")!.Active);
+        ExpectErrors("The address is not complete");
+        NetworkManager.Environment.serviceApiHost = host;
+        Press("UI_Window_Social/FollowerPage/RetryButton");
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Assert.False(page.FindBelow("NotLoaded")!.Active);
+    }
+
+    [Fact]
+    public void Followers_take_the_place_of_the_waiting_rows()
+    {
+        ArriveInTalk();
+        GetFollower();
+        var page = OpenFollowers();
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        Assert.False(page.FindBelow("WaitingRows")!.Active);
+
+        var button = page.FindBelow("FollowerRow")!.FindBelow("Chat")!;
+        Run(0.5f);
+        Assert.False(button.Get<TamselAudioBehaviour>().Exists());
+        Press("UI_Window_Social/FollowerRow/Chat");
+        Until(() => button.Get<TamselAudioBehaviour>().Exists(), what: "the sound of the button");
+    }
+
+    [Fact]
+    public void A_report_arrives_or_stays_to_be_sent_again()
+    {
+        ArriveInTalk();
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        UI_Window_PlayerCard.OpenWindow(uuid);
+        Press("UI_Window_PlayerCard/ReportButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().OrNull() is { IsOpen: true });
+        // From the reason, the Tab key leads to the text.
+        Frames(5);
+        Tap(Key.Tab);
+        Frames(5);
+        Hand.Type("100% rude");
+        Frames(5);
+        Press("UI_Window_ReportPlayer/SendButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().Exists());
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+
+        // The server refuses a report about an unknown player. The player's text stays in the window.
+        UI_Window_ReportPlayer.OpenWindow(new UserInfo("nobody", "Nobody"));
+        Press("UI_Window_ReportPlayer/Words");
+        Frames(5);
+        Hand.Type("Rude");
+        Frames(20);
+        var window = CoreWindowManager.GetWindow<UI_Window_ReportPlayer>()!;
+        window.BtnClicked_ReportPlayer();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
+    }
+
+    [Fact]
+    public void A_card_shows_the_last_player_for_whom_it_was_opened()
+    {
+        ArriveInTalk();
+        string friend = Talk().Uuid, resident = Other("Bramble").User!.UUID;
+        UI_Window_PlayerCard.OpenWindow(resident);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        var card = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!;
+        // No names come while this turn lasts, so the friend's comes too late.
+        OnServer(() =>
+        {
+            card.Setup(friend).FireAndForget();
+            card.Setup(resident).FireAndForget();
+            Frames(5);
+        });
+        Until(() => UserManager.GetUserInfoImmediate(friend) is not null, what: "the friend's name");
+        Frames(5);
+        Assert.Contains(card.GetAllInChildren<KxTextLabel>(), static label => label.Text == "Bramble");
+    }
+
+    [Fact]
+    public void The_card_of_a_player_tells_whom_one_follows_and_leads_to_a_line_to_write_on()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        UI_Window_PlayerCard.OpenWindow(friend.Uuid);
+        Press("UI_Window_PlayerCard/FollowToggle");
+        Until(() => RelationshipManager.UserIsFollowed(friend.Uuid));
+        Run(0.5f);
+        var toggle = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FollowToggle")!;
+        var captions = toggle.GetAllInChildren<KxTextLabel>().Where(label => label.Get<AlphaGroup>() is { Alpha: > 0.5f });
+        Assert.Equal("Following", Assert.Single(captions).Text);
+        var level = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("LevelNumber")!.Get<KxTextLabel>()!;
+        Until(() => level.Text == "1", what: "the friend's level");
+
+        Press("UI_Window_PlayerCard/ChatButton");
+        Until(() => UI_Window_Chat.isChatting && Focus.TakesKeys, what: "the text field");
+        Hand.Type("hi");
+        Frames(2);
+        Tap(Key.Enter);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "hi");
+        Press("UI_Window_Chat/CloseButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
+
+        OpenAndClose(Key.P, nameof(UI_Window_Social));
+        OpenAndClose(Key.I, nameof(UI_Window_Inventory));
+    }
+
+    private void OpenAndClose(Key key, string window)
+    {
+        Run(1);
+        Tap(key);
+        Until(() => CoreWindowManager.GetWindow(window).OrNull() is { IsOpen: true, IsFocused: true }, what: window);
+        Tap(key);
+        Until(() => !CoreWindowManager.GetWindow(window).Exists(), what: $"the end of {window}");
+    }
+
+    private static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+}
