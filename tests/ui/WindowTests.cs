@@ -271,4 +271,23 @@ public class WindowTests : UiTest
             Frames();
         }
     }
+
+    [Fact]
+    public void Buttons_behind_the_loading_blocker_can_be_clicked_as_soon_as_it_fades()
+    {
+        StartGame();
+        var canvas = new SceneObject("Canvas", rect: true);
+        canvas.Add<Canvas>();
+        var button = new SceneObject("Behind", canvas, rect: true);
+        button.Add<HitArea>();
+        button.Add<TamselButton>();
+        Frames(3);
+        UI_LoadingBlocker.instance!.Show();
+        Frames(2);
+        Assert.False(Hand.Press("Behind"));
+        UI_LoadingBlocker.instance.Hide();
+        Frames();
+        Assert.True(UI_LoadingBlocker.instance.IsFading);
+        Assert.True(Hand.Press("Behind"));
+    }
 }
