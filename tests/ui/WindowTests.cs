@@ -281,13 +281,14 @@ public class WindowTests : UiTest
         var button = new SceneObject("Behind", canvas, rect: true);
         button.Add<HitArea>();
         button.Add<TamselButton>();
+        var blocker = UI_LoadingBlocker.instance.OrNull() ?? Assets.Load<SceneObject>("ui/loading/LoadingBlocker")!.Copy().Get<UI_LoadingBlocker>()!;
         Frames(3);
-        UI_LoadingBlocker.instance!.Show();
+        blocker.Show();
         Frames(2);
         Assert.False(Hand.Press("Behind"));
-        UI_LoadingBlocker.instance.Hide();
+        blocker.Hide();
         Frames();
-        Assert.True(UI_LoadingBlocker.instance.IsFading);
+        Assert.True(blocker.IsFading);
         Assert.True(Hand.Press("Behind"));
     }
 }
