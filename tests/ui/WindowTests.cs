@@ -281,7 +281,13 @@ public class WindowTests : UiTest
         var button = new SceneObject("Behind", canvas, rect: true);
         button.Add<HitArea>();
         button.Add<TamselButton>();
-        var blocker = UI_LoadingBlocker.instance.OrNull() ?? Assets.Load<SceneObject>("ui/loading/LoadingBlocker")!.Copy().Get<UI_LoadingBlocker>()!;
+        var front = new SceneObject("Blocker", rect: true);
+        front.Add<Canvas>(it => it.Order = 900);
+        var cover = new SceneObject("Cover", front, rect: true);
+        ((Rect)cover.Transform).Fill();
+        var group = cover.Add<AlphaGroup>();
+        cover.Add<HitArea>();
+        var blocker = front.Add<UI_LoadingBlocker>(it => it.mainCanvasGroup = group);
         Frames(3);
         blocker.Show();
         Frames(2);
