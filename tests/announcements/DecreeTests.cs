@@ -16,7 +16,11 @@ public class DecreeTests : WorldTest
 
         Await(Queue());
         Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
-        Close();
+        Until(() => KxButton.AcceptsClicks);
+        Hand.Hold(Key.Enter);
+        Run(0.1f);
+        Hand.LetGo(Key.Enter);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
         Await(Queue());
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());

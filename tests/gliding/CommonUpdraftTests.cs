@@ -12,11 +12,7 @@ public class CommonUpdraftTests : WorldTest
         var updraft = Objects.First<MPWindUpdraft>()!;
         Until(() => !updraft.isUpdraftEnabled, 30, "the diamonds");
 
-        var guest = Enter(SeedAccounts.Friend);
-        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = Visitor(level: LevelDefDefines.FERNHOLLOW);
         guest.Send(XtCmd.WorldObjectGlideEnterExit, updraft.Get<NetworkedObjectInfo>()!.uuid, "1");
         Run(2);
         Assert.False(updraft.isUpdraftEnabled);

@@ -43,15 +43,20 @@ public abstract class WorldTest : NetTest
 
     protected void UntilReturned() => Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
 
-    /// <summary>Brings another player to the island.</summary>
-    protected Guest Visitor(string email = SeedAccounts.Friend)
+    /// <summary>Brings another player into the game.</summary>
+    protected Guest Visitor(string email = SeedAccounts.Friend, string level = Island)
     {
         var guest = Enter(email);
-        guest.Send(XtCmd.RoomJoin, Island, "0");
+        GoTo(guest, level);
+        return guest;
+    }
+
+    protected void GoTo(Guest guest, string level)
+    {
+        guest.Send(XtCmd.RoomJoin, level, "0");
         Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
         guest.Send(XtCmd.WorldReady, "", "");
         Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
-        return guest;
     }
 
     protected static void Move(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)

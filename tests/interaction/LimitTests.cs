@@ -45,11 +45,7 @@ public class LimitTests : WorldTest
     public void An_area_for_creatures_with_wings_keeps_the_others_out()
     {
         StartGame();
-        var guest = Enter(SeedAccounts.Friend);
-        guest.Send(XtCmd.RoomJoin, LevelDefDefines.EMBERCOAST, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = Visitor(level: LevelDefDefines.EMBERCOAST);
 
         var (players, facts) = (Part<Players>(), Part<WorldFacts>());
         var (player, area) = OnServer(() =>

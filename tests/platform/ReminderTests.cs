@@ -14,7 +14,8 @@ public class ReminderTests : GameTest
         Assert.NotEmpty(planned);
         Assert.All(planned, static reminder =>
         {
-            Assert.InRange(reminder.Delay, 0, 24 * 3_600_000 + 15 * 60_000);
+            // The day on which summer time ends has 25 hours.
+            Assert.InRange(reminder.Delay, 0, 25 * 3_600_000 + 15 * 60_000);
             Assert.True(reminder.Message.Length > 20);
             Assert.Equal(0x2B3160, reminder.Color);
         });

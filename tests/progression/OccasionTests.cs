@@ -25,21 +25,33 @@ public class OccasionTests : WorldTest
         });
         // What is due today comes at the login anyway.
         int first = GiftsOn(DateTime.UtcNow.ToString("yyyy-MM-dd"));
-        int[] gifts = [.. new[] { "2030-12-17", "2030-12-18", "2030-12-31", "2031-01-01", "2031-02-27", "2031-03-03", "2031-02-28" }.Select(GiftsOn)];
-        Assert.Equal([0, 1, 1, 1, 1, 2, 2], gifts.Select(count => count - first));
+        int[] gifts = [.. new[]
+        {
+            "2030-12-17", "2030-12-18", "2030-12-31", "2031-01-01", "2031-02-27", "2031-03-03", "2031-02-28",
+            // Gifts of feasts wait for those who come late.
+            "2032-01-10", "2033-02-10",
+        }.Select(GiftsOn)];
+        Assert.Equal([0, 1, 1, 1, 1, 2, 2, 3, 3], gifts.Select(count => count - first));
+        // They are not for players who were not there yet.
+        OnServer(() => Part<Store>().Run("UPDATE accounts SET made = unixepoch('2034-01-01') WHERE uuid = ?", Owner));
+        Assert.Equal(gifts[^1], GiftsOn("2034-01-02"));
 
         Arrive();
         // Gifts wait until new players have tried to walk, or don't want to.
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        var texts = new List<string>();
         for (int left = gifts[^1] - 1; left >= 0; left--)
         {
             Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+            texts.AddRange(CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.GetAllInChildren<KxTextLabel>().Select(static label => label.Text));
             // The client opens the gift again if the connection was lost in that moment.
             if (left == 0)
                 LoseConnection();
             Press("UI_Window_ItemPopup/ButtonA");
             Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left);
         }
-        Assert.InRange(UserManager.Me!.Inventory.GetItemByDefId("50002")!.GetComponent<QuantityItemComponent>()!.value, 6, 8);
+        Assert.InRange(UserManager.Me!.Inventory.GetItemByDefId("50002")!.GetComponent<QuantityItemComponent>()!.value, 8, 10);
+        Assert.All(["A welcome gift.", "For your birthday.", "For the longest night"],
+            reason => Assert.Contains(texts, text => text.StartsWith(reason, StringComparison.Ordinal)));
     }
 }

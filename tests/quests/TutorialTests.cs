@@ -39,6 +39,9 @@ public class TutorialTests : WorldTest
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
         AssertNoHelp();
 
+        CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
+        ReadToTheEnd("New clothes");
+
         // The three about rooms share one mark: the first that comes is the only one.
         CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
         ReadToTheEnd("Rooms on and off");
@@ -88,6 +91,12 @@ public class TutorialTests : WorldTest
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
         Assert.Equal(places[0], (map.Parent, map.SiblingIndex));
         Assert.Equal(nameof(UI_Window_OnboardingHighlighter), tasks.Parent!.Name);
+        // A window that covers the HUD covers the lifted part, too.
+        foreach (bool hides in new[] { true, false })
+        {
+            CoreMessageManager.SendMessage(new HideHUDCommand(hides));
+            Assert.Equal(!hides, CoreWindowManager.GetWindow<UI_Window_OnboardingHighlighter>()!.canvas!.Enabled);
+        }
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
         Assert.Equal(places, new[] { (map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex) });
     }

@@ -39,6 +39,28 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
+    public void Owners_make_it_night_in_garden_and_rooms()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Frames(3);
+        static float Light() => Atmosphere.Current.SkyLight.G;
+        var (lamps, day) = (Home.activeSanctuaryObjectBaseHouse!, Light());
+        Assert.False(lamps.GetInChildren<Light>().Exists());
+        Home.GoToNightTime();
+        Assert.True(Light() < day * 0.7f);
+        Assert.True(lamps.GetInChildren<Light>().Exists());
+
+        Creature.Position = Home.portalToInterior!.Transform.Position;
+        Until(() => Home.isInterior, what: "the entry room");
+        Frames(3);
+        float night = Light();
+        Home.GoToDayTime();
+        Assert.True(night < Light() * 0.7f);
+    }
+
+    [Fact]
     public void The_back_button_keeps_the_plan_of_the_house()
     {
         Arrive();

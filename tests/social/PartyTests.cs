@@ -22,15 +22,15 @@ public class PartyTests : ChatTest
         Assert.Equal(("Friend", false), (GroupTeamManager.creator?.Name, GroupTeamManager.iAmHost));
 
         // Only the leader starts the quest. The others come along, wherever the leader is.
-        guest.Send(XtCmd.RoomJoin, Port, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        GoTo(guest, Port);
         GroupTeamManager.GroupQuest();
         Run(1);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+        var told = new List<string?>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
         guest.Send(XtCmd.GroupTeamQuest, "51010");
         UntilIn(Port);
+        Until(() => told.Contains("Friend has gathered your party here"), what: "the reason");
 
         guest.Send(XtCmd.GroupTeamLeave);
         Until(() => GroupTeamManager.iAmHost && Members is ["Ready"]);

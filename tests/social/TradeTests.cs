@@ -212,12 +212,14 @@ public class TradeTests : ChatTest
             Assert.Equal(isRefused, _me.Take(XtCmd.GroupTeamInviteReject) is not null);
             return !isRefused;
         }
-        void Gather()
+        // The leader hears of those who don't come.
+        void Gather(bool comesAlong, XtCmd join = XtCmd.RoomJoin, string level = LevelDefDefines.MARKETPORT)
         {
-            _me.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
+            _me.Send(join, level, "0");
             _me.Send(XtCmd.GroupTeamQuest, quest);
             _me.Send(XtCmd.SyncClock);
             Expect(_me, XtCmd.SyncClock);
+            Assert.Equal(comesAlong, _me.Take(XtCmd.GroupTeamInviteReject) is null);
         }
         _me.Send(XtCmd.GroupTeamCreate, quest);
         _me.Send(XtCmd.GroupTeamAnnounce, "2", quest);
@@ -229,18 +231,22 @@ public class TradeTests : ChatTest
         Assert.False(IsAsked());
         _friend.Send(XtCmd.GroupTeamJoin, UuidOf("Ready"));
         Expect(_friend, XtCmd.GroupTeamJoin);
-        Gather();
+        Gather(comesAlong: false);
         Assert.Equal(Island, OnServer("Friend", static player => player.Room!.LevelDefId));
 
         // Large games have levels of their own.
         _friend.Send(XtCmd.FacilitatorSetBusy, "0");
         _friend.Send(XtCmd.MinigameJoin, LevelDefDefines.TOBOGGANRUN);
         Expect(_friend, XtCmd.RoomJoin);
-        Gather();
+        Gather(comesAlong: false);
         Assert.Equal(LevelDefDefines.TOBOGGANRUN, OnServer("Friend", static player => player.Room!.LevelDefId));
         _friend.Send(XtCmd.RoomJoin, Island, "0");
         Expect(_friend, XtCmd.RoomJoin);
-        Gather();
+        Gather(comesAlong: true);
+        Assert.Equal(LevelDefDefines.MARKETPORT, OnServer("Friend", static player => player.Room!.LevelDefId));
+
+        // Nobody is brought into a game that the leader plays.
+        Gather(comesAlong: false, XtCmd.MinigameJoin, LevelDefDefines.TOBOGGANRUN);
         Assert.Equal(LevelDefDefines.MARKETPORT, OnServer("Friend", static player => player.Room!.LevelDefId));
     }
 
@@ -302,6 +308,22 @@ public class TradeTests : ChatTest
         Assert.False(Shows("None"));
         Press("UI_Window_SendTradeRequest/RetryButton");
         Until(() => Shows("None") && !Shows("NotLoaded"));
+    }
+
+    [Fact]
+    public void A_player_whose_connection_was_lost_in_a_trade_hears_of_it_afterwards()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        LoseConnection();
+        // Without a connection, the window could not be downloaded.
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
+        UntilReturned();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the news");
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_TradeLobby)));
     }
 
     [Fact]

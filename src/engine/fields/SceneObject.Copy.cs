@@ -49,8 +49,8 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>Copies the object without a scene or parent, and without callbacks.</summary>
-    internal SceneObject CopyAsleep()
+    /// <summary>Copies the object without a scene or parent, and without callbacks. The copy can serve as a template for others.</summary>
+    public SceneObject CopyAsleep()
     {
         if (IsDead)
             throw new InvalidOperationException($"{Path} has been destroyed and cannot be copied.");

@@ -13,8 +13,14 @@ public sealed class LiveSound
     /// </summary>
     private const int FirstWait = 3;
 
-    /// <summary>If more packets than this wait all the time, one is merged with the next, so that the voice catches up.</summary>
+    /// <summary>
+    /// If more packets than this wait all the time, the voice is late and catches up: it leaves out packets without sound, or merges one with the
+    /// next.
+    /// </summary>
     private const int MostWaiting = 3;
+
+    /// <summary>Below this level, from 0 to 1, a packet can be left out without being missed.</summary>
+    private const float Silence = 0.003f;
 
     /// <summary>After this many packets, the voice checks whether too many were waiting the whole time.</summary>
     private const int CountedPackets = 16;
@@ -23,7 +29,7 @@ public sealed class LiveSound
     private const int LongestGap = 5;
 
     /// <summary>How many packets can wait at most. Must be a power of 2, because packet numbers start again after 65,535.</summary>
-    private const int Places = 32;
+    private const int Places = 64;
 
     private readonly Lock _gate = new();
     private readonly byte[]?[] _packets = new byte[Places][];
@@ -32,6 +38,9 @@ public sealed class LiveSound
     private readonly float[] _merged = new float[VoiceFormat.PlaybackSamplesPerPacket];
     private int _at = VoiceFormat.PlaybackSamplesPerPacket;
     private int _stored, _waited, _missing, _played, _fewestWaiting = int.MaxValue;
+
+    /// <summary>How many packets can be left out until the voice is in time again.</summary>
+    private int _late;
     private ushort _next;
     private bool _isPlaying;
     private float _volume;
@@ -84,21 +93,25 @@ public sealed class LiveSound
 
     private void GoOn()
     {
-        if (!Take(out byte[]? packet, out byte[]? merged))
+        do
         {
-            if (_level > 0)
-                Array.Clear(_sound);
-            _level = 0;
-            return;
+            if (!Take(out byte[]? packet, out byte[]? merged))
+            {
+                if (_level > 0)
+                    Array.Clear(_sound);
+                _level = 0;
+                return;
+            }
+            Decode(packet, _sound);
+            if (merged is not null)
+                Merge(merged);
+            float power = 0;
+            foreach (float sample in _sound)
+                power += sample * sample;
+            // Never exactly 0 while a voice plays, because then its last samples would not be cleared.
+            _level = Math.Clamp(MathF.Sqrt(power / _sound.Length), 1e-6f, 1);
         }
-        Decode(packet, _sound);
-        if (merged is not null)
-            Merge(merged);
-        float power = 0;
-        foreach (float sample in _sound)
-            power += sample * sample;
-        // Never exactly 0 while a voice plays, because then its last samples would not be cleared.
-        _level = Math.Clamp(MathF.Sqrt(power / _sound.Length), 1e-6f, 1);
+        while (_level < Silence && _late-- > 0);
     }
 
     /// <param name="packet">The packet to play. Null for a gap that has to be filled.</param>
@@ -113,7 +126,7 @@ public sealed class LiveSound
             {
                 if (_stored == 0 || ++_waited <= FirstWait)
                     return false;
-                (_isPlaying, _missing, _played, _fewestWaiting) = (true, 0, 0, int.MaxValue);
+                (_isPlaying, _missing, _played, _fewestWaiting, _late) = (true, 0, 0, int.MaxValue, 0);
             }
             if (_stored == 0)
             {
@@ -127,8 +140,12 @@ public sealed class LiveSound
             _fewestWaiting = Math.Min(_fewestWaiting, _stored);
             if (++_played == CountedPackets)
             {
-                if (_fewestWaiting > MostWaiting)
+                _late = Math.Max(0, _fewestWaiting - MostWaiting);
+                if (_late > 0)
+                {
                     merged = TakeNext();
+                    _late--;
+                }
                 (_played, _fewestWaiting) = (0, int.MaxValue);
             }
             return true;

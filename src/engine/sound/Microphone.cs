@@ -6,13 +6,17 @@ namespace Tamsel.Engine;
 /// <summary>Records from the system's default microphone: one channel, at the rate of <see cref="VoiceFormat"/>.</summary>
 public sealed unsafe class Microphone : IDisposable
 {
-    /// <summary>Sound that has waited longer than this is dropped. Otherwise listeners would hear everything later from then on.</summary>
-    private const int MostWaiting = VoiceFormat.SampleRate / 5;
+    /// <summary>Older sound is dropped. Listeners catch up with the rest: see <see cref="LiveSound"/>.</summary>
+    private const int MostWaiting = VoiceFormat.SampleRate * 4 / 5;
 
     /// <summary>How long a lost microphone rests until the next try to open it.</summary>
     private static readonly TimeSpan _timeBetweenTries = TimeSpan.FromSeconds(5);
 
+    private static readonly TimeSpan _timeBetweenLooks = TimeSpan.FromSeconds(1);
+
     private readonly SoundDelay _delay = new(VoiceFormat.SampleRate);
+    private long _lastLook;
+    private bool _isLost;
 
     /// <summary>Null if another sound replaces the microphone, or while the microphone is lost.</summary>
     private SDL_AudioStream* _stream;
@@ -53,24 +57,42 @@ public sealed unsafe class Microphone : IDisposable
     }
 
     /// <summary>Reads what has been recorded. Doesn't wait for more.</summary>
+    /// <param name="into">Receives the samples.</param>
+    /// <param name="pause">For how many seconds the player has been silent.</param>
     /// <returns>The number of samples.</returns>
-    internal int Read(Span<float> into)
+    internal int Read(Span<float> into, double pause)
     {
         if (_stream is null && Source is null && IsAllowed && Stopwatch.GetElapsedTime(_lastTry) > _timeBetweenTries)
             BeginAnew();
         if (_stream is null)
             return Source?.Invoke(into) ?? 0;
-        int dropped = SDL3.SDL_GetAudioStreamAvailable(_stream) / sizeof(float);
-        if (dropped > MostWaiting)
-            SDL3.SDL_ClearAudioStream(_stream);
-        else
-            dropped = 0;
-        int count;
-        fixed (float* data = into)
-            count = Math.Max(0, SDL3.SDL_GetAudioStreamData(_stream, (nint)data, into.Length * sizeof(float)) / sizeof(float));
-        if (_delay.IsTooLong(dropped + count, Stopwatch.GetTimestamp()))
+        int dropped = 0;
+        while (SDL3.SDL_GetAudioStreamAvailable(_stream) / sizeof(float) - MostWaiting is > 0 and var older
+            && Take(into[..Math.Min(older, into.Length)]) is > 0 and var taken)
+            dropped += taken;
+        int count = Take(into);
+        if (_delay.IsTooLong(dropped + count, Stopwatch.GetTimestamp(), pause))
             BeginAnew();
         return count;
+    }
+
+    /// <summary>The player has pulled out the last microphone. Until there is one again, the recording is silent.</summary>
+    internal bool IsLost
+    {
+        get
+        {
+            if (Source is not null || Stopwatch.GetElapsedTime(_lastLook) < _timeBetweenLooks)
+                return _isLost;
+            _lastLook = Stopwatch.GetTimestamp();
+            using var devices = SDL3.SDL_GetAudioRecordingDevices();
+            return _isLost = devices is not { Count: > 0 };
+        }
+    }
+
+    private int Take(Span<float> into)
+    {
+        fixed (float* data = into)
+            return Math.Max(0, SDL3.SDL_GetAudioStreamData(_stream, (nint)data, into.Length * sizeof(float)) / sizeof(float));
     }
 
     /// <summary>

@@ -14,14 +14,22 @@ internal sealed class SoundDelay(int samplesPerSecond)
     /// <summary>Sound that was only held up for a moment arrives within this time, in seconds.</summary>
     private const double TimeToCatchUp = 3;
 
+    /// <summary>With a longer delay, in seconds, people keep interrupting each other. That is worse than a lost word.</summary>
+    private const double Longest = 1.5;
+
     private long _start, _lastInTime, _samples;
 
     /// <summary>Forgets the measured delay. The next sample begins a new measurement.</summary>
     public void Clear() => _samples = 0;
 
+    /// <summary>
+    /// Whether a new recording is due. It loses the sound that is held back, so it waits for a pause: one that has lasted as long as the sound
+    /// is late will probably go on.
+    /// </summary>
     /// <param name="samples">How many have arrived since the last call.</param>
     /// <param name="now">A time stamp of <see cref="Stopwatch"/>.</param>
-    public bool IsTooLong(int samples, long now)
+    /// <param name="pause">For how many seconds the recorded player has been silent.</param>
+    public bool IsTooLong(int samples, long now, double pause)
     {
         if (_samples == 0)
             _start = _lastInTime = now;
@@ -34,6 +42,6 @@ internal sealed class SoundDelay(int samplesPerSecond)
             _start += (long)(delay * Stopwatch.Frequency);
         if (delay <= Allowed)
             _lastInTime = now;
-        return Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds > TimeToCatchUp;
+        return Stopwatch.GetElapsedTime(_lastInTime, now).TotalSeconds > TimeToCatchUp && (pause >= delay || delay > Longest);
     }
 }

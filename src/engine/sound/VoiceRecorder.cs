@@ -18,7 +18,7 @@ public sealed class VoiceRecorder : IDisposable
     private readonly Thread _thread;
     private readonly Action<ReadOnlySpan<byte>> _send;
     private volatile float _level;
-    private volatile bool _isMuted, _isMissing;
+    private volatile bool _isMuted, _isMissing, _isLost;
 
     /// <param name="send">Takes each packet, on the recorder's thread.</param>
     public VoiceRecorder(Action<ReadOnlySpan<byte>> send)
@@ -38,6 +38,9 @@ public sealed class VoiceRecorder : IDisposable
     /// <summary>True once it is clear that there is no microphone.</summary>
     public bool IsMicrophoneMissing => _isMissing;
 
+    /// <summary>True while the system has no microphone any more. The recording goes on as soon as there is one again.</summary>
+    public bool IsMicrophoneLost => _isLost;
+
     /// <summary>How loud the player speaks now, from 0 to 1. 0 while muted.</summary>
     public float Level => _level;
 
@@ -53,7 +56,8 @@ public sealed class VoiceRecorder : IDisposable
         int recorded = 0, quiet = PacketsAfterVoice;
         while (!_end.IsSet)
         {
-            recorded += microphone.Read(sound.AsSpan(recorded));
+            recorded += microphone.Read(sound.AsSpan(recorded), (double)quiet / VoiceFormat.PacketsPerSecond);
+            _isLost = microphone.IsLost;
             if (recorded < sound.Length)
             {
                 _end.Wait(PauseMilliseconds);

@@ -98,7 +98,8 @@ public class CoreNotificationManager : CoreManagerBase<CoreNotificationManager>
         bool inVibrate, bool inLights, string inBigIcon) =>
         LocalNotifications.Set(new(inId, DelayTo(inFireDate), inTitle, inMessage, inTimeout * 1000, inSound, inVibrate, inLights, inBigIcon, Color));
 
-    private static long DelayTo(DateTime fireDate) => (long)(fireDate - CoreDateUtils.Now.ToLocalTime()).TotalSeconds * 1000;
+    /// <summary>Counts in UTC, because summer time may begin or end before that date.</summary>
+    private static long DelayTo(DateTime fireDate) => (long)(fireDate.ToUniversalTime() - CoreDateUtils.Now).TotalSeconds * 1000;
 
     private static int Color => notificationColor.Red << 16 | notificationColor.Green << 8 | notificationColor.Blue;
 

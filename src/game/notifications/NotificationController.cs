@@ -3,7 +3,7 @@ public class NotificationController : BehaviourBase
 {
     private const string PrivateConversation = "private";
 
-    /// <summary>With the quest's id behind it, this is the name under which the game stores that the player knows of the quest.</summary>
+    /// <summary>With the quest's id behind it, this is the name under which the game stores the day on which the player was told.</summary>
     private const string KnownQuestKey = "KnownQuest_";
 
     protected override void OnStart()
@@ -20,23 +20,24 @@ public class NotificationController : BehaviourBase
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
     }
 
-    /// <summary>The game adds the player's quest again in every land and after every login. Players are told only the first time.</summary>
+    /// <summary>
+    /// The game adds the player's quest again in every land and after every login. Players are told only the first time, and of the quest of an
+    /// event each time that the event comes.
+    /// </summary>
     private static void OnQuestAdded(PrimaryQuestAddedMessage message)
     {
         string key = KnownQuestKey + message.SecondaryQuest.DefId;
-        if (LocalSaveManager.instance.GetBool(key, true))
+        int told = LocalSaveManager.instance.GetInt(key, true);
+        if (told > 0 && !QuestManager.HasComeAgain(message.SecondaryQuest, DateOnly.FromDayNumber(told).ToDateTime(default)))
             return;
-        LocalSaveManager.instance.SetBool(key, true, true);
+        LocalSaveManager.instance.SetInt(key, DateOnly.FromDateTime(CoreDateUtils.Now).DayNumber, true);
         Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
     }
 
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
-        if (!message.SecondaryQuest.IsCompleted)
-            return;
-        // The quest of an event comes again with the event, and is news then.
-        LocalSaveManager.instance.DeleteKey(KnownQuestKey + message.SecondaryQuest.DefId, true);
-        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+        if (message.SecondaryQuest.IsCompleted)
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
 
     private static void OnGiftPush(GiftPushMessage message)

@@ -77,10 +77,13 @@ public partial class SanctuaryController
     public void GoToDayTime() => GoToTime(ETime.Day);
     public void GoToNightTime() => GoToTime(ETime.Night);
 
-    /// <summary>Lamps shine farther at night.</summary>
+    /// <summary>At night, garden and rooms are dark, and lamps shine farther. It stays so until the player leaves the home.</summary>
     private void GoToTime(ETime time)
     {
         currentTime = time;
+        SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
+        SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
+        activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
         foreach (var placed in activeSanctuaryObjectBases)
             placed.OrNull()?.UpdateDayNight(time);
     }

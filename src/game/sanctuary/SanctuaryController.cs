@@ -119,7 +119,11 @@ public partial class SanctuaryController : ManagedBehaviour
     }
 
     /// <summary>The house is set when its model is complete, and cleared when it is destroyed.</summary>
-    public void SetActiveHouse(SanctuaryObjectBase? inSanctuaryObjectBase) => activeSanctuaryObjectBaseHouse = inSanctuaryObjectBase;
+    public void SetActiveHouse(SanctuaryObjectBase? inSanctuaryObjectBase)
+    {
+        activeSanctuaryObjectBaseHouse = inSanctuaryObjectBase;
+        inSanctuaryObjectBase.OrNull()?.UpdateDayNight(currentTime);
+    }
 
     /// <inheritdoc cref="SetActiveHouse"/>
     public void SetActiveIsland(SanctuaryObjectBase? inSanctuaryObjectBase) => activeSanctuaryObjectBaseIsland = inSanctuaryObjectBase;

@@ -22,8 +22,15 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
     /// <summary>The objects that the server has placed, by their ids.</summary>
     public IReadOnlyDictionary<string, NetworkedObjectInfo> PlacedItems => _placedItems;
 
+    /// <summary>After midnight, the server names other places than the day before.</summary>
     public void QuestSetupGroupObjects(List<string> inObjectsToTurnOn)
     {
+        if (inObjectsToTurnOn.Count > 0)
+        {
+            foreach (var placed in _placedItems.Values)
+                RootOf(placed).OrNull()?.SetActive(false);
+            _placedItems.Clear();
+        }
         for (int i = inObjectsToTurnOn.Count - 1; i >= 0; i--)
             QuestSetupGroupObjects(inObjectsToTurnOn[i]);
     }

@@ -14,11 +14,26 @@ public enum ChartDateRepeatMode
 /// <param name="RepeatMode">On which of these days it is available.</param>
 public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, ChartDateRepeatMode RepeatMode)
 {
+    /// <summary>In days. What has gone on for longer counts as new.</summary>
+    private const int Longest = 31;
+
     public bool Contains(DateTime time)
     {
         var moved = IsYearly && (Start ?? End) is { } first ? MoveBeside(first, time) : time;
         // Only the real date tells the day of the week: in the period's own year, the same date falls on another one.
         return !(moved < Start) && !(moved >= End?.AddDays(1)) && IsOnItsDays(RepeatMode == ChartDateRepeatMode.OnlyStartDay ? moved : time);
+    }
+
+    /// <summary>Whether the period has gone on without a pause since a moment, so that it is still the same weekend, for example.</summary>
+    public bool HasLasted(DateTime since, DateTime now)
+    {
+        var day = since.Date;
+        // Dates far ahead are from a time when a clock was wrong.
+        if (day < now.Date.AddDays(-Longest) || day > now.Date.AddDays(Longest))
+            return false;
+        while (day <= now.Date && Contains(day))
+            day = day.AddDays(1);
+        return day > now.Date;
     }
 
     /// <summary>Moves a date into the period's own year, or into the next one if it would lie before the start.</summary>

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 internal sealed record Account
 {
     internal const string Columns =
-        "number, uuid, email, password, name, birthday, gender, language, country, voice_chat, flags, suspended, must_rename, look, home_look";
+        "number, uuid, email, password, name, birthday, gender, language, country, voice_chat, flags, suspended, must_rename, look, home_look, made";
 
     public required int Number { get; init; }
     public required string Uuid { get; init; }
@@ -30,6 +30,9 @@ internal sealed record Account
     public required string Look { get; init; }
     public required string HomeLook { get; init; }
 
+    /// <summary>When the player has made the account, in UTC.</summary>
+    public required DateTime Made { get; init; }
+
     internal static Account Read(SqliteDataReader row) => new()
     {
         Number = row.GetInt32(0),
@@ -47,5 +50,6 @@ internal sealed record Account
         MustRename = row.GetBoolean(12),
         Look = row.GetString(13),
         HomeLook = row.GetString(14),
+        Made = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(15)).UtcDateTime,
     };
 }

@@ -11,15 +11,17 @@ internal sealed class Occasions
 {
     /// <param name="Name">Never changes: the store keeps it with each gift.</param>
     /// <param name="Gives">The definition of the thing.</param>
+    /// <param name="Why">The text that tells the player what the gift is for.</param>
     /// <param name="From">The first day of a feast, such as "12-18". Null for arrivals and birthdays.</param>
     /// <param name="To">The last day.</param>
-    internal sealed record Occasion(string Name, string Gives, int Count, string? From, string? To);
+    internal sealed record Occasion(string Name, string Gives, int Count, int Why, string? From, string? To);
 
     private const string Arrival = "arrival", Birthday = "birthday";
-    private const string DayOfYear = "MM-dd";
-
     /// <summary>Players who come a little late still get the gift for their birthday.</summary>
     private const int BirthdayDays = 7;
+
+    /// <summary>For so many days after a feast, its gift waits for everybody who had an account by then.</summary>
+    private const int DaysAfterFeast = 31;
 
     private readonly Store _store;
     private readonly Accounts _accounts;
@@ -61,8 +63,8 @@ internal sealed class Occasions
         {
             if (occasion.Name == Birthday && LastBirthday(owner, now) is { } day && (now - day).TotalDays < BirthdayDays)
                 Give(owner, occasion, $"{Birthday} {day.Year}");
-            else if (occasion.From is not null && Contains(occasion, now))
-                Give(owner, occasion, $"{occasion.Name} {now.Year}");
+            else if (occasion.From is not null && YearOf(occasion, owner, now) is { } year)
+                Give(owner, occasion, $"{occasion.Name} {year}");
         }
     }
 
@@ -70,14 +72,18 @@ internal sealed class Occasions
     private void Give(string owner, Occasion occasion, string time)
     {
         if (_store.Run("INSERT OR IGNORE INTO occasions (owner, name) VALUES (?, ?)", owner, time) > 0)
-            _gifts.Add(owner, new AmountFacts(occasion.Gives, occasion.Count), GiftFromType.ClosedBetaGift);
+            _gifts.Add(owner, new AmountFacts(occasion.Gives, occasion.Count), GiftFromType.ClosedBetaGift, occasion.Why);
     }
 
-    private static bool Contains(Occasion feast, DateTime now)
+    /// <summary>The year of the feast whose gift is due now. Null if there is none.</summary>
+    private int? YearOf(Occasion feast, string owner, DateTime now)
     {
-        string today = now.ToString(DayOfYear, CultureInfo.InvariantCulture);
-        return string.CompareOrdinal(feast.From, today) <= 0 && string.CompareOrdinal(today, feast.To) <= 0;
+        int year = now >= DayOf(feast.From!, now.Year) ? now.Year : now.Year - 1;
+        var end = DayOf(feast.To!, year).AddDays(1);
+        return now < end.AddDays(DaysAfterFeast) && _accounts.ByUuid(owner)?.Made < end ? year : null;
     }
+
+    private static DateTime DayOf(string day, int year) => DateTime.Parse($"{year}-{day}", CultureInfo.InvariantCulture);
 
     private DateTime? LastBirthday(string owner, DateTime now)
     {

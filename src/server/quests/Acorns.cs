@@ -21,6 +21,7 @@ internal sealed class Acorns
         (_finds, _time) = (finds, time);
         _ = scripts;
         rooms.Entered += Show;
+        rooms.DayBegan += Show;
     }
 
     private List<string> HiddenIn(Room room)

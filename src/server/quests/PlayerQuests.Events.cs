@@ -6,8 +6,6 @@ namespace Tamsel.Server;
 // Quests of events, such as weekends. Players can do them once each time that the event comes.
 internal sealed partial class PlayerQuests
 {
-    private const int LongestEvent = 31;
-
     /// <summary>Begins the quest of an event, if the player hasn't begun it since the event has come.</summary>
     /// <returns>False if the event isn't on now.</returns>
     private bool Renew(Player player, string quest, Period days)
@@ -33,15 +31,6 @@ internal sealed partial class PlayerQuests
     /// <summary>Whether the event has gone on without a pause since a moment.</summary>
     /// <param name="days">The days of the event.</param>
     /// <param name="since">In milliseconds since 1970.</param>
-    internal bool IsSameEvent(Period days, long since)
-    {
-        var today = time.GetUtcNow().UtcDateTime.Date;
-        var day = DateTimeOffset.FromUnixTimeMilliseconds(since).UtcDateTime.Date;
-        // Dates far ahead are from a time when the server's clock was wrong.
-        if (day < today.AddDays(-LongestEvent) || day > today.AddDays(LongestEvent))
-            return false;
-        while (day <= today && days.Contains(day))
-            day = day.AddDays(1);
-        return day > today;
-    }
+    internal bool IsSameEvent(Period days, long since) =>
+        days.HasLasted(DateTimeOffset.FromUnixTimeMilliseconds(since).UtcDateTime, time.GetUtcNow().UtcDateTime);
 }

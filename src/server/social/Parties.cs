@@ -224,10 +224,16 @@ internal sealed class Parties : IDisposable
         {
             if (isKnown)
                 _quests.Begin(member, party.Quest);
+            if (player.Room is not { } room || member.Room == room || _missing.ContainsKey(member))
+                continue;
             // Whoever plays, decorates or trades stays, and can go to the leader later.
-            if (member != player && !_missing.ContainsKey(member) && !_rooms.IsBusy(member) && !_trades.IsTrading(member.Uuid)
-                && player.Room is { IsFull: false } room && member.Room != room)
-                _lobbies.Bring(member, player, room);
+            if (_rooms.IsBusy(member) || _trades.IsTrading(member.Uuid) || !_lobbies.MayCome(member, room))
+            {
+                PartyInvitations.Refuse(player, member.Uuid);
+                continue;
+            }
+            _lobbies.Bring(member, player, room);
+            member.Send(XtCmd.GroupTeamQuest, new PlayerRequest(player.Uuid));
         }
     }
 

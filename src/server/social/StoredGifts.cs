@@ -13,12 +13,16 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
     private const int MostAtOnce = 100;
 
     /// <summary>Puts a gift into a player's inventory. The client hears of it from the caller, or asks for it after the next login.</summary>
-    public Item Add(string owner, AmountFacts content, GiftFromType from) => items.Add(owner, ItemType.Gift, "", new JsonObject
+    /// <param name="owner">The player's id.</param>
+    /// <param name="content">What the player gets.</param>
+    /// <param name="from">The kind of gift.</param>
+    /// <param name="why">The text that says what the gift is for. 0 if its kind says enough.</param>
+    public Item Add(string owner, AmountFacts content, GiftFromType from, int why = 0) => items.Add(owner, ItemType.Gift, "", new JsonObject
     {
         [Component] = new JsonObject
         {
             ["giftItemType"] = (int)(facts.Things.GetValueOrDefault(content.Item)?.Type ?? ItemType.None), ["giftItemDefId"] = content.Item,
-            ["fromType"] = (int)from, ["fromId"] = 0, ["count"] = content.Count,
+            ["fromType"] = (int)from, ["fromId"] = why, ["count"] = content.Count,
         },
     });
 

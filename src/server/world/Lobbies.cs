@@ -78,6 +78,10 @@ internal sealed class Lobbies
         }
     }
 
+    /// <summary>Whether a player could come into this room now. Small games take no guests.</summary>
+    internal bool MayCome(Player player, Room room) =>
+        !room.IsFull && !_rooms.IsGame(room) && (room.HomeOwner is not { } owner || _homes.MayEnter(player.Uuid, owner));
+
     /// <summary>Brings a player into a host's room, unless that is a home which they may not enter.</summary>
     internal void Bring(Player member, Player host, Room room)
     {

@@ -12,6 +12,7 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
 
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
+        rooms.LookForNewDay();
         foreach (var room in rooms.All)
         {
             foreach (var player in room.Players)

@@ -14,6 +14,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// </summary>
     internal const double WeightOfJoining = 10;
 
+    /// <summary>Clients may be a moment behind. For them too, the new day must have begun when they hear of it.</summary>
+    private static readonly TimeSpan _clientDelay = TimeSpan.FromSeconds(2);
+
     private readonly List<Room> _rooms = [];
 
     /// <summary>
@@ -23,6 +26,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     private readonly Dictionary<string, (Room Room, long Time)> _closed = [];
 
     private int _lastNumber;
+    private DateTime _day = (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
 
     public IReadOnlyList<Room> All => _rooms;
 
@@ -34,6 +38,11 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     /// <summary>A player has loaded the level and knows its objects. Also raised after a lost connection was repaired.</summary>
     public event Action<Player, Room>? Entered;
+
+    /// <summary>A new day has begun while a player is in a room.</summary>
+    public event Action<Player, Room>? DayBegan;
+
+    private DateTime Today => (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
 
     [Command(XtCmd.RoomJoin, Weight = WeightOfJoining)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
@@ -174,15 +183,32 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
                 player.Send(XtCmd.WorldObjectInfo, other.Describe());
         }
         foreach (var thing in room.Things)
-        {
-            player.Send(XtCmd.WorldObjectInfo,
-                thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe(player.Uuid));
-        }
+            Describe(player, thing);
         Entered?.Invoke(player, room);
         if (player.IsReady)
             return;
         (player.IsReady, player.SecondsInRoom) = (true, 0);
         room.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
+    }
+
+    private void Describe(Player player, Thing thing) => player.Send(XtCmd.WorldObjectInfo,
+        thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe(player.Uuid));
+
+    /// <summary>After midnight, tells everybody in the lands that they can do and find again what is there once a day.</summary>
+    internal void LookForNewDay()
+    {
+        if (_day == Today)
+            return;
+        _day = Today;
+        foreach (var room in _rooms)
+        {
+            foreach (var player in room.Players.Where(static player => player.IsReady))
+            {
+                foreach (var thing in room.Things.Where(static thing => thing.IsForEachPlayer))
+                    Describe(player, thing);
+                DayBegan?.Invoke(player, room);
+            }
+        }
     }
 
     /// <summary>The place of a player or resident, a place of the map, or one where players arrive by default.</summary>

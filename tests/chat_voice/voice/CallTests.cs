@@ -134,6 +134,37 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void A_call_goes_on_after_a_lost_connection_unless_nobody_comes_back()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.LogIn();
+        friend.Join(channel);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+
+        ContinueServer();
+        Until(() => !Voice.onCall, what: "the loss");
+        Until(() => Voice.onCall && Voice.GetParticipants() is { Count: 1 }, what: "the player in the call again");
+        using var again = Call();
+        again.LogIn();
+        Until(() =>
+        {
+            again.Join(channel);
+            Run(0.5f);
+            return Voice.GetParticipants() is { Count: 2 };
+        }, what: "both in the call again");
+        Run(16);
+        Assert.True(Voice.onCall);
+
+        ContinueServer();
+        Until(() => !Voice.onCall, what: "the second loss");
+        Until(() => Voice.onCall, what: "the player in the call again");
+        Until(() => !Voice.onCall, 20, "the end without the friend");
+    }
+
+    [Fact]
     public void A_player_picks_up_and_the_service_can_end_the_call()
     {
         Arrive();

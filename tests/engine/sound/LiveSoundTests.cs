@@ -5,12 +5,17 @@ public class LiveSoundTests
 {
     private const int Rate = VoiceFormat.PlaybackRate, Step = VoiceFormat.PlaybackSamplesPerPacket;
 
+    /// <summary>The pause between two words, in seconds.</summary>
+    private const double Pause = 0.3;
+
     private readonly LiveSound _sound = new();
     private readonly List<(double Time, ushort Number, byte[] Packet)> _onTheWay = [];
     private double _now;
 
     /// <summary>A hummed note, cut into packets.</summary>
-    private static List<byte[]> Hum(double seconds)
+    /// <param name="seconds">How long it lasts.</param>
+    /// <param name="word">After so many seconds, the voice pauses as long as a speaker between two words. 0 for no pauses.</param>
+    private static List<byte[]> Hum(double seconds, double word = 0)
     {
         var encoder = VoiceFormat.CreateEncoder();
         float[] sound = new float[VoiceFormat.SamplesPerPacket];
@@ -20,8 +25,9 @@ public class LiveSoundTests
         {
             for (int k = 0; k < sound.Length; k++)
             {
-                double turns = 200.0 * (i * sound.Length + k) / VoiceFormat.SampleRate;
-                sound[k] = (float)(0.3 * Math.Sin(Math.Tau * turns) + 0.1 * Math.Sin(Math.Tau * 2 * turns));
+                double time = (double)(i * sound.Length + k) / VoiceFormat.SampleRate, turns = 200 * time;
+                bool pauses = word > 0 && time % (word + Pause) > word;
+                sound[k] = pauses ? 0 : (float)(0.3 * Math.Sin(Math.Tau * turns) + 0.1 * Math.Sin(Math.Tau * 2 * turns));
             }
             packets.Add(packet[..encoder.Encode(sound, sound.Length, packet, packet.Length)]);
         }
@@ -74,6 +80,29 @@ public class LiveSoundTests
             late++;
         // 60 ms wait in store, and the last note goes on for a moment.
         Assert.InRange(late, 0, 8);
+    }
+
+    [Fact]
+    public void A_voice_catches_up_in_its_pauses_without_losing_a_word()
+    {
+        const double word = 1;
+        var packets = Hum(8 * (word + Pause), word);
+        for (int i = 0; i < packets.Count; i++)
+            Send(i * 0.02 is > 2 and < 2.8 ? 2.8 : i * 0.02, i, packets[i]);
+        var words = new List<(double End, int Length)>();
+        for (int heard = 0; _now < 8 * (word + Pause) + 1;)
+        {
+            if (Play() > 0.05f)
+                heard++;
+            else if (heard > 0)
+            {
+                words.Add((_now, heard));
+                heard = 0;
+            }
+        }
+        // The word in which nothing arrived falls apart. All later ones are whole, and the last one is in time.
+        Assert.All(words.TakeLast(5), static one => Assert.InRange(one.Length, 47, 54));
+        Assert.InRange(words[^1].End, 8 * (word + Pause) - Pause, 8 * (word + Pause) - Pause + 0.2);
     }
 
     [Fact]

@@ -17,8 +17,9 @@ public class MicrophoneTests
             Assert.NotNull(microphone);
             float[] sound = new float[VoiceFormat.SamplesPerPacket];
             int recorded = 0;
-            Assert.True(SpinWait.SpinUntil(() => (recorded += microphone.Read(sound)) >= VoiceFormat.SampleRate / 5, TimeSpan.FromSeconds(30)));
+            Assert.True(SpinWait.SpinUntil(() => (recorded += microphone.Read(sound, 0)) >= VoiceFormat.SampleRate / 5, TimeSpan.FromSeconds(30)));
             Assert.All(sound, sample => Assert.Equal(0, sample));
+            Assert.False(microphone.IsLost);
         }
         finally
         {

@@ -12,11 +12,7 @@ public class StatueTests : WorldTest
 
     private Guest EnterCoast(Vector3 place)
     {
-        var guest = Enter(SeedAccounts.Friend);
-        guest.Send(XtCmd.RoomJoin, LevelDefDefines.EMBERCOAST, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = Visitor(level: LevelDefDefines.EMBERCOAST);
         OnServer(Friend, player => player.Place = new Spot(place, Quaternion.Identity));
         return guest;
     }

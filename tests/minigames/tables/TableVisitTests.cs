@@ -57,11 +57,7 @@ public class TableVisitTests : WorldTest
     public void Two_who_play_at_one_table_do_not_stand_in_each_other()
     {
         var table = BeginGame();
-        var guest = Visitor();
-        guest.Send(XtCmd.RoomJoin, Port, "0");
-        Expect(guest, XtCmd.RoomJoin);
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = Visitor(level: Port);
         Move(guest, table.playerStartPoint!.Position, 0);
         var friend = Other("Friend");
         Run(2);

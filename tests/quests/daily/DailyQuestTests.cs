@@ -17,6 +17,23 @@ public class DailyQuestTests : WorldTest
     private static string[] CompletedIn(string land) => [.. UserManager.Me!.Inventory.GetItemByDefId(land)
         ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? Enumerable.Empty<string>()];
 
+    private static string[] QuestsOf(string land) =>
+    [
+        .. ListChartData.GetDefComponentWithDefID<ListDefComponent>(land == LevelDefDefines.FERNHOLLOW ? "29327" : "29326")!.DefIDs
+            .Select(static id => DailyQuestChartData.GetDefComponentWithDefID<DailyQuestDefComponent>(id)!.dailyQuestUUID).Order(),
+    ];
+
+    /// <summary>Does all daily quests of the player's land. The server has checked already that the player was there.</summary>
+    private void DoAll(string land)
+    {
+        string[] quests = QuestsOf(land);
+        OnServer(player =>
+        {
+            foreach (var thing in player.Room!.Script!.Objects.Values.Where(thing => quests.Contains(thing.name)).ToArray())
+                Part<QuestScripts>().Use(player, player.Room, thing.uuid);
+        });
+    }
+
     private void ReadNews(string title)
     {
         string text = LocalizationChartData.GetString(title);
@@ -94,21 +111,15 @@ public class DailyQuestTests : WorldTest
     public void Each_land_has_the_four_quests_of_the_world_map_and_pays_each_once_a_day()
     {
         Arrive();
-        foreach (var (land, list) in new[] { (LevelDefDefines.FERNHOLLOW, "29327"), (LevelDefDefines.EMBERCOAST, "29326") })
+        foreach (string land in new[] { LevelDefDefines.FERNHOLLOW, LevelDefDefines.EMBERCOAST })
         {
             Travel(land);
-            string[] quests = [.. ListChartData.GetDefComponentWithDefID<ListDefComponent>(list)!.DefIDs
-                .Select(static id => DailyQuestChartData.GetDefComponentWithDefID<DailyQuestDefComponent>(id)!.dailyQuestUUID).Order()];
+            string[] quests = QuestsOf(land);
             Assert.Equal(4, quests.Length);
             int likes = UserManager.Me!.Likes;
             for (int time = 0; time < 2; time++)
             {
-                // The server has checked already that the player was there.
-                OnServer(player =>
-                {
-                    foreach (var thing in player.Room!.Script!.Objects.Values.Where(thing => quests.Contains(thing.name)).ToArray())
-                        Part<QuestScripts>().Use(player, player.Room, thing.uuid);
-                });
+                DoAll(land);
                 Until(() => CompletedIn(land).SequenceEqual(quests), what: "all quests of the land");
                 Until(() => UserManager.Me!.Likes == likes + 4 * Reward, what: "the rewards");
             }
@@ -116,5 +127,29 @@ public class DailyQuestTests : WorldTest
             Travel(land);
             Until(() => QuestManager.GetWorldObject(quests[0]).OrNull()?.Get<SocialExpanseDailyQuestObject>() is { IsComplete: true });
         }
+    }
+
+    [Theory]
+    [InlineData(LevelDefDefines.FERNHOLLOW)]
+    [InlineData(LevelDefDefines.EMBERCOAST)]
+    public void Whoever_stays_past_midnight_can_do_the_quests_of_the_new_day(string land)
+    {
+        Arrive();
+        Travel(land);
+        int likes = UserManager.Me!.Likes;
+        string atFirst = Described();
+        for (int day = 1; day <= 2; day++)
+        {
+            DoAll(land);
+            Until(() => UserManager.Me!.Likes == likes + day * 4 * Reward, what: $"the rewards of day {day}");
+            Until(() => Described() != atFirst, what: "what is left");
+            SetDate(DateOnly.FromDateTime(CoreDateUtils.Now).AddDays(1));
+            Until(() => Described() == atFirst, what: "the new day");
+        }
+
+        // What the player can do, and how much they have done.
+        static string Described() => string.Join('\n', Objects.All<SocialExpanseDailyQuestObject>().OrderBy(static quest => quest.Name)
+            .Select(static quest => $"{quest.Get<NetworkedObjectInfo>()!.uuid} {quest.Get<NetworkedObjectInfo>()!.State} "
+                + quest.GetAllInChildren<Behaviour>().Count)) + $" {Hidden.Count}";
     }
 }

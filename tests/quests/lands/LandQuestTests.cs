@@ -93,11 +93,7 @@ public class LandQuestTests : WorldTest
     {
         Arrive();
         Travel(LevelDefDefines.FERNHOLLOW);
-        var guest = Visitor();
-        guest.Send(XtCmd.RoomJoin, LevelDefDefines.FERNHOLLOW, "0");
-        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
-        guest.Send(XtCmd.WorldReady, "", "");
-        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        var guest = Visitor(level: LevelDefDefines.FERNHOLLOW);
         var hat = Objects.Find("Barley")!.FindBelow("Pick")!.Get<NetworkedObjectInfo>()!;
         Move(guest, hat.Transform.Position, 0);
         Run(3);

@@ -80,6 +80,24 @@ public class EventQuestTests : WorldTest
     }
 
     [Fact]
+    public void Players_hear_of_an_events_quest_once_each_time_that_the_event_comes()
+    {
+        Arrive();
+        Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        Run(1);
+        string news = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
+        int Told() => NotificationManager.instance!.loggedNotifications.Count(told => told.Text == news);
+        int before = Told();
+        foreach (var (day, times) in new[] { (0, 1), (1, 1), (7, 2) })
+        {
+            SetDate(_saturday.AddDays(day));
+            QuestManager.instance!.QueensQuestEventAdd();
+            Run(1);
+            Assert.Equal(times, Told() - before);
+        }
+    }
+
+    [Fact]
     public void The_quest_of_an_event_goes_first_and_the_one_before_comes_back()
     {
         Arrive();

@@ -40,6 +40,7 @@ public static class CraftableItemDefDefines
     public const string HELP_RIDDLE = "9382";
     public const string HELP_SKETCHES = "9378";
     public const string HELP_SHOPS = "9383";
+    public const string HELP_CLOTHES = "68110";
     public const string HELP_UPDRAFT = "30166";
     public const string HELP_STRONGUPDRAFT = "30191";
 

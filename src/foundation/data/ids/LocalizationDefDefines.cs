@@ -421,6 +421,7 @@ public static class LocalizationDefDefines
     public const string VOICE_WAITMESSAGE = "54972";
     public const string VOICE_INVITESENT = "54973";
     public const string VOICE_DECLINED = "54987", VOICE_NOANSWER = "54988";
+    public const string VOICE_RETURNS = "54989";
     public const string VOICE_FOLLOWERSONLY = "54974";
     public const string VOICE_FOLLOWERSONLYMESSAGE = "54975";
     public const string VOICE_INVITE = "54976";
@@ -511,6 +512,7 @@ public static class LocalizationDefDefines
     public const string PARTY_ASKED = "66782";
     public const string PARTY_INVITATION = "66783";
     public const string PARTY_DECLINED = "66784";
+    public const string PARTY_GATHERED = "66785";
     public const string PARTY_USERJOINED = "54842";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";

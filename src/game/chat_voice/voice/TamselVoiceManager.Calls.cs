@@ -170,9 +170,14 @@ public partial class TamselVoiceManager
             Notify(LocalizationDefDefines.VOICE_LEFT, participant.Account.DisplayName);
             return;
         }
-        // The service has ended the call, or the connection is lost.
-        Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+        bool isLost = loginState == VoiceLoginState.LoggingOut;
+        string[] others = [.. GetParticipants()!.Values.Where(static other => !other.IsSelf).Select(static other => other.Account.Name)];
+        string? call = _channelIdName;
         LeaveChannel();
+        if (isLost && call is not null && others.Length > 0)
+            Return(call, others).FireAndForget();
+        else
+            Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
     }
 
     private void OnParticipantValueUpdated(VoiceParticipant participant, string property)
@@ -195,7 +200,7 @@ public partial class TamselVoiceManager
                 OnMuteEvent?.Invoke(name);
                 break;
             case nameof(VoiceParticipant.OnlyListens):
-                if (participant.IsSelf)
+                if (participant is { IsSelf: true, OnlyListens: true })
                     Notify(LocalizationDefDefines.VOICE_NOMICROPHONE);
                 OnMuteEvent?.Invoke(name);
                 break;

@@ -10,20 +10,45 @@ public class SocialExpanseDailyQuestObject : BehaviourBase
     public SceneObject? serverDisableIfComplete;
 
     private bool _ranAtStartup;
+    private DateTime _day;
+
+    /// <summary>Copies of <see cref="questIncompleteObjects"/> from before the player could change them.</summary>
+    private List<SceneObject?> _untouched = [];
 
     /// <summary>Whether the quest was done already when the player arrived.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Called when the server describes the quest. Only the first time counts, so nothing changes while the player is there.</summary>
+    /// <summary>
+    /// Called when the server describes the quest. Only the first time of a day counts, so nothing changes while the player is there. Players
+    /// who stay past midnight find everything as it was at first.
+    /// </summary>
     public void InitDailyQuest(long inCoolDownTime)
     {
-        if (_ranAtStartup)
+        var today = CoreDateUtils.Now.Date;
+        if (_ranAtStartup && (_day == today || inCoolDownTime != Open))
             return;
-        (_ranAtStartup, IsComplete) = (true, inCoolDownTime == Complete);
+        bool isFirst = !_ranAtStartup;
+        (_ranAtStartup, _day, IsComplete) = (true, today, inCoolDownTime == Complete);
+        if (isFirst)
+            _untouched = questIncompleteObjects.ConvertAll(static one => one.OrNull()?.CopyAsleep());
+        else
+            BeginAnew();
         questIncompleteObjects.ForEach(one => one.OrNull()?.SetActive(inCoolDownTime == Open));
         questCompletObjects.ForEach(one => one.OrNull()?.SetActive(IsComplete));
-        if (serverDisableIfComplete.Exists())
+        if (isFirst && serverDisableIfComplete.Exists())
             StartRoutine(Disable(serverDisableIfComplete, IsComplete));
+    }
+
+    private void BeginAnew()
+    {
+        Get<NetworkedObjectInfo>().OrNull()?.UpdateState(0);
+        for (int i = 0; i < _untouched.Count; i++)
+        {
+            if (_untouched[i].OrNull() is not { } untouched || questIncompleteObjects[i].OrNull() is not { } old)
+                continue;
+            questIncompleteObjects[i] = untouched.Copy(old.Parent);
+            old.Destroy();
+        }
     }
 
     private static IEnumerator Disable(SceneObject disabled, bool isComplete)

@@ -6,6 +6,8 @@ public class GiftItemComponent : ItemComponent
     public ItemType giftItemType;
     public string giftItemDefId = "";
     public GiftFromType fromType;
+
+    /// <summary>The text that says what the gift is for. 0 if its kind says enough.</summary>
     public int fromId;
     public int count;
 

@@ -75,6 +75,9 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         _rarityBadge.Setup(isMixed ? null : only is null ? def : CraftableItemChartData.GetDefWithDefID(only.itemDefID, true));
     }
 
+    /// <summary>Says why the player gets the item, in place of its description. Call this after <see cref="Setup"/>.</summary>
+    public void ShowReason(string text) => _messageText.Text = text;
+
     /// <summary>Shows a third button. Call this after <see cref="Setup"/>.</summary>
     public void SetupBotRightBtn(Action? inCallback, string inText)
     {

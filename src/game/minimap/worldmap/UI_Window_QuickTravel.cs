@@ -31,11 +31,11 @@ public class UI_Window_QuickTravel : UI_Window
         base.OnOpen();
     }
 
-    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceLandsAreThere());
 
-    private IEnumerator OpenOnceStageIsThere()
+    private IEnumerator OpenOnceLandsAreThere()
     {
-        yield return StartRoutine(UI_Stage.WaitFor(() => _stage.Exists()));
+        yield return StartRoutine(UI_Stage.WaitFor(() => _stage.OrNull() is { ShowsLands: true }));
         _selectOnFocus = _stage.OrNull()?.ConnectKeysWith(_homeButton);
         PlayOpenAnimation();
     }

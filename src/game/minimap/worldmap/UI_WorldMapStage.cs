@@ -31,6 +31,9 @@ public class UI_WorldMapStage : UI_Stage
 
     public static UI_WorldMapStage? instance { get; private set; }
 
+    /// <summary>False at first, while the map is nothing but sea.</summary>
+    public bool ShowsLands { get; private set; }
+
     public override Transform? SpinTarget => null;
     public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
 
@@ -74,6 +77,7 @@ public class UI_WorldMapStage : UI_Stage
             yield return null;
         foreach (var land in lands)
             land.OrNull()?.FadeIn();
+        ShowsLands = true;
     }
 
     /// <summary>

@@ -41,9 +41,14 @@ public partial class QuestManager
         }
     }
 
-    private static bool IsEventOn(BaseDef def) => def.GetComponent<AvailabilityDefComponent>() is { } dates
-        && (CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(dates.dateOverrideRef.DefID) ?? dates)
-            is { chartDateAvailability.IsAvailable: true };
+    private static bool IsEventOn(BaseDef def) => DatesOf(def) is { IsAvailable: true };
+
+    private static ChartDate? DatesOf(BaseDef def) => def.GetComponent<AvailabilityDefComponent>() is { } dates
+        ? (CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(dates.dateOverrideRef.DefID) ?? dates).chartDateAvailability : null;
+
+    /// <summary>Whether a quest belongs to an event that was over and has come again since a moment, such as the next weekend.</summary>
+    public static bool HasComeAgain(Quest quest, DateTime since) => quest.QueensQuestEventDef is { def: { } known }
+        && DatesOf(known)?.Period is { } days && !days.HasLasted(since, CoreDateUtils.Now);
 
     /// <param name="value">0 if the player can still see the introduction.</param>
     public void SetQueensQuestEventIntroAvailable(long value) => _queensQuestEventCachedUserVar?.Value = value;

@@ -68,6 +68,8 @@ public static class GameTutorialController
             OnInspirationAcquired();
         else if (message.Item.ItemType == ItemType.Enigma)
             OnEnigmaAcquired();
+        else if (message.Item.ItemType == ItemType.Clothing)
+            Show("ClothesAcquiredTutorial", CraftableItemDefDefines.HELP_CLOTHES);
     }
 
     private static void OnInspirationAcquired() => Show("InspirationAcquiredTutorial", CraftableItemDefDefines.HELP_SKETCH);

@@ -15,7 +15,11 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         base.MAwake();
         // The level that began the highlight can't end it any more.
         this.Listen<RoomJoinSuccessMessage>(_ => DoHighlight(OnboardingHighlightTargetId.NONE));
+        this.Listen<HideHUDCommand>(_ => HideWithHud());
     }
+
+    /// <summary>Windows that cover the HUD also cover the lifted part. Only talks go on below it.</summary>
+    private void HideWithHud() => canvas.OrNull()?.Enabled = !HideHUDCommand.Hidden || UI_Window_Dialog.IsInstantiatedAndOpen;
 
     /// <param name="inTarget"><see cref="OnboardingHighlightTargetId.NONE"/> ends the highlight.</param>
     public static void Highlight(OnboardingHighlightTargetId inTarget)
@@ -65,6 +69,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
+        HideWithHud();
         CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.SceneObject.MoveLast();
     }
 

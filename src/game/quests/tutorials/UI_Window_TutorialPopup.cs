@@ -12,6 +12,11 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>The distance in the inventory, where help belongs below the creature's face, and beside a creature that is shaped.</summary>
     private const float BelowFace = 730, BelowTail = 592;
 
+    /// <summary>On narrower screens, help beside the creature would cover its legs. There it belongs below the feet, left of the buttons.</summary>
+    private const float LeastWidthBesideCreature = 1800;
+
+    private static readonly Vector2 _belowFeet = new(-290, -752);
+
     /// <summary>Beside a window, places at this distance from each other are compared.</summary>
     private const float PlaceStep = 48;
 
@@ -123,6 +128,11 @@ public class UI_Window_TutorialPopup : UI_Window
     {
         if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)
         {
+            if (window is UI_Window_CreatureCustomization && _card.ParentRect!.Size.X < LeastWidthBesideCreature)
+            {
+                _card.AnchoredPosition = _belowFeet;
+                return;
+            }
             float top = window switch { UI_Window_Inventory => BelowFace, UI_Window_CreatureCustomization => BelowTail, _ => Top };
             _card.AnchoredPosition = FindPlaceBeside(window, new Vector2(-EdgeMargin, -top));
             return;

@@ -10,7 +10,6 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     private int? _sanctuaryMaterialRoomIndex;
     private bool _rebuilt, _beingDestroyed;
     private Vector3 _localSurfacePosition;
-    private Transform? _dayGroup, _nightGroup;
 
     /// <summary>The object on which this one stands.</summary>
     [Runtime] public SanctuaryObjectBase? sanctuaryObjectParent;
@@ -222,11 +221,12 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     }
 
     /// <summary>Shows the parts of the model for day or night.</summary>
-    public void UpdateDayNight(SanctuaryController.ETime inTime)
+    public void UpdateDayNight(SanctuaryController.ETime inTime) => ShowTime(Transform, inTime);
+
+    /// <summary>Shows what belongs to a time of day below an object.</summary>
+    internal static void ShowTime(Transform? parent, SanctuaryController.ETime time)
     {
-        _dayGroup = _dayGroup.OrNull() ?? Transform.FindChildByName("DayGroup");
-        _nightGroup = _nightGroup.OrNull() ?? Transform.FindChildByName("NightGroup");
-        CoreSharedUtils.SetActive(_dayGroup, inTime == SanctuaryController.ETime.Day);
-        CoreSharedUtils.SetActive(_nightGroup, inTime == SanctuaryController.ETime.Night);
+        CoreSharedUtils.SetActive(parent.FindChildByName("DayGroup"), time == SanctuaryController.ETime.Day);
+        CoreSharedUtils.SetActive(parent.FindChildByName("NightGroup"), time == SanctuaryController.ETime.Night);
     }
 }

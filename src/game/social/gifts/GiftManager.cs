@@ -171,6 +171,8 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
+            if (inGift.fromId > 0)
+                popup.ShowReason(LocalizationChartData.GetString($"{inGift.fromId}"));
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
             IsShowingGift = true;

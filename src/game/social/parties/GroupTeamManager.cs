@@ -130,6 +130,15 @@ public static class GroupTeamManager
             Tell(LocalizationDefDefines.PARTY_ALLHERE, null);
     }
 
+    /// <summary>Tells the player why they are somewhere else now.</summary>
+    internal static async Task HandleGathering(string leader)
+    {
+        var user = await UserManager.GetUserInfoAsync(leader);
+        // The loading screen would hide the line.
+        await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
+        Tell(LocalizationDefDefines.PARTY_GATHERED, user);
+    }
+
     internal static void HandleGroupTeamCreateResponse(ReceivedGroupTeamCreateMessage message)
     {
         if (!message.Success || UserManager.Me is not { } me)

@@ -42,6 +42,10 @@ public static class GroupTeamXtHandler
     [MessageRoute(XtCmd.GroupTeamInviteReject)]
     public static void HandleGroupTeamInviteReject(PlayerRequest message) => GroupTeamManager.HandleRefusal(message.Player).FireAndForget();
 
+    /// <summary>The leader has brought the player along.</summary>
+    [MessageRoute(XtCmd.GroupTeamQuest)]
+    public static void HandleGroupTeamQuest(PlayerRequest message) => GroupTeamManager.HandleGathering(message.Player).FireAndForget();
+
     [MessageRoute(XtCmd.GroupTeamCreate)]
     public static void HandleGroupTeamCreate(ReceivedGroupTeamCreateMessage message) => GroupTeamManager.HandleGroupTeamCreateResponse(message);
 

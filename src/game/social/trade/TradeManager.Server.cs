@@ -17,16 +17,24 @@ public partial class TradeManager
         this.Listen<TradeExitResponse>(OnTradeExited);
         this.Listen<ChatConversationCreateResponse>(OnChatConversationJoined);
         this.Listen<ChatConversationServiceMessage>(OnChatMessage);
-        // The server has ended the trade, too.
-        this.Listen<Server.ServerConnectionLostMessage>(_ =>
-        {
-            _openChanges.Clear();
-            // If both had just agreed, the swap may have happened before the connection broke.
-            if (_currentTrade is { isStarted: true })
-                End(Reason.Cancelled, LocalizationDefDefines.TRADE_TRADE, LocalizationDefDefines.TRADE_CONNECTIONLOST);
-            else
-                End(Reason.Cancelled);
-        });
+        this.Listen<Server.ServerConnectionLostMessage>(_ => OnConnectionLost().FireAndForget());
+    }
+
+    /// <summary>The server has ended the trade, too.</summary>
+    private async Task OnConnectionLost()
+    {
+        _openChanges.Clear();
+        var trade = _currentTrade;
+        End(Reason.Cancelled);
+        if (trade is not { isStarted: true })
+            return;
+        // The window that says so may still have to be downloaded.
+        await Pause.Until(static () => !NetworkManager.IsLoggedIn);
+        await Pause.Until(() => !this.Exists() || NetworkManager.IsLoggedIn);
+        // If both had just agreed, the swap may have happened before the connection broke.
+        if (this.Exists())
+            UI_Window_OkPopup.OpenWindow(TradeText.Of(LocalizationDefDefines.TRADE_TRADE, trade.targetUser),
+                TradeText.Of(LocalizationDefDefines.TRADE_CONNECTIONLOST, trade.targetUser));
     }
 
     /// <summary>Ends the trade or request, and closes its windows.</summary>

@@ -151,14 +151,15 @@ public sealed class VoiceLoginSession
             Logout();
     }
 
-    /// <summary>Opening the microphone takes a moment. Only then it is clear whether there is one.</summary>
+    /// <summary>Opening the microphone takes a moment. Only then it is clear whether there is one, and it can be pulled out later.</summary>
     private void TellOfMissingMicrophone(VoiceChannelSession session)
     {
-        if (_recorder is not { IsMicrophoneMissing: true }
-            || session.Participants.GetValueOrDefault(Account.Name) is not { IsSelf: true, OnlyListens: false } me)
+        if (_recorder is not { } recorder || session.Participants.GetValueOrDefault(Account.Name) is not { IsSelf: true } me)
             return;
-        _connection?.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = session.Channel.Name });
-        me.OnlyListens = true;
+        if (recorder.IsMicrophoneMissing && !me.OnlyListens)
+            _connection?.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = session.Channel.Name });
+        // The server takes no sound any more from those whom it knows to have no microphone. One that was pulled out can come back.
+        me.OnlyListens = recorder.IsMicrophoneMissing || recorder.IsMicrophoneLost;
     }
 
     private void Handle(VoiceSignal signal)

@@ -1,0 +1,93 @@
+using System.Globalization;
+using Tamsel.Server;
+
+namespace Tamsel.Interaction.Tests;
+
+/// <summary>Places where players dig something up.</summary>
+public class DiggingTests : WorldTest
+{
+    private const string DigSpot = "fernhollow_dig1";
+
+    [Fact]
+    public void Each_player_digs_something_up_once_a_day()
+    {
+        StartGame();
+        foreach (string email in new[] { SeedAccounts.Friend, SeedAccounts.Ready })
+        {
+            var guest = Visitor(email, LevelDefDefines.FERNHOLLOW);
+            Assert.Equal(0, CoolDown(guest));
+            Move(guest, new Vector3(4, 2.5f, -38), 0);
+            Run(10);
+
+            // Whoever hasn't dug long enough finds nothing and can try again.
+            guest.Send(XtCmd.WorldObjectActionStart, DigSpot);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            guest.Send(XtCmd.WorldObjectActionFinish, DigSpot, "0");
+            Expect(guest, XtCmd.WorldObjectActionCancel);
+
+            guest.Send(XtCmd.WorldObjectActionStart, DigSpot);
+            Expect(guest, XtCmd.WorldObjectActionStart);
+            Run(3);
+            guest.Send(XtCmd.WorldObjectActionFinish, DigSpot, "0");
+            Assert.Equal("0", Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
+            // The spot is empty after the player comes back, and full again the next day.
+            guest.Send(XtCmd.WorldReady, "", "");
+            Assert.InRange(CoolDown(guest), 1, 24 * 60 * 60);
+        }
+    }
+
+    [Fact]
+    public void A_dig_spot_disappears_for_the_player_until_the_next_day()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(() => WorldObjectManager.GetByObjectId(DigSpot).Exists());
+        var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject;
+        int uses = 0;
+        CoreMessageManager.AddListener<InteractableUsedUpMessage>(message => uses += message.Used.SceneObject == spot ? 1 : 0);
+        // After a lost connection, the server says it twice.
+        foreach (long secondsLeft in new[] { 60, 60, 0 })
+        {
+            OnServer(() =>
+            {
+                var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+                player.Send(XtCmd.WorldObjectInfo, player.Room!.Things.Single(static thing => thing.Id == DigSpot).Describe(secondsLeft));
+            });
+            Run(2);
+            Assert.Equal(secondsLeft == 0, spot.Active);
+        }
+        Assert.Equal((1, Vector3.One, true), (uses, spot.Transform.LocalScale, spot[0].ActiveSelf));
+        Assert.True(spot.Get<Interactable>()!.Enabled);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_years_after_the_clock_was_wrong()
+    {
+        StartGame();
+        Enter(SeedAccounts.Friend);
+        string uuid = Part<Players>().All.Single().Uuid;
+        long Left(string thing) => OnServer(() => Part<OwnFinds>().SecondsLeft(uuid, thing));
+        void Empty(string thing) => Assert.True(OnServer(() => Part<OwnFinds>().TryEmpty(uuid, thing)));
+
+        var today = DateOnly.FromDateTime(DateTime.UtcNow);
+        Empty("today");
+        SetDate(today.AddYears(5));
+        Empty("later");
+        SetDate(today);
+        ContinueServer();
+        Assert.InRange(Left("today"), 1, 24 * 60 * 60);
+        Assert.InRange(Left("later"), 1, 24 * 60 * 60);
+    }
+
+    /// <summary>Reads in how many seconds the player can dig at the spot.</summary>
+    private long CoolDown(Guest guest)
+    {
+        while (true)
+        {
+            var info = Expect(guest, XtCmd.WorldObjectInfo);
+            if (info.ReadString() == DigSpot)
+                return long.Parse(info.Data[^2], CultureInfo.InvariantCulture);
+        }
+    }
+}
