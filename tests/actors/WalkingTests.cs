@@ -98,7 +98,10 @@ public sealed class WalkingTests : WalkTest
         Enter("CourseWalk");
         Stand(new Vector3(0, 0.1f, -20));
         float highest = 0;
-        Go(0.1f, [Key.Space], () => highest = MathF.Max(highest, Height));
+        // On slow machines, a short press begins and ends within one frame.
+        Hand.Hold(Key.Space);
+        Hand.LetGo(Key.Space);
+        Go(0.1f, [], () => highest = MathF.Max(highest, Height));
         Assert.False(Avatar.IsGrounded);
         Assert.True(Avatar.AnimationInJumping);
         Go(0.7f, [], () => highest = MathF.Max(highest, Height));

@@ -53,6 +53,16 @@ public class SteeringTests : CameraTest
     }
 
     [Fact]
+    public void A_click_into_the_world_within_one_long_frame_leaves_the_cursor_free_for_the_next_click()
+    {
+        StartBehindCreature();
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames();
+        Assert.False(Cursor.IsLocked);
+    }
+
+    [Fact]
     public void The_middle_button_moves_a_photo_but_not_into_a_wall()
     {
         StartBehindCreature();

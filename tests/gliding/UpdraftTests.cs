@@ -1,3 +1,5 @@
+using Tamsel.Server;
+
 namespace Tamsel.Gliding.Tests;
 
 /// <summary>Rising air lifts creatures that have wings.</summary>
@@ -33,8 +35,14 @@ public class UpdraftTests : WorldTest
         // One streak behind the tip of each wing.
         Assert.Equal(2, avatar.SceneObject.GetAllInChildren<TrailVisual>().Count);
 
+        // The gift for a new level doesn't take the keys before the landing.
+        OnServer(() => Part<Experience>().Give(Part<Players>().Find(UserManager.Me!.UUID)!, 90));
+        Until(static () => XPManager.instance!.PlayerLevel is { LevelNumber: 2 });
+        Run(5);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
         avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
         Until(() => avatar.IsGrounded && !GlidingManager.instance!.IsInUpdraft);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the gift");
     }
 
     [Fact]

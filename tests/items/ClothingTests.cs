@@ -24,6 +24,8 @@ public class ClothingTests : ItemsTest
         EnterMain();
         var actor = StandPlayer();
         var body = actor.BodyBodyPart!.instanceRenderer!;
+        int counted = 0;
+        CoreMessageManager.AddListener<SeasonPassChallengeUpdateResponse>(message => counted = message.progressCount);
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
         Press("TabClothing");
@@ -48,6 +50,7 @@ public class ClothingTests : ItemsTest
             OnServer((player, items) => kept = Kept(player, items).Count);
             return kept == 1;
         }, what: "the server to keep the look");
+        Until(() => counted == 1, what: "the season to count a piece of clothing");
 
         // Saving gives the look new entries for the same clothes. They stay on, and take over the colours.
         var saved = Me.ActiveAvatarAppearance.Clone<ActorInfo>();

@@ -33,11 +33,12 @@ public static class GameKeys
 
 public readonly record struct GameKey(Key Key, PadButton Button)
 {
+    /// <summary>True for at least one frame: on slow frames, a key can be pressed and let go before the game looks at it.</summary>
     public bool IsHeld
     {
         get
         {
-            bool isHeld = !Typing.IsOn && Keyboard.IsHeld(Key);
+            bool isHeld = WasPressed || !Typing.IsOn && Keyboard.IsHeld(Key);
             for (int i = 0; i < Gamepads.All.Count; i++)
                 isHeld |= Gamepads.All[i].IsHeld(Button);
             return isHeld;

@@ -109,7 +109,8 @@ public partial class TamselCamera
                 break;
             case CameraMode.ThirdPersonCursor when GetMouseOrbitingButton(true, true):
                 _turnsUntilClick = LocalPlayer.Current.TogglesOrbit && Mouse.WasPressed(MouseButton.Right);
-                ThirdPersonCursorMode = false;
+                // After a long frame, the button can already be released. A cursor that is locked now would miss the next click on a window.
+                ThirdPersonCursorMode = !_turnsUntilClick && !GetMouseOrbitingButton(false, false);
                 break;
             case CameraMode.FirstPersonNoCursor when DragsInFirstPerson ? !GetMouseOrbitingButton(false, false) : GetMouseOrbitingButton(true, false):
                 FirstPersonCursorMode = true;

@@ -1,6 +1,6 @@
 /// <summary>
 /// Finds the way between its object and the player. The arrow of the main quest points along this way instead of straight through
-/// houses and mountains.
+/// houses and mountains. Players who glide can go straight.
 /// </summary>
 public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
 {
@@ -91,7 +91,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             _blend = MathF.Max(0, _blend - indicatorBlendSpeed * Clock.DeltaTime);
             _position = Vector3.Lerp(_new, _old, _blend);
         }
-        else if (NextCorner(goal, player.Transform.Position) is var next && next != _position)
+        else if (Next(goal, player) is var next && next != _position)
             (_old, _new, _blend) = (_position, next, 1);
         return _position;
     }
@@ -144,6 +144,9 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         float enough = HasPath ? NewWay : NewWayAfterNone;
         return Vector3.Distance(goal, _searchedFrom) > enough || Vector3.Distance(player, _searchedTo) > enough;
     }
+
+    private Vector3 Next(Vector3 goal, Avatar_Local player) =>
+        player.GlideState == ActorBase.EGlideState.Gliding ? goal : NextCorner(goal, player.Transform.Position);
 
     private Vector3 NextCorner(Vector3 goal, Vector3 player)
     {

@@ -66,6 +66,9 @@ public class NotificationController : BehaviourBase
 
     private static void OnChallengeUpdated(SeasonPassChallengeUpdateResponse message)
     {
+        // New players don't know the season yet.
+        if (!PlayerAttention.IsFree)
+            return;
         var def = BaseDef.GetDef(message.defId);
         // Scores change all the time.
         if (message.progressCount >= message.requiredCount || def?.GetComponent<SeasonPassChallengeDefComponent>() is not { } challenge

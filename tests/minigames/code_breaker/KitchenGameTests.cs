@@ -55,6 +55,27 @@ public class KitchenGameTests : WorldTest
         Assert.Equal(1, Game.TryCount);
     }
 
+    /// <summary>Players may hold a key for as long as they do elsewhere, and slow machines show a short press in one long frame.</summary>
+    [Fact]
+    public void Short_and_long_presses_bring_an_ingredient_to_the_bottom()
+    {
+        StartRecipe(0);
+        var wheel = Game.ingredientWheel!;
+        foreach (var (frame, frames) in ((float, int)[])[(1 / 60f, 5), (1 / 60f, 50), (0.3f, 1)])
+        {
+            var wanted = wheel.ActiveSpawners.First(spawner => spawner.ingredientPrefab!.color != wheel.ColorAtBottom);
+            var point = Camera.Main!.WorldToScreen(wanted.spawnPoint.Position);
+            Hand.PointAt(new Vector2(point.X, point.Y));
+            Frames();
+            Hand.Hold(MouseButton.Left);
+            for (int i = 0; i < frames; i++)
+                Frame(frame);
+            Hand.LetGo(MouseButton.Left);
+            Run(3);
+            Assert.Equal(wanted.ingredientPrefab!.color, wheel.ColorAtBottom);
+        }
+    }
+
     [Fact]
     public void A_wrong_ingredient_does_not_stop_the_lessons()
     {

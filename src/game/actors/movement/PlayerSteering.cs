@@ -45,7 +45,11 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrFail().GetMoveVector();
     private bool HasInput => Input.LengthSquared() > 1e-6f;
-    private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
+
+    /// <summary>On slow frames, the jump key can be pressed and let go before the game looks at it.</summary>
+    private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump)
+        || ActionInput.IsReady && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump);
+
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
     internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;

@@ -25,8 +25,7 @@ public class KeyPointer : BehaviourBase
     {
         if (!Cursor.IsLocked)
             Move(Way());
-        // On slow frames, a key can be pressed and let go before the game looks at it.
-        Press((_button.IsHeld || _button.WasPressed) && !Cursor.IsLocked);
+        Press(_button.IsHeld && !Cursor.IsLocked);
     }
 
     protected override void OnDisable() => Press(false);
@@ -40,7 +39,8 @@ public class KeyPointer : BehaviourBase
             way += Gamepads.All[i].RightStick;
         return way.Length() > 1 ? Vector2.Normalize(way) : way;
 
-        static int Held(Key key) => Keyboard.IsHeld(key) ? 1 : 0;
+        // A short press on a slow frame moves the pointer, too.
+        static int Held(Key key) => Keyboard.IsHeld(key) || Keyboard.WasPressed(key) ? 1 : 0;
     }
 
     private void Move(Vector2 way)

@@ -121,7 +121,8 @@ public class UI_Window_TutorialPopup : UI_Window
 
     /// <summary>Whether another window has opened over the one that this help is about. The help would cover that one's buttons.</summary>
     private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window
-        && CoreWindowManager.GetFocusedWindow() is UI_Window front && front.UILayer == window.UILayer && !ReferenceEquals(front, window);
+        && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front && front.UILayer == window.UILayer
+        && !ReferenceEquals(front, window);
 
     private void Place()
     {

@@ -131,9 +131,20 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             ShowAndRedeem(gifts);
     }
 
-    /// <summary>Shows gifts, and opens each when its popup closes.</summary>
+    /// <summary>
+    /// Whether the player's creature is in the air, or stands where the air would lift it. A popup would take the keys in the middle of a glide.
+    /// </summary>
+    private static bool IsPlayerFlying =>
+        Avatar_Local.instance.OrNull() is { IsGrounded: false } || GlidingManager.instance.OrNull() is { IsInUpdraft: true };
+
+    /// <summary>Shows gifts as soon as the player has landed, and opens each when its popup closes.</summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
+        if (IsPlayerFlying)
+        {
+            this.DoAfter(static () => !IsPlayerFlying, () => ShowAndRedeem(inGifts));
+            return;
+        }
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)
         {
             _ = new GiftDisplayQueue(inGifts);

@@ -45,10 +45,7 @@ internal sealed class LevelPreload
         foreach (var part in look.AttachedBodyParts)
             LoadModel(part.BodyPartDefComponent?.BundleIDDefComponent?.BundleID);
         foreach (var item in look.clothingItems)
-        {
-            if (item.attached)
-                LoadModel(item.ClothingDefComponent?.BundleIDDefComponent?.BundleID);
-        }
+            LoadModel(item.ClothingDefComponent?.BundleIDDefComponent?.BundleID);
     }
 
     private void LoadHome(SanctuaryLookItemComponent? look)
