@@ -14,7 +14,8 @@ internal sealed class Harvest(Goods goods, QuestScripts scripts, Experience expe
             return;
         Items.Tell(player, found);
         int count = gathered.Sum(static find => find.Count);
-        experience.Reward(player, AchievementActionType.GainItem, count, found[0].DefId, thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
+        experience.Reward(player, AchievementActionType.GainItem, count, found[0].DefId,
+            thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
         season.CountSketches(player, found);
         if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
             season.Count(player, AchievementActionType.GainItem, count, tags: AchievementTag.Harvest);
