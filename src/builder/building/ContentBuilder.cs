@@ -25,6 +25,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         using var buildLock = TakeLock();
 
         var state = BuildState.Read(StateFile);
+        ForgetUnfinished(state);
         var tree = new SourceTree(assets, state.sources);
         if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode
             && state.archives.Concat(state.databases).All(file => File.Exists(Path.Combine(_content, file.file))))
@@ -41,6 +42,22 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             Log.Written -= problems.Add;
         }
         return !problems.HasErrors;
+    }
+
+    /// <summary>
+    /// Forgets results that are newer than the state. A build that was killed has written them, perhaps from files that were changed back since.
+    /// </summary>
+    private void ForgetUnfinished(BuildState state)
+    {
+        var lastEnd = File.GetLastWriteTimeUtc(StateFile);
+        int forgotten = state.files.RemoveAll(file => IsNewer(_cache, $"files/{file.path}.data"))
+            + state.archives.RemoveAll(archive => IsNewer(_content, archive.file));
+        // A database consists of several files, which must fit together.
+        if (state.databases.Exists(database => IsNewer(_content, database.file)))
+            forgotten += state.databases.RemoveAll(static _ => true);
+        state.isGood &= forgotten == 0;
+
+        bool IsNewer(string folder, string result) => File.GetLastWriteTimeUtc(Path.Combine(folder, result)) > lastEnd;
     }
 
     private void Build(BuildState state, SourceTree tree, Problems problems, long start)
