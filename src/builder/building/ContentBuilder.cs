@@ -50,14 +50,12 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
     private void ForgetUnfinished(BuildState state)
     {
         var lastEnd = File.GetLastWriteTimeUtc(StateFile);
-        int forgotten = state.files.RemoveAll(file => IsNewer(_cache, $"files/{file.path}.data"))
-            + state.archives.RemoveAll(archive => IsNewer(_content, archive.file));
-        // A database consists of several files, which must fit together.
-        if (state.databases.Exists(database => IsNewer(_content, database.file)))
-            forgotten += state.databases.RemoveAll(static _ => true);
-        state.isGood &= forgotten == 0;
-
-        bool IsNewer(string folder, string result) => File.GetLastWriteTimeUtc(Path.Combine(folder, result)) > lastEnd;
+        if (state.files.RemoveAll(file => File.GetLastWriteTimeUtc(Path.Combine(_cache, "files", file.path + ".data")) > lastEnd) == 0)
+            return;
+        // The killed build may have packed them, too. The dates of archives don't tell, because the game changes them.
+        state.archives.Clear();
+        state.databases.Clear();
+        state.isGood = false;
     }
 
     private void Build(BuildState state, SourceTree tree, Problems problems, long start)
