@@ -29,10 +29,12 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// </summary>
     private const float Beside = 1.6f;
 
-    /// <summary>A search that has looked at so many places has left the thing. The other sides wouldn't lead further.</summary>
+    /// <summary>
+    /// A search that has looked at this many places has found its way off the thing. So a search from another side wouldn't lead further.
+    /// </summary>
     private const int PlacesAroundThing = 3000;
 
-    /// <summary>Swimmers can be so far from the next walkable place, in metres.</summary>
+    /// <summary>How far around the player the nearest ground is searched, in metres. Swimmers have none below them.</summary>
     private const float ToTheShore = 4;
 
     private static readonly Vector3[] _starts = [default, new(Beside, 0, 0), new(-Beside, 0, 0), new(0, 0, Beside), new(0, 0, -Beside)];

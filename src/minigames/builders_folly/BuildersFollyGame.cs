@@ -290,5 +290,5 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         ResourceDelivered();
     }
 
-    public void ExitGame() => RoomXtHandler.RequestJoinPreviousRoom();
+    public void ExitGame() => StartRoutine(QuickGameRoom.Leave());
 }

@@ -45,7 +45,7 @@ public partial class TobogganController : BehaviourBase
 
     private const float BrakingDrag = 0.7f;
 
-    /// <summary>A sled that is so far below the lowest reset point has fallen through the snow.</summary>
+    /// <summary>A sled that is this far below the lowest reset point has fallen through the snow.</summary>
     private const float DeepestFall = 30;
 
     /// <summary>A sled is stuck if it has stood for this many seconds. At the top of a bank it only stands for a moment.</summary>

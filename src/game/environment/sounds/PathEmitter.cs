@@ -12,7 +12,7 @@ public abstract class PathEmitter : ManagedBehaviour
     /// <summary>The search ends at the first point whose squared distance is smaller than this.</summary>
     public float threshold = 1;
 
-    /// <summary>Nothing happens until the creature has moved so far. The distance is squared.</summary>
+    /// <summary>Nothing happens until the creature has moved this far. The distance is squared.</summary>
     public float skipDistance = 0.01f;
 
     private int _updateCount;

@@ -31,6 +31,9 @@ public partial class UI_Window_DialogNode : UI_Window
 
     private float Passed => IsCovered ? 0 : Clock.DeltaTime;
 
+    /// <summary>Keys that players press in a game over the lines are not meant for them.</summary>
+    private bool IsPressed => !IsCovered && Devices.AnyPressed;
+
     /// <summary>Opens the window.</summary>
     /// <param name="inSubtitleDelays">How fast the lines appear. Null for the window's own pace.</param>
     /// <param name="callback">Called when the window is ready for the first line.</param>
@@ -122,7 +125,7 @@ public partial class UI_Window_DialogNode : UI_Window
         if (waitForInput)
         {
             waitInputIndicator.OrNull()?.SetActive(true);
-            while (!Devices.AnyPressed)
+            while (!IsPressed)
                 yield return null;
             waitInputIndicator.OrNull()?.SetActive(false);
         }
@@ -135,7 +138,7 @@ public partial class UI_Window_DialogNode : UI_Window
         actorSpeech.Text = text;
         var player = actor.node.OrNull()?.Get<ClipPlayer>().OrNull() ?? Source;
         player.PlayOneShot(voice);
-        for (float left = voice.Length; left > 0 && !(skipOnInput && Devices.AnyPressed); left -= Clock.DeltaTime)
+        for (float left = voice.Length; left > 0 && !(skipOnInput && IsPressed); left -= Clock.DeltaTime)
             yield return null;
         player.Stop();
     }
@@ -150,7 +153,7 @@ public partial class UI_Window_DialogNode : UI_Window
             for (float left = pause; left > 0; left -= Passed)
             {
                 yield return null;
-                if (skipOnInput && Devices.AnyPressed)
+                if (skipOnInput && IsPressed)
                     (left, shown) = (0, text.Length);
             }
             actorSpeech.Text = text[..shown];

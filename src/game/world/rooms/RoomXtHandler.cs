@@ -9,7 +9,7 @@ public static class RoomXtHandler
     public enum ReconnectionType { None = 0, Normal = 1, Sanctuary = 2, User = 3 }
 
     /// <summary>
-    /// How many milliseconds a journey to a player or a home waits for its answer. A connection that is silent for so long has ended. So no
+    /// How many milliseconds a journey to a player or a home waits for its answer. A connection that is silent for this long has ended. So no
     /// answer can take players away after the game has told them that the journey failed.
     /// </summary>
     internal const int LongestWaitForJourney = 30_000;

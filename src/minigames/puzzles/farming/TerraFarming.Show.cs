@@ -26,6 +26,8 @@ public partial class TerraFarming
     public TamselAudioEmitter? placeSound, scoreSound, harvestSound, overSound;
     public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.2f, pulseDelay = 0.05f;
 
+    private readonly Dictionary<Label, Routine> _announced = [];
+
     private void ResetUI()
     {
         for (int element = 0; element < TerraFarmingRules.Elements; element++)
@@ -87,7 +89,7 @@ public partial class TerraFarming
             if (turn.Scores[element] == 0)
                 continue;
             ShowMeter(element);
-            StartRoutine(ShowTurnScore(turnScoreTexts[element], $"+{turn.Scores[element]}"));
+            Announce(turnScoreTexts[element], $"+{turn.Scores[element]}");
             if (!turn.HasEarned[element])
                 continue;
             ShowEarned(element, true);
@@ -97,13 +99,21 @@ public partial class TerraFarming
         }
         totalScoreText.Text = $"{_rules.TotalScore}";
         if (turn.Multiplier > 1)
-            StartRoutine(ShowTurnScore(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!"));
+            Announce(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!");
     }
 
     private void PulseCollectorText(Label inText)
     {
         Tweens.Kill(inText.Transform, complete: true);
         inText.Transform.PunchScale(new Vector3(CollectorPulse), turnScoreShowTime, vibrato: 1);
+    }
+
+    /// <summary>Shows words for a moment. Those of the last turn may still be there: their end must not hide the new ones.</summary>
+    private void Announce(Label inText, string words)
+    {
+        StopRoutine(_announced.GetValueOrDefault(inText));
+        Tweens.Kill(inText);
+        _announced[inText] = StartRoutine(ShowTurnScore(inText, words));
     }
 
     private IEnumerator ShowTurnScore(Label inText, string words)
