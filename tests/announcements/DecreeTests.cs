@@ -26,6 +26,25 @@ public class DecreeTests : WorldTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_Decrees>().Exists());
     }
 
+    [Fact]
+    public void New_players_get_the_news_once_they_have_tried_to_walk()
+    {
+        Arrive();
+        GameTutorialController.IsOn = true;
+        Arrival.Begin();
+        CoreMessageManager.SendMessage(new OnboardingOutroCompleteMessage());
+        Run(2);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Decrees)));
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+    }
+
+    /// <summary>The scene with which new players arrive.</summary>
+    private sealed class Arrival : OnboardingOutroController
+    {
+        internal static void Begin() => OnboardingOutroInProgress = true;
+    }
+
     private void Close()
     {
         Until(() => KxButton.AcceptsClicks);
