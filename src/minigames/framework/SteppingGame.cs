@@ -27,10 +27,11 @@ public abstract class SteppingGame : QuickGamesBase
         base.MUpdate();
         if (IsMoving)
             Move();
-        else if (QuickGamesState == EQuickGamesState.PLAYING)
-            TryMovePlayer(ReadKeys() is var keys && keys != default ? keys : ReadPointer());
-        else
+        // On slow frames, a step ends in the frame after it began. A key that is pressed then counts, too.
+        if (QuickGamesState != EQuickGamesState.PLAYING)
             _isPressed = false;
+        else if (!IsMoving)
+            TryMovePlayer(ReadKeys() is var keys && keys != default ? keys : ReadPointer());
     }
 
     /// <summary>If several keys were pressed at once, the first of these decides.</summary>

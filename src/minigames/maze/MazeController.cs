@@ -143,7 +143,8 @@ public class MazeController : QuickGamesBase
         }
         int held = Array.Find(keys, static way => way.Key.IsHeld).Direction;
         bool isFirstClick = Mouse.WasPressed(MouseButton.Left);
-        if (held == 0 && Mouse.IsHeld(MouseButton.Left))
+        // On slow frames, the button can be pressed and let go before the game looks at it.
+        if (held == 0 && (isFirstClick || Mouse.IsHeld(MouseButton.Left)))
             held = WayToPointer();
         _heldTime = held == 0 || isFirstClick ? 0 : _heldTime + Clock.DeltaTime;
         if (held != 0 && (isFirstClick || _heldTime >= HoldTime))

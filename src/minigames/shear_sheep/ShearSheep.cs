@@ -83,7 +83,8 @@ public class ShearSheep : QuickGamesBase
         base.QuickGameUpdate();
         _seconds += 1 / 60f;
         _cursorMover.MoveCursor();
-        bool isHeld = Mouse.IsHeld(MouseButton.Left) || GameKeys.Act.IsHeld;
+        // On slow frames, the button can be pressed and let go before the game looks at it.
+        bool isHeld = Mouse.IsHeld(MouseButton.Left) || Mouse.WasPressed(MouseButton.Left) || GameKeys.Act.IsHeld;
         if (isHeld && !_isClicking)
         {
             _isClicking = true;

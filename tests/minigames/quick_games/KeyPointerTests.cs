@@ -16,7 +16,13 @@ public class KeyPointerTests : GameTest
         Assert.InRange(Mouse.Position.X, 150, 1000);
         Assert.Equal(100, Mouse.Position.Y);
 
-        // On slow frames, a key can be pressed and let go within one frame.
+        // On slow frames, a key can be pressed and let go within one frame. Players still aim with it.
+        float x = Mouse.Position.X;
+        Hand.Hold(Key.D);
+        Hand.LetGo(Key.D);
+        Frame(0.2f);
+        Frames(2);
+        Assert.InRange(Mouse.Position.X, x + 2, x + 20);
         Hand.Hold(Key.E);
         Hand.LetGo(Key.E);
         int clicks = 0;

@@ -30,6 +30,21 @@ public class WayGameTests : SmallGameTest
         }
     }
 
+    /// <summary>On slow machines, a short click begins and ends within one frame.</summary>
+    [Fact]
+    public void A_click_within_one_long_frame_is_a_step_through_the_maze()
+    {
+        var maze = Start<MazeController>("Maze");
+        bool goesRight = maze.cellControllers[0][0].CanExit(2);
+        var (x, y) = goesRight ? (1, 0) : (0, 1);
+        var next = maze.cellControllers[y][x].Transform.Position;
+        Hand.PointAt(new Vector2(next.X, next.Y));
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        Frame(0.2f);
+        Assert.Equal((x, y), (maze.playerX, maze.playerY));
+    }
+
     [Fact]
     public void A_log_carries_the_duckling_until_it_is_out_of_sight()
     {

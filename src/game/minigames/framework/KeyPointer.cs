@@ -8,6 +8,11 @@ public class KeyPointer : BehaviourBase
     private const float SlowSpeed = 240, FastSpeed = 1500;
     private const float SecondsToFast = 0.8f;
 
+    /// <summary>
+    /// How much of the first frame of a press counts, in seconds. On slow frames, a short press would otherwise move the pointer too far.
+    /// </summary>
+    private const float LongestBeginning = 0.05f;
+
     private static readonly Key[] _ways = [Key.W, Key.A, Key.S, Key.D];
     private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder);
 
@@ -51,11 +56,12 @@ public class KeyPointer : BehaviourBase
             return;
         }
         // The system rounds the cursor's place, and slow movements would get lost.
+        float seconds = Clock.UnscaledDeltaTime;
         if (_seconds == 0)
-            _place = Mouse.Position;
-        _seconds += Clock.UnscaledDeltaTime;
+            (_place, seconds) = (Mouse.Position, MathF.Min(seconds, LongestBeginning));
+        _seconds += seconds;
         float speed = Maths.Lerp(SlowSpeed, FastSpeed, Math.Min(_seconds / SecondsToFast, 1));
-        _place = Vector2.Clamp(_place + way * speed * Clock.UnscaledDeltaTime, Vector2.Zero, Screen.Size);
+        _place = Vector2.Clamp(_place + way * speed * seconds, Vector2.Zero, Screen.Size);
         Cursor.MoveTo(_place);
     }
 

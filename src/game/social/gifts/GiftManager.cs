@@ -142,7 +142,8 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     {
         if (IsPlayerFlying)
         {
-            this.DoAfter(() => !IsPlayerFlying && !DeferGifts, () => ShowAndRedeem(inGifts));
+            // The player may leave the land in the air, or talk to somebody at once after the landing.
+            this.DoAfter(() => !DeferGifts && Avatar_Local.instance.Exists() && !IsPlayerFlying, () => ShowAndRedeem(inGifts));
             return;
         }
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)
