@@ -6,8 +6,6 @@ namespace Tamsel.Server;
 // Loot and quests: the effects of a script that belong to players, not to objects.
 internal sealed partial class QuestScripts
 {
-    private const string Lockpicks = "8372";
-
     /// <summary>Kinds of things that scripts can find for players.</summary>
     private const string Lockpick = "2", Sketch = "4";
 
@@ -28,7 +26,7 @@ internal sealed partial class QuestScripts
     /// Whether a player may use an object. The lock game runs on the client, but players need a pick for a lock. Their last pick breaks only
     /// when they lose the game.
     /// </summary>
-    public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
+    public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Goods.Lockpicks) > 0
         || room.Script?.CommandsOf(id)
             .Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.ContainsKey(command.cmdParams[1])) != true;
 
@@ -69,7 +67,7 @@ internal sealed partial class QuestScripts
         if (kind == Sketch)
             GiveOne(player, found);
         else if (_finds.TryEmpty(player.Uuid, found) && kind == Lockpick)
-            GiveOne(player, Lockpicks);
+            GiveOne(player, Goods.Lockpicks);
     }
 
     private void GiveOne(Player player, string item)
@@ -83,8 +81,8 @@ internal sealed partial class QuestScripts
 
     private void TakePick(Player player)
     {
-        if (_goods.CountOf(player.Uuid, Lockpicks) > 0)
-            _goods.Take(player, Lockpicks, 1);
+        if (_goods.CountOf(player.Uuid, Goods.Lockpicks) > 0)
+            _goods.Take(player, Goods.Lockpicks, 1);
     }
 
     private static void UpdateQuest(Room room, RoomScript script, NetworkObjectCmd command)
