@@ -26,7 +26,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     private readonly Dictionary<string, (Room Room, long Time)> _closed = [];
 
     private int _lastNumber;
-    private DateTime _day = (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
+    private DateTime? _day;
 
     public IReadOnlyList<Room> All => _rooms;
 
@@ -41,8 +41,6 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     /// <summary>A new day has begun while a player is in a room.</summary>
     public event Action<Player, Room>? DayBegan;
-
-    private DateTime Today => (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
 
     [Command(XtCmd.RoomJoin, Weight = WeightOfJoining)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
@@ -197,9 +195,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// <summary>After midnight, tells everybody in the lands that they can do and find again what is there once a day.</summary>
     internal void LookForNewDay()
     {
-        if (_day == Today)
+        var today = (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
+        if ((_day ??= today) == today)
             return;
-        _day = Today;
+        _day = today;
         foreach (var room in _rooms)
         {
             foreach (var player in room.Players.Where(static player => player.IsReady))
