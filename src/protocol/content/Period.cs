@@ -14,7 +14,7 @@ public enum ChartDateRepeatMode
 /// <param name="RepeatMode">On which of these days it is available.</param>
 public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, ChartDateRepeatMode RepeatMode)
 {
-    /// <summary>In days. What has gone on for longer counts as new.</summary>
+    /// <summary>In days. A period that goes on for longer counts as a new one then.</summary>
     private const int Longest = 31;
 
     public bool Contains(DateTime time)

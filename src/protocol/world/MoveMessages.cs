@@ -34,7 +34,7 @@ public struct WorldObjectMoveNodeData
         node.actionType = ReadName<ActorActionType>(data);
         // One infinite number would spoil everything that is computed from it, such as the places of all name tags.
         if (!float.IsFinite(node.position.Length() + node.rotation.Length() + node.direction.Length() + node.speed))
-            throw new FormatException("A move with a number that is no number.");
+            throw new FormatException("A move with an infinite or undefined number.");
         return node;
     }
 

@@ -52,7 +52,7 @@ public sealed class LocalServer : IDisposable
         if (log is not null)
             builder.Logging.AddProvider(_log = new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
                 .AddFilter("Microsoft", LogLevel.Warning)
-                // It only logs what Start throws: whoever starts the server says what follows from that, and may try again many times.
+                // This category only repeats what Start throws. The caller reports that, and may start the server again many times.
                 .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         builder.Services.AddSingleton(options).AddSingleton(options.Time);
         foreach (var part in ServerParts.All)

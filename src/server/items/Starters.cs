@@ -15,7 +15,7 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
     private static readonly (ItemType Type, string DefId, int Count)[] _collection =
     [
-        (ItemType.Currency, Goods.Likes, 350), (ItemType.Currency, "8372", 7),
+        (ItemType.Currency, Goods.Likes, 350), (ItemType.Currency, Goods.Lockpicks, 7),
         (ItemType.Dye, "42151", 3), (ItemType.Dye, "42152", 1), (ItemType.Dye, "42153", 12), (ItemType.Dye, "42154", 1),
         (ItemType.Ingredient, "42155", 24), (ItemType.Ingredient, "42156", 7), (ItemType.Ingredient, "42157", 2), (ItemType.Ingredient, "42158", 130),
         (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0), (ItemType.Clothing, "42169", 0),

@@ -11,7 +11,7 @@ internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
     BegunGames games, Toboggan toboggan)
 {
-    private const string Likes = "2327", Games = "games", GamesForFun = "gamesForFun";
+    private const string Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
 
     /// <summary>
@@ -60,7 +60,7 @@ internal sealed class GamePrizes(
             counts.Add(player.Uuid, GamesForFun);
             season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Game);
         }
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, 0, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, 0, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
@@ -74,12 +74,12 @@ internal sealed class GamePrizes(
         if (isPaid)
         {
             counts.Add(player.Uuid, Games);
-            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
+            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
             AchievementTag[] tags = tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
             experience.Reward(player, AchievementActionType.Complete, tags: tags);
             season.Count(player, AchievementActionType.Complete, tags: tags);
         }
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
         return isPaid;
     }
 

@@ -53,7 +53,7 @@ internal static class WebRequests
     }
 
     /// <summary>
-    /// The parser takes bytes that are no UTF-8, and half characters. Only whoever reads such a text or writes it again would get the error.
+    /// The parser accepts invalid UTF-8 and unpaired surrogates. The error would come only when such a text is read or written again.
     /// </summary>
     /// <exception cref="InvalidOperationException">One of the texts can't be read.</exception>
     private static void ReadTexts(ReadOnlySpan<byte> json)

@@ -17,10 +17,11 @@ internal sealed class Occasions
     internal sealed record Occasion(string Name, string Gives, int Count, int Why, string? From, string? To);
 
     private const string Arrival = "arrival", Birthday = "birthday";
+
     /// <summary>Players who come a little late still get the gift for their birthday.</summary>
     private const int BirthdayDays = 7;
 
-    /// <summary>For so many days after a feast, its gift waits for everybody who had an account by then.</summary>
+    /// <summary>How long after a feast its gift still waits for everybody who had an account by then.</summary>
     private const int DaysAfterFeast = 31;
 
     private readonly Store _store;

@@ -21,7 +21,8 @@ internal sealed class EventIntroductions : IDisposable
         rooms.Entered += (player, _) => Refresh(player);
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
-            foreach (var player in players.All)
+            // During the login, clients take any list of items for the answer to their own request.
+            foreach (var player in players.All.Where(static player => player.IsReady))
                 Refresh(player);
         });
     }

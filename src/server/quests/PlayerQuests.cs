@@ -50,8 +50,10 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     /// <summary>Begins a quest, unless the player has had it before.</summary>
     public void Begin(Player player, string quest)
     {
-        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is null && Add(player.Uuid, quest) is { } item)
-            Items.Tell(player, item);
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null || Add(player.Uuid, quest) is not { } item)
+            return;
+        Items.Tell(player, item);
+        DescribeOthers(player, quest);
     }
 
     internal Item? Add(string owner, string quest)

@@ -20,13 +20,13 @@ internal sealed class Thing(ThingFacts facts)
 
     private const string Everybody = "";
 
-    /// <summary>The seconds until the thing is back, by the account of the player who has to wait.</summary>
-    private readonly Dictionary<string, float> _secondsUntilBack = [];
-
     /// <summary>
     /// Clients hear that a place without its thing is used up for this many seconds. They hear earlier when the thing comes back.
     /// </summary>
     private const long AwaySeconds = 24 * 60 * 60;
+
+    /// <summary>The seconds until the thing is back, by the account of the player who has to wait.</summary>
+    private readonly Dictionary<string, float> _secondsUntilBack = [];
 
     public string Id => facts.Id;
     public int Type => facts.Type;

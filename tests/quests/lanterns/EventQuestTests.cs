@@ -79,6 +79,35 @@ public class EventQuestTests : WorldTest
         Until(() => manager.IsQueensQuestEventIntroAvailable);
     }
 
+    /// <summary>Clients that log in take any list of items for the answer to their own request.</summary>
+    [Fact]
+    public void The_introduction_waits_for_the_end_of_a_login()
+    {
+        StartGame();
+        var guest = Enter(SeedAccounts.Ready);
+        SetDate(_saturday);
+        OnServer(player => Part<UserVars>().Set(player, Part<WorldFacts>().Quests[Lanterns].Introduction, 1));
+        Expect(guest, XtCmd.ItemListResponse);
+        SetDate(_saturday.AddDays(7));
+        Frame(61);
+        Run(1);
+        Assert.Null(guest.Take(XtCmd.ItemListResponse));
+        GoTo(guest, Island);
+        Expect(guest, XtCmd.ItemListResponse);
+    }
+
+    [Fact]
+    public void A_quest_that_begins_beside_the_main_one_is_known_at_once()
+    {
+        StartGame();
+        var guest = Visitor(SeedAccounts.Ready);
+        SetDate(_saturday);
+        Open(guest);
+        while (guest.Take(XtCmd.ItemListMoreResponse) is not null) { }
+        OnServer((quests, player) => quests.Begin(player, QuestDefDefines.QUEST_LIGHTOFYOUROWN));
+        Expect(guest, XtCmd.ItemListMoreResponse);
+    }
+
     [Fact]
     public void Players_hear_of_an_events_quest_once_each_time_that_the_event_comes()
     {

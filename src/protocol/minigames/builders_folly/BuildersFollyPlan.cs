@@ -13,7 +13,7 @@ public sealed class BuildersFollyPlan
 
     private const string StationMark = "s", PathMark = "p";
 
-    /// <summary>Workers go one cell in this time at least: they can be told to hurry.</summary>
+    /// <summary>The least seconds that a worker needs for one cell, if the player lets them hurry.</summary>
     private const float ShortestStep = 0.25f;
 
     /// <param name="Kind">The station's place in the game's list.</param>
@@ -26,7 +26,7 @@ public sealed class BuildersFollyPlan
     /// <summary>The way of each worker. It begins in a cell of a material or station, and ends in one of a station or cart.</summary>
     public List<List<BuildersFollyCell>> Paths { get; } = [];
 
-    /// <summary>The seconds that the longest path takes at least. Its ends belong to materials and stations.</summary>
+    /// <summary>The least seconds that the longest path takes. Its first and last cells lie in materials and stations, so nobody walks them.</summary>
     public float ShortestRun => Paths.Count == 0 ? 0 : ShortestStep * Math.Max(1, Paths.Max(static path => path.Count) - 3);
 
     public string[] Write() =>

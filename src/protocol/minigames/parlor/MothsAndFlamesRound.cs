@@ -4,8 +4,8 @@ using static MothsAndFlamesRules;
 public sealed class MothsAndFlamesRound : ParlorRound
 {
     /// <summary>
-    /// How often the three dice show the same. Dice that don't care about each other would do so in one throw out of four, and betting on
-    /// three would be foolish. Like this, it is bolder than betting on two, but nearly as good.
+    /// How often the three dice show the same. Independent dice would do so in one throw out of four, and betting on three would be foolish.
+    /// With this chance, it is bolder than betting on two, but nearly as good.
     /// </summary>
     private const double ChanceOfThree = 0.64;
 

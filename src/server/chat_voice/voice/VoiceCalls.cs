@@ -84,7 +84,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         {
             member.Tell(Describe(other, channel));
             if (other.OnlyListens)
-                member.Tell(Silence(other, channel));
+                member.Tell(DescribeSilence(other, channel));
             if (other != member)
                 other.Tell(Describe(member, channel));
         }
@@ -94,7 +94,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
     private static VoiceSignal Describe(VoiceMember member, string channel) =>
         new(VoiceSignalKind.Came) { Channel = channel, Player = member.Uuid, Name = member.Name, Number = member.Number };
 
-    private static VoiceSignal Silence(VoiceMember member, string channel) =>
+    private static VoiceSignal DescribeSilence(VoiceMember member, string channel) =>
         new(VoiceSignalKind.OnlyListens) { Channel = channel, Number = member.Number };
 
     /// <summary>Tells the others in the call that a member has no microphone. Those who come later hear it, too.</summary>
@@ -104,7 +104,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
             return;
         member.OnlyListens = true;
         foreach (var other in call.Members.Where(other => other != member))
-            other.Tell(Silence(member, call.Channel));
+            other.Tell(DescribeSilence(member, call.Channel));
     }
 
     public void Leave(VoiceMember member)
