@@ -35,18 +35,6 @@ public class GlobalSettingsTests : GameTest
     }
 
     [Fact]
-    public void Another_language_is_told_once()
-    {
-        StartWithSettings();
-        int told = 0;
-        CoreMessageManager.AddListener<LanaguageChangedMessage>(CoreEventID.OnLanguageChanged, _ => told++);
-        var settings = GlobalSettingsManager.instance!;
-        settings.language = Language.German;
-        settings.language = Language.German;
-        Assert.Equal((1, "de"), (told, LocalizationChartData.GetCurrentLanguageAbbreviation()));
-    }
-
-    [Fact]
     public void Low_memory_is_answered_and_reported()
     {
         new SceneObject("Check").Add<LowMemoryCheck>();

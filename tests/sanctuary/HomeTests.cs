@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -136,55 +135,6 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
-    public void A_visitor_sees_the_house_and_its_owners_name()
-    {
-        Arrive();
-        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
-        Await(UserManager.GetUserInfoAsync(owner));
-        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
-        UntilIn(LevelDefDefines.SANCTUARY);
-        Assert.False(SanctuaryManager.mySanctuary);
-        Assert.Equal("Friend's home", Home.sanctuaryName);
-        Assert.Equal(10, Home.sanctuaryInterior!.indoorRooms.Count);
-        Assert.True(Home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
-
-        // The owner's new room is ready. Guests stay where they are.
-        var before = Home;
-        Avatar_Local.instance!.Teleport(new Vector3(6, 0.1f, -12), Quaternion.Identity);
-        Frames(30);
-        var place = Creature.Position;
-        OnServer(() => Part<HomeVisits>().Rebuild(owner));
-        Until(() => !before.Exists(), what: "the end of the old house");
-        UntilIn(LevelDefDefines.SANCTUARY);
-        Assert.InRange(Vector3.Distance(place, Creature.Position), 0, 0.2f);
-    }
-
-    /// <summary>The friend may have closed the home to others meanwhile.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_visitor_whose_connection_was_lost_is_not_taken_to_their_own_home(bool isStillOpen)
-    {
-        Arrive();
-        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
-        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
-        UntilIn(LevelDefDefines.SANCTUARY);
-        if (!isStillOpen)
-        {
-            var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
-            OnServer(() => Part<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
-        }
-        ContinueServer();
-        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
-        Until(() => Me?.Room is not null, what: "the return");
-        UntilIn(isStillOpen ? LevelDefDefines.SANCTUARY : Island);
-        Assert.Equal(isStillOpen ? owner : null, Me!.Room!.HomeOwner);
-        Assert.False(SanctuaryManager.mySanctuary);
-        if (isStillOpen)
-            return;
-        ExpectError("FAIL");
-        ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
-    }
-
-    [Fact]
     public void A_lamp_that_was_taken_off_a_table_stays_when_the_table_goes()
     {
         const int Floor = 1000;
@@ -215,8 +165,6 @@ public class HomeTests : WorldTest
             owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
         }
     }
-
-    private Player? Me => Part<Players>().Find(NetworkManager.UUID!);
 
     [Fact]
     public void A_home_that_lacks_its_house_lets_the_player_go()

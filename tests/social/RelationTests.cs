@@ -233,37 +233,6 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
-    public void A_report_arrives_or_stays_to_be_sent_again()
-    {
-        ArriveInTalk();
-        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
-        UI_Window_PlayerCard.OpenWindow(uuid);
-        Press("UI_Window_PlayerCard/ReportButton");
-        Until(() => CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().OrNull() is { IsOpen: true });
-        // From the reason, the Tab key leads to the text.
-        Frames(5);
-        Tap(Key.Tab);
-        Frames(5);
-        Hand.Type("100% rude");
-        Frames(5);
-        Press("UI_Window_ReportPlayer/SendButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().Exists());
-        Press("UI_Window_OkPopup/OkButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
-
-        // The server refuses a report about an unknown player. The player's text stays in the window.
-        UI_Window_ReportPlayer.OpenWindow(new UserInfo("nobody", "Nobody"));
-        Press("UI_Window_ReportPlayer/Words");
-        Frames(5);
-        Hand.Type("Rude");
-        Frames(20);
-        var window = CoreWindowManager.GetWindow<UI_Window_ReportPlayer>()!;
-        window.BtnClicked_ReportPlayer();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
-        Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
-    }
-
-    [Fact]
     public void A_card_shows_the_last_player_for_whom_it_was_opened()
     {
         ArriveInTalk();

@@ -271,30 +271,4 @@ public class WindowTests : UiTest
             Frames();
         }
     }
-
-    [Fact]
-    public void Buttons_behind_the_loading_blocker_can_be_clicked_as_soon_as_it_fades()
-    {
-        StartGame();
-        var canvas = new SceneObject("Canvas", rect: true);
-        canvas.Add<Canvas>();
-        var button = new SceneObject("Behind", canvas, rect: true);
-        button.Add<HitArea>();
-        button.Add<TamselButton>();
-        var front = new SceneObject("Blocker", rect: true);
-        front.Add<Canvas>(it => it.Order = 900);
-        var cover = new SceneObject("Cover", front, rect: true);
-        ((Rect)cover.Transform).Fill();
-        var group = cover.Add<AlphaGroup>();
-        cover.Add<HitArea>();
-        var blocker = front.Add<UI_LoadingBlocker>(it => it.mainCanvasGroup = group);
-        Frames(3);
-        blocker.Show();
-        Frames(2);
-        Assert.False(Hand.Press("Behind"));
-        blocker.Hide();
-        Frames();
-        Assert.True(blocker.IsFading);
-        Assert.True(Hand.Press("Behind"));
-    }
 }

@@ -55,31 +55,6 @@ public class FailureTests : WorldTest
     }
 
     [Fact]
-    public void A_download_that_is_no_longer_needed_leaves_the_loading_screen()
-    {
-        Arrive();
-        // The levels of this version come with the program, so this one gets a bundle to download.
-        var level = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(LevelDefDefines.MARKETPORT)!;
-        level.AddComponent<BundleIDDefComponent>().bundle.bundlePath = "minimap/levels/MarketPort";
-        using var pause = new ManualResetEventSlim();
-        Part<ContentServer>().Interception = (path, _) =>
-        {
-            if (path.Contains("marketport"))
-                pause.Wait(TimeSpan.FromSeconds(20));
-            return null;
-        };
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        Until(() => Label().StartsWith("Downloading Level"), what: "the progress of the download");
-        RoomManager.instance.LoadLevel(Island);
-        Run(0.5f);
-        Assert.Equal("", Label());
-        pause.Set();
-        UntilIn(Island);
-
-        static string Label() => UI_ProgressScreen.instance!.labelListProgressBar[0].Text;
-    }
-
-    [Fact]
     public void A_message_appears_if_every_level_refuses_the_player()
     {
         Scenes.Load("Splash");

@@ -153,6 +153,7 @@ internal static class WorldFile
         var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
             .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest")).Concat(definitions.Components<SocialExpanseDefComponent>("Quest"));
         var periods = Trade.Periods(definitions, "Quest");
+        var ends = definitions.Components<QuestPrizeDefComponent>("Quest").ToDictionary(static quest => quest.Id, static quest => quest.Component);
         string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
         foreach (var (id, quest) in all)
@@ -165,6 +166,8 @@ internal static class WorldFile
                 ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "", ["isInLog"] = log.Contains(id),
                 ["next"] = log.SkipWhile(other => other != id).ElementAtOrDefault(1) ?? "",
             };
+            if (ends.GetValueOrDefault(id) is { } end)
+                known["end"] = new JsonObject { ["first"] = (string?)end["lootDefId"], ["again"] = (string?)end["againLootDefId"] ?? "" };
             if (quest["socialExpanseArea"] is { } area)
                 known["land"] = QuestManager.SocialExpanseAreaToLevelDefId((SocialExpanseArea)(int)area);
             if (quest["cachedUserVarDefId"] is { } variable)

@@ -51,14 +51,21 @@ internal sealed class Greeting(GameLogin login)
 }
 
 /// <summary>What a client tells about itself in the name field of its login.</summary>
-internal sealed record LoginName(string Uuid, int Language, string Version, string Platform, int DeviceType, string Device, int SessionId)
+internal sealed record LoginName(string Uuid, LanguageId Language, string Version, string Platform, int DeviceType, string Device, int SessionId)
 {
     public static LoginName Read(string name) =>
         name.Split('%') is [var uuid, var language, var version, var platform, var type, var device, var session]
-        ? new LoginName(uuid, ToNumber(language), version, platform, ToNumber(type), device, ToNumber(session))
+        ? new LoginName(uuid, (LanguageId)ToNumber(language), version, platform, ToNumber(type), device, ToNumber(session))
         : throw new FormatException("The name of a login has seven parts.");
 
-    public string LanguageCode => Language switch { 1 => "es", 2 => "pt", 3 => "fr", 4 => "de", _ => "en" };
+    public string LanguageCode => Language switch
+    {
+        LanguageId.Spanish => "es",
+        LanguageId.Portuguese => "pt",
+        LanguageId.French => "fr",
+        LanguageId.German => "de",
+        _ => "en",
+    };
 
     private static int ToNumber(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 }

@@ -7,28 +7,28 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class QuestPrizes
 {
-    private const string SmallDoors = "53827", AllDoors = "53828", Tack = "52203";
-    private const string LanternWeekend = "53859", FirstWeekend = "53856", LaterWeekend = "53857", LampPin = "50337";
+    private const string SmallDoors = "53827", Tack = "52203";
 
     private readonly Items _items;
     private readonly Gifts _gifts;
+    private readonly WorldFacts _facts;
 
-    public QuestPrizes(PlayerQuests quests, Items items, Gifts gifts)
+    public QuestPrizes(PlayerQuests quests, Items items, Gifts gifts, WorldFacts facts)
     {
-        (_items, _gifts) = (items, gifts);
+        (_items, _gifts, _facts) = (items, gifts, facts);
         quests.Finished += Give;
     }
 
     private void Give(Player player, string quest)
     {
-        if (quest == LanternWeekend)
-        {
-            bool isFirst = _items.FindByDef(player.Uuid, ItemType.Clothing, LampPin) is null;
-            _gifts.Give(player, isFirst ? FirstWeekend : LaterWeekend, GiftFromType.Quest);
-        }
-        if (quest != SmallDoors || _items.FindByDef(player.Uuid, ItemType.Vazozor, Tack) is not null)
-            return;
-        Items.Tell(player, _items.Add(player.Uuid, ItemType.Vazozor, Tack, new JsonObject { [Homes.Worker] = Homes.Job(0, null) }));
-        _gifts.Give(player, AllDoors, GiftFromType.Quest);
+        if (quest == SmallDoors && _items.FindByDef(player.Uuid, ItemType.Vazozor, Tack) is null)
+            Items.Tell(player, _items.Add(player.Uuid, ItemType.Vazozor, Tack, new JsonObject { [Homes.Worker] = Homes.Job(0, null) }));
+        if (_facts.Quests[quest].End is { } end)
+            _gifts.Give(player, HasAll(player, end.First) ? end.Again : end.First, GiftFromType.Quest);
     }
+
+    /// <summary>Whether the player already has all clothes and other things of the loot that are not counted.</summary>
+    private bool HasAll(Player player, string loot) => _facts.Loot[loot].Choices.TrueForAll(choice =>
+        _facts.Things.GetValueOrDefault(choice.ItemDefID) is not { IsCounted: false } thing
+        || _items.FindByDef(player.Uuid, thing.Type, choice.ItemDefID) is not null);
 }

@@ -6,8 +6,6 @@ namespace Tamsel.Server;
 // Loot and quests: the effects of a script that belong to players, not to objects.
 internal sealed partial class QuestScripts
 {
-    private const string Lockpicks = "8372";
-
     /// <summary>Kinds of things that scripts can find for players.</summary>
     private const string Lockpick = "2", Sketch = "4";
 
@@ -17,38 +15,24 @@ internal sealed partial class QuestScripts
     /// </summary>
     private const int KeepProgress = 0, ResetForward = 1, ResetAll = 2;
 
-    /// <summary>The kinds of chests. The player who opens one gets its loot. All other loot goes to everybody in the room.</summary>
-    private static readonly string[] _chests = ["3", "7", "8", "9"];
-
-    /// <summary>The chests with a lock.</summary>
-    private static readonly Dictionary<string, AchievementTag> _lockedChests =
-        new() { ["7"] = AchievementTag.Bronze, ["8"] = AchievementTag.Silver, ["9"] = AchievementTag.Gold };
-
-    /// <summary>
-    /// Whether a player may use an object. The lock game runs on the client, but players need a pick for a lock. Their last pick breaks only
-    /// when they lose the game.
-    /// </summary>
-    public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
-        || room.Script?.CommandsOf(id)
-            .Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.ContainsKey(command.cmdParams[1])) != true;
+    /// <summary>Whether an object is a chest with a lock.</summary>
+    public static bool IsLocked(Room room, string id) => room.Script?.CommandsOf(id)
+        .Exists(static command => command.cmd == Step.GiveLoot && Chests.HasLock(command.cmdParams[1])) == true;
 
     /// <summary>Loot for one player, because its condition asks how far that player is, or what they have taken today.</summary>
     private readonly HashSet<NetworkObjectCmd> _ownLoot = [];
 
+    /// <summary>The player who opens a chest gets its loot. All other loot goes to everybody in the room.</summary>
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
-        if (!_chests.Contains(command.cmdParams[1]))
+        if (Chests.IsChest(command.cmdParams[1]))
         {
-            foreach (var winner in player is not null && _ownLoot.Contains(command) ? [player] : room.Players.Where(static other => other.IsReady))
-                _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest);
+            if (player is not null)
+                _chests.Open(player, command.cmdParams[1], command.cmdParams[0]);
+            return;
         }
-        else if (player is not null)
-        {
-            _loot.Give(player, command.cmdParams[0]);
-            _experience.Reward(player, AchievementActionType.Complete, tags: AchievementTag.Chest);
-            if (_lockedChests.TryGetValue(command.cmdParams[1], out var metal))
-                _season.Count(player, AchievementActionType.Complete, tags: [AchievementTag.Chest, metal]);
-        }
+        foreach (var winner in player is not null && _ownLoot.Contains(command) ? [player] : room.Players.Where(static other => other.IsReady))
+            _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest);
     }
 
     /// <summary>
@@ -69,7 +53,7 @@ internal sealed partial class QuestScripts
         if (kind == Sketch)
             GiveOne(player, found);
         else if (_finds.TryEmpty(player.Uuid, found) && kind == Lockpick)
-            GiveOne(player, Lockpicks);
+            GiveOne(player, Goods.Lockpicks);
     }
 
     private void GiveOne(Player player, string item)
@@ -79,12 +63,6 @@ internal sealed partial class QuestScripts
             return;
         Items.Tell(player, given);
         _season.CountSketches(player, given);
-    }
-
-    private void TakePick(Player player)
-    {
-        if (_goods.CountOf(player.Uuid, Lockpicks) > 0)
-            _goods.Take(player, Lockpicks, 1);
     }
 
     private static void UpdateQuest(Room room, RoomScript script, NetworkObjectCmd command)

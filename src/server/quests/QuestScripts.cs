@@ -53,9 +53,9 @@ internal sealed partial class QuestScripts
     /// <summary>A player has solved a puzzle in a level, and should get a prize for it.</summary>
     public event Action<Player>? Solved;
 
-    private readonly Items _items;
     private readonly Goods _goods;
-    private readonly Loot _loot;
+    private readonly Chests _chests;
+    private readonly LockPicking _locks;
     private readonly Experience _experience;
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
@@ -65,11 +65,11 @@ internal sealed partial class QuestScripts
     private readonly WorldFacts _facts;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests, Gifts gifts,
-        Season season, OwnFinds finds, WorldFacts facts, ILogger<QuestScripts> log)
+    public QuestScripts(Rooms rooms, Goods goods, Chests chests, LockPicking locks, Experience experience, Moves moves, PlayerQuests quests,
+        Gifts gifts, Season season, OwnFinds finds, WorldFacts facts, ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _log) =
-            (items, goods, loot, experience, moves, quests, gifts, season, finds, facts, log);
+        (_goods, _chests, _locks, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _log) =
+            (goods, chests, locks, experience, moves, quests, gifts, season, finds, facts, log);
         rooms.Entered += Greet;
     }
 
@@ -357,7 +357,7 @@ internal sealed partial class QuestScripts
                 RiddlesShown?.Invoke(player, shop);
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
-                TakePick(player);
+                _locks.BreakPick(player);
                 break;
             case Step.UpdateItem when player is not null && command.cmdParams is ["1", var kind, var found]:
                 NoteFind(player, kind, found);

@@ -120,8 +120,12 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// <param name="Next">The quest that follows in the quest log. Empty if none does.</param>
 /// <param name="Land">The level that players must not leave before the end of the quest. Empty for most quests.</param>
 /// <param name="Introduction">The variable that remembers whether a player has seen the introduction of the event.</param>
+/// <param name="End">What players get at the end. Null if a talk gives it, or nothing does.</param>
 internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
-    string Introduction = "", bool IsInLog = false, string Next = "", string Land = "");
+    string Introduction = "", bool IsInLog = false, string Next = "", string Land = "", QuestEndFacts? End = null);
+
+/// <param name="Again">The loot for players who have all things of the first one. Empty if they get nothing.</param>
+internal sealed record QuestEndFacts(string First, string Again);
 
 internal sealed record AmountFacts(string Item, int Count);
 

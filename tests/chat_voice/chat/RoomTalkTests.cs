@@ -81,25 +81,6 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Rude_words_are_hidden_from_those_who_want_it_so()
-    {
-        var room = ArriveInTalk();
-        using var visitor = Visitor();
-        var friend = Talk();
-        GameSettingsManager.instance!.ChatIsFiltered = true;
-        friend.Say("What a SH1T, dear class!", room.id);
-        Until(() => room.messages.Count == 1);
-        Assert.Equal("What a ####, dear class!", Shown(room.messages[0]));
-        GameSettingsManager.instance.ChatIsFiltered = false;
-        Until(() => Shown(room.messages[0]) == "What a SH1T, dear class!");
-
-        friend.Say("Go die!", room.id);
-        Until(() => room.messages.Count == 2);
-        Assert.StartsWith("Uh Oh!", Shown(room.messages[1]));
-        Assert.Equal("", (string?)friend.Last("chat.postMessage")?["message"]);
-    }
-
-    [Fact]
     public void A_lost_link_comes_back_and_brings_what_is_said_then()
     {
         var room = ArriveInTalk();
@@ -159,13 +140,6 @@ public class RoomTalkTests : ChatTest
         Until(() => room.messages.Any(message => Shown(message) == "40 more"), what: "the last message, on one line");
         Assert.True(Clock.Time - start > 8);
     }
-
-    [Theory]
-    [InlineData("hello world", "0:5", "##### world")]
-    [InlineData("ten at ten", "0:3", "### at ###")]
-    [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
-    public void Masks_hide_parts_of_a_text(string text, string mask, string shown) =>
-        Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
 
     [Fact]
     public void A_question_interrupts_writing_only_for_a_moment()

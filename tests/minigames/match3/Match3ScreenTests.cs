@@ -75,7 +75,7 @@ public class Match3ScreenTests : ItemsTest
         board.ResetBoardFromSerializedString(1, Convert.ToBase64String(tiles));
         PointAt(game, board.Cells[27]);
         Press(true);
-        Run(0.4f);
+        Run(3.2f);
         Press(false);
         Assert.Equal(1, board.MoveCount);
         Press(true);

@@ -3,7 +3,7 @@ using static QuickGamesBase;
 namespace Tamsel.QuickGames.Tests;
 
 /// <summary>The frame of the quick games, and a game in it.</summary>
-public class QuickGameTests : GameTest
+public class QuickGameTests : SmallGameTest
 {
     private sealed class Steps : QuickGamesBase
     {
@@ -12,23 +12,10 @@ public class QuickGameTests : GameTest
         protected override void QuickGameUpdate() => (Count, Taps) = (Count + 1, Taps + (WasTapped ? 1 : 0));
     }
 
-    /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
-    private T Start<T>(string gameDefId) where T : QuickGamesBase
-    {
-        var sign = new SceneObject("Sign");
-        (sign.Transform.Position, sign.Transform.Angles) = (new Vector3(20, 1, -3), new Vector3(0, -100, 0));
-        T? game = null;
-        QuickGamesBase.Start(gameDefId, sign, pays: true, started => game = (T)started);
-        Until(() => game.Exists());
-        // The game would offer another round. These tests need only one.
-        game!.PlayAgain = null;
-        return game;
-    }
-
     private JumpGaps StartCourse()
     {
         StartGame();
-        var game = Start<JumpGaps>("43680");
+        var game = StartAtSign<JumpGaps>("43680");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         return game;
@@ -84,7 +71,7 @@ public class QuickGameTests : GameTest
     public void A_game_closed_before_it_begins_does_not_begin()
     {
         StartGame();
-        var game = Start<JumpGaps>("43680");
+        var game = StartAtSign<JumpGaps>("43680");
         Until(() => game.QuickGamesState == EQuickGamesState.INTRO);
         Press("CloseGameButton");
         Frames(2);
@@ -132,7 +119,7 @@ public class QuickGameTests : GameTest
     public void Snails_wait_for_the_signal_and_take_a_step_when_two_keys_are_pressed_in_turn()
     {
         StartGame();
-        var race = Start<RaceController>("43681");
+        var race = StartAtSign<RaceController>("43681");
         Press("PlayButton");
         float start = Place("Player");
         Type(Key.A, Key.D);
@@ -169,7 +156,7 @@ public class QuickGameTests : GameTest
     public void Whoever_is_first_at_the_line_wins_the_race()
     {
         StartGame();
-        var race = Start<RaceController>("43681");
+        var race = StartAtSign<RaceController>("43681");
         Press("PlayButton");
         Until(() => race.QuickGamesState == EQuickGamesState.PLAYING);
         while (race.QuickGamesState == EQuickGamesState.PLAYING)
@@ -181,7 +168,7 @@ public class QuickGameTests : GameTest
     private PatternRepeat StartBells()
     {
         StartGame();
-        var game = Start<PatternRepeat>("43682");
+        var game = StartAtSign<PatternRepeat>("43682");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         return game;
@@ -223,7 +210,7 @@ public class QuickGameTests : GameTest
     public void Rain_puts_out_the_cinder(bool byMouse)
     {
         StartGame();
-        var game = Start<DouseCinder>("43683");
+        var game = StartAtSign<DouseCinder>("43683");
         Press("PlayButton");
         var cinder = game.obj_cinder.Get<DouseCinder.Cinder>()!;
         var cloud = game.obj_cloud.Transform;
@@ -260,59 +247,6 @@ public class QuickGameTests : GameTest
                 Hand.Hold(way > 0 ? Key.RightArrow : Key.LeftArrow);
             else
                 Hand.LetGo(way > 0 ? Key.RightArrow : Key.LeftArrow);
-        }
-    }
-
-    /// <summary>Presses the key when the next ring lets the pick pass, or when it doesn't.</summary>
-    private void PickLocks(LockPickingController game, bool isSkilled) => Until(() =>
-    {
-        var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
-        if (ring.Exists() && ring.CanPickEnterRing() == isSkilled)
-            Hand.Hold(Key.Space);
-        else
-            Hand.LetGo(Key.Space);
-        return game.QuickGamesResults != EQuickGamesResults.NONE;
-    }, 60);
-
-    [Theory]
-    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.BRONZE, 5)]
-    [InlineData(false, EQuickGamesResults.LOSE, EQuickGameRewardTier.NONE, 0)]
-    public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
-    {
-        StartGame();
-        var game = Start<LockPickingController>("43684");
-        Press("PlayButton");
-        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
-        Assert.True(LockPickingController.IsActive);
-        PickLocks(game, isSkilled);
-        Hand.LetGo(Key.Space);
-        Assert.Equal((result, tier, left), (game.QuickGamesResults, game.QuickGameRewardTier, game.totalPicks));
-        game.SceneObject.Destroy();
-        Frames(2);
-        Assert.False(LockPickingController.IsActive);
-    }
-
-    [Fact]
-    public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
-    {
-        StartGame();
-        var game = Start<LockPickingController>("43684");
-        Press("PlayButton");
-        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
-        Question().BackButtonPressed();
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
-        Assert.Equal(EQuickGamesState.PLAYING, game.QuickGamesState);
-        Question().BtnClicked_Response(true);
-        Until(() => !game.Exists());
-
-        UI_Window_YesNoPopup Question()
-        {
-            Until(() =>
-            {
-                game.Close();
-                return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true };
-            });
-            return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
         }
     }
 

@@ -16,4 +16,18 @@ public abstract class SmallGameTest : GameTest
         Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
         return game!;
     }
+
+    /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
+    /// <param name="gameDefId">The definition of the game.</param>
+    protected T StartAtSign<T>(string gameDefId) where T : QuickGamesBase
+    {
+        var sign = new SceneObject("Sign");
+        (sign.Transform.Position, sign.Transform.Angles) = (new Vector3(20, 1, -3), new Vector3(0, -100, 0));
+        T? game = null;
+        QuickGamesBase.Start(gameDefId, sign, pays: true, started => game = (T)started);
+        Until(() => game.Exists());
+        // The game would offer another round. These tests need only one.
+        game!.PlayAgain = null;
+        return game;
+    }
 }

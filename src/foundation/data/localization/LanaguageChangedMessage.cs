@@ -1,2 +1,2 @@
-/// <summary>Sent when the player has chosen another language.</summary>
+/// <summary>Sent when the game has changed to another language.</summary>
 public class LanaguageChangedMessage : Message;

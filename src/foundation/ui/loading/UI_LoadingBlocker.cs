@@ -19,7 +19,6 @@ public class UI_LoadingBlocker : CoveringScreen<UI_LoadingBlocker>
         if (IsVisible)
             return;
         DisableInput(true);
-        mainCanvasGroup.BlocksPointer = true;
         Appear();
         if (!_loadingSpiral.Exists())
             return;
@@ -43,8 +42,6 @@ public class UI_LoadingBlocker : CoveringScreen<UI_LoadingBlocker>
             return;
         _spinnerDelay?.Stop();
         DisableInput(false);
-        // Players see buttons behind it at once, and click on them while it fades.
-        mainCanvasGroup.BlocksPointer = false;
         FadeOut();
     }
 

@@ -65,6 +65,16 @@ public class QueensQuestEventDefComponent : DefComponent
     public ImageDefComponent? GameImage => _gameImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(gameImageDefId, true);
 }
 
+/// <summary>What players get at the end of a quest that no talk ends.</summary>
+[ChartComponent("Quest Prize")]
+public class QuestPrizeDefComponent : DefComponent
+{
+    [ChartDef("Loot")] public string lootDefId = "";
+
+    /// <summary>For quests that come again: the loot for players who have all things of the other one.</summary>
+    [ChartDef("Loot")] public string againLootDefId = "";
+}
+
 /// <summary>A page of a tutorial: a text and a picture.</summary>
 [Authored, ShortForm(nameof(localizationDefId), nameof(imageDefID))]
 public class TutorialPageInfo

@@ -1,0 +1,25 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Gives players what they gather or dig up, and counts it for their experience, season and quests.</summary>
+[ServerPart]
+internal sealed class Harvest(Goods goods, QuestScripts scripts, Experience experience, Season season)
+{
+    public void Gather(Player player, Thing thing)
+    {
+        var gathered = thing.Find(Random.Shared).ToList();
+        Item[] found = [.. gathered.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
+        if (found.Length == 0)
+            return;
+        Items.Tell(player, found);
+        int count = gathered.Sum(static find => find.Count);
+        experience.Reward(player, AchievementActionType.GainItem, count, found[0].DefId,
+            thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
+        season.CountSketches(player, found);
+        if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
+            season.Count(player, AchievementActionType.GainItem, count, tags: AchievementTag.Harvest);
+        foreach (var item in found)
+            scripts.Get(player, item.DefId);
+    }
+}

@@ -1,0 +1,60 @@
+using static QuickGamesBase;
+
+namespace Tamsel.QuickGames.Tests;
+
+/// <summary>The game in which players pick a lock. How a lock opens a chest is tested with the chests.</summary>
+public class LockPickingTests : SmallGameTest
+{
+    /// <summary>Presses the key when the next ring lets the pick pass, or when it doesn't.</summary>
+    private void PickLocks(LockPickingController game, bool isSkilled) => Until(() =>
+    {
+        var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
+        if (ring.Exists() && ring.CanPickEnterRing() == isSkilled)
+            Hand.Hold(Key.Space);
+        else
+            Hand.LetGo(Key.Space);
+        return game.QuickGamesResults != EQuickGamesResults.NONE;
+    }, 60);
+
+    [Theory]
+    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.BRONZE, 5)]
+    [InlineData(false, EQuickGamesResults.LOSE, EQuickGameRewardTier.NONE, 0)]
+    public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
+    {
+        StartGame();
+        var game = StartAtSign<LockPickingController>("43684");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        Assert.True(LockPickingController.IsActive);
+        PickLocks(game, isSkilled);
+        Hand.LetGo(Key.Space);
+        Assert.Equal((result, tier, left), (game.QuickGamesResults, game.QuickGameRewardTier, game.totalPicks));
+        game.SceneObject.Destroy();
+        Frames(2);
+        Assert.False(LockPickingController.IsActive);
+    }
+
+    [Fact]
+    public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
+    {
+        StartGame();
+        var game = StartAtSign<LockPickingController>("43684");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        Question().BackButtonPressed();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.Equal(EQuickGamesState.PLAYING, game.QuickGamesState);
+        Question().BtnClicked_Response(true);
+        Until(() => !game.Exists());
+
+        UI_Window_YesNoPopup Question()
+        {
+            Until(() =>
+            {
+                game.Close();
+                return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true };
+            });
+            return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json.Nodes;
+using Tamsel.Server;
+
+namespace Tamsel.Sanctuary.Tests;
+
+public class HomeVisitTests : WorldTest
+{
+    private Player? Me => Part<Players>().Find(NetworkManager.UUID!);
+
+    [Fact]
+    public void A_visitor_sees_the_house_and_its_owners_name()
+    {
+        Arrive();
+        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        Await(UserManager.GetUserInfoAsync(owner));
+        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.False(SanctuaryManager.mySanctuary);
+        var home = SanctuaryController.instance!;
+        Assert.Equal("Friend's home", home.sanctuaryName);
+        Assert.Equal(10, home.sanctuaryInterior!.indoorRooms.Count);
+        Assert.True(home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
+
+        // The owner's new room is ready. Guests stay where they are.
+        Avatar_Local.instance!.Teleport(new Vector3(6, 0.1f, -12), Quaternion.Identity);
+        Frames(30);
+        var place = Avatar_Local.instance.Transform.Position;
+        OnServer(() => Part<HomeVisits>().Rebuild(owner));
+        Until(() => !home.Exists(), what: "the end of the old house");
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.InRange(Vector3.Distance(place, Avatar_Local.instance.Transform.Position), 0, 0.2f);
+    }
+
+    /// <summary>The friend may have closed the home to others meanwhile.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_visitor_whose_connection_was_lost_is_not_taken_to_their_own_home(bool isStillOpen)
+    {
+        Arrive();
+        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        if (!isStillOpen)
+        {
+            var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
+            OnServer(() => Part<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
+        }
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => Me?.Room is not null, what: "the return");
+        UntilIn(isStillOpen ? LevelDefDefines.SANCTUARY : Island);
+        Assert.Equal(isStillOpen ? owner : null, Me!.Room!.HomeOwner);
+        Assert.False(SanctuaryManager.mySanctuary);
+        if (isStillOpen)
+            return;
+        ExpectError("FAIL");
+        ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
+    }
+}
