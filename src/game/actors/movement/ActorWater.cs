@@ -3,7 +3,7 @@ internal sealed class ActorWater(ActorBase actor)
 {
     private const float NoHeight = -1_000_000;
 
-    /// <summary>Creatures stand on the water. Water farther below them is none of theirs, even if the ground between is still to come.</summary>
+    /// <summary>Swimming creatures stand on the surface. The sea farther below can lie under land that has not loaded yet.</summary>
     private const float FarBelow = 0.5f;
 
     private readonly CastHit[] _hits = new CastHit[20];
