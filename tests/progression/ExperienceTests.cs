@@ -109,4 +109,23 @@ public class ExperienceTests : WorldTest
         Until(() => UserManager.Me.Likes == likes + 40);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
     }
+
+    [Fact]
+    public void Gifts_wait_until_the_player_has_landed_and_has_time()
+    {
+        Arrive();
+        var me = Avatar_Local.instance!;
+        me.Teleport(me.Transform.Position + 40 * Vector3.UnitY, me.Transform.Rotation);
+        OnServer("Ready", player =>
+            StoredGifts.Push(player, [Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, 1), GiftFromType.IAP)]));
+        Run(1);
+        Assert.False(me.IsGrounded);
+        // Somebody begins to talk to the player at the moment of the landing.
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        Until(() => me.IsGrounded);
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+    }
 }

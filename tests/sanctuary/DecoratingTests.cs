@@ -437,7 +437,7 @@ public class DecoratingTests : WorldTest
         Assert.Contains(first, stored);
         Assert.DoesNotContain("Kitchen", stored);
         GlobalSettingsManager.instance!.language = Language.German;
-        Assert.Equal(("Zimmer A", "Zimmer B"), (Home.GetRoomIdForUI(0), Home.GetRoomIdForUI(1)));
+        Assert.Equal(("Zimmer A", "Zimmer B", ""), (Home.GetRoomIdForUI(0), Home.GetRoomIdForUI(1), Home.GetOwnName(0)));
     }
 
     [Fact]

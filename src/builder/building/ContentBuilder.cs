@@ -25,6 +25,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         using var buildLock = TakeLock();
 
         var state = BuildState.Read(StateFile);
+        ForgetUnfinished(state);
         var tree = new SourceTree(assets, state.sources);
         if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode
             && state.archives.Concat(state.databases).All(file => File.Exists(Path.Combine(_content, file.file))))
@@ -41,6 +42,20 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             Log.Written -= problems.Add;
         }
         return !problems.HasErrors;
+    }
+
+    /// <summary>
+    /// Forgets results that are newer than the state. A build that was killed has written them, perhaps from files that were changed back since.
+    /// </summary>
+    private void ForgetUnfinished(BuildState state)
+    {
+        var lastEnd = File.GetLastWriteTimeUtc(StateFile);
+        if (state.files.RemoveAll(file => File.GetLastWriteTimeUtc(Path.Combine(_cache, "files", file.path + ".data")) > lastEnd) == 0)
+            return;
+        // The killed build may have packed them, too. The dates of archives don't tell, because the game changes them.
+        state.archives.Clear();
+        state.databases.Clear();
+        state.isGood = false;
     }
 
     private void Build(BuildState state, SourceTree tree, Problems problems, long start)

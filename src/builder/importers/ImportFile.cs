@@ -143,16 +143,12 @@ public sealed class ImportFile
     /// <summary>The first land or run that a scene uses.</summary>
     internal IGround? GroundOf(XElement scene)
     {
-        foreach (var use in scene.Descendants("Use").Attributes("template"))
-        {
-            string source = _index.Resolve(use.Value, Source) + ".model";
-            if (!_index.Tree.Has(source)
-                || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" or "Run" } land)
-                continue;
-            _inputs.Add(source);
-            return land.Name.LocalName == "Run" ? new RunShape(land) : new LandShape(land);
-        }
-        return null;
+        string? source = scene.Descendants("Use").Attributes("template").Select(use => _index.Resolve(use.Value, Source) + ".model")
+            .FirstOrDefault(source => _index.Tree.Has(source) && _index.Models.IsGround(source));
+        if (source is null)
+            return null;
+        _inputs.Add(source);
+        return ReadRecipe(source, _index.Models.Ground);
     }
 
     /// <summary>The pieces of a model. Empty for a land, null if there is no model with this path.</summary>
@@ -174,14 +170,19 @@ public sealed class ImportFile
     }
 
     /// <summary>The model of a source file. It is built once for all files that need it.</summary>
-    /// <exception cref="ContentException">The recipe is faulty. All files that need the model fail with this one mistake.</exception>
     internal ModelPieces ModelAt(string source)
+    {
+        var model = ReadRecipe(source, _index.Models.Get);
+        _inputs.UnionWith(model.Inputs);
+        return model.Pieces;
+    }
+
+    /// <exception cref="ContentException">The recipe is faulty. All files that need it fail with this one mistake.</exception>
+    private static T ReadRecipe<T>(string source, Func<string, T> read)
     {
         try
         {
-            var model = _index.Models.Get(source);
-            _inputs.UnionWith(model.Inputs);
-            return model.Pieces;
+            return read(source);
         }
         catch (RecipeException mistake)
         {

@@ -52,6 +52,15 @@ internal sealed class ModelStore(SourceTree tree, string cache)
     /// <summary>True for lands and runs, which scenes stand on.</summary>
     internal bool IsGround(string source) => tree.RootOf(source) is "Land" or "Run";
 
+    /// <summary>The shape of a land or run.</summary>
+    /// <exception cref="FormatException">The recipe is faulty.</exception>
+    /// <exception cref="XmlException">The recipe is no valid XML.</exception>
+    internal IGround Ground(string source)
+    {
+        var recipe = Parse(source);
+        return recipe.Name.LocalName == "Run" ? new RunShape(recipe) : new LandShape(recipe);
+    }
+
     private XElement Parse(string source)
     {
         var recipe = ModelImporter.Parse(File.ReadAllBytes(tree.FullPath(source)));

@@ -8,6 +8,10 @@ internal sealed class Shade
 {
     private const int Rays = 20;
     private const float Buried = -1;
+
+    /// <summary>Rays that pass a triangle this closely are tested too. Rounding may turn them into hits.</summary>
+    private const float Margin = 0.002f;
+
     private static readonly Vector3[] _directions = [.. Enumerable.Range(0, Rays).Select(i =>
     {
         // The golden angle spreads the directions evenly over a sphere.
@@ -113,9 +117,6 @@ internal sealed class Shade
         fromInside = ray.FromInside;
         return nearest / _reach;
     }
-
-    /// <summary>Rays that pass a triangle this closely are tested too. Rounding may turn them into hits.</summary>
-    private const float Margin = 0.002f;
 
     /// <summary>Keeps the nearest hit, and the first triangle if two are equally near, whatever the order of the search.</summary>
     private struct Ray(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way) : ITriangleVisitor

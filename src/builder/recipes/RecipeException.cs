@@ -9,6 +9,6 @@ internal sealed class RecipeException(XElement at, string message) : FormatExcep
     /// <summary>0 if nobody asked for lines when the recipe was read.</summary>
     internal int Line { get; } = ((IXmlLineInfo)at).LineNumber;
 
-    /// <summary>The file with the mistake, which another recipe may have named. Empty for the recipe itself.</summary>
+    /// <summary>The file with the mistake, which another recipe may have named. Empty if the reader of the recipe didn't note its file.</summary>
     internal string File { get; } = at.AncestorsAndSelf().Last().Annotation<string>() ?? "";
 }

@@ -1,6 +1,5 @@
 // Pools of finished objects that creatures could copy or share.
 
-[NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
 public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
 
 /// <summary>An object in a pool.</summary>
@@ -75,6 +74,8 @@ public class CachedInstanceGroup
 
 public partial class ActorCacheManager
 {
+    private const string Reason = "Creatures are built anew each time. Nothing asks the pools yet.";
+
     private static SceneObject? _root;
 
     private readonly List<CachedInstanceGroup> _cachedInstanceGroups = [];
@@ -135,7 +136,7 @@ public partial class ActorCacheManager
     /// <param name="inHash">Identifies the object.</param>
     /// <param name="inInstance">The object.</param>
     /// <param name="inClone">Adds a copy instead of the object itself.</param>
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+    [NotYetUsed(Reason)]
     public void SetInstanceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inInstance, bool inClone)
     {
         if (GetCachedInstanceGroup(inGroup) is not { } group)
@@ -150,7 +151,7 @@ public partial class ActorCacheManager
     }
 
     /// <summary>Copies an object of a pool.</summary>
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+    [NotYetUsed(Reason)]
     public SceneObject? GetNewInstanceWithHash(ActorCacheGroup inGroup, string inHash)
     {
         if (Fetch(inGroup, inHash) is not { instance: var instance } || !instance.Exists())
@@ -161,7 +162,7 @@ public partial class ActorCacheManager
     }
 
     /// <summary>Returns an object of a pool itself, not a copy. It stays at least as long as the object that refers to it.</summary>
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+    [NotYetUsed(Reason)]
     public SceneObject? GetReferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference)
     {
         var cached = Fetch(inGroup, inHash);
@@ -177,14 +178,16 @@ public partial class ActorCacheManager
         return cached;
     }
 
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+    [NotYetUsed(Reason)]
     public void DereferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference) =>
         GetCachedInstanceWithHash(inGroup, inHash)?.references.Remove(inReference);
 
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+    [NotYetUsed(Reason)]
     public void SetPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.AddIfAbsent(inHash);
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+
+    [NotYetUsed(Reason)]
     public bool IsPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Contains(inHash) ?? false;
-    [NotYetUsed("Creatures are built anew each time. Nothing asks the pools yet.")]
+
+    [NotYetUsed(Reason)]
     public void RemovePendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Remove(inHash);
 }

@@ -1,4 +1,4 @@
-/// <summary>Asks the server which definitions belong to a version of the client. Nothing calls this yet.</summary>
+/// <summary>Asks the server which definitions belong to a version of the client.</summary>
 [NotYetUsed("For servers that choose the version of the definitions. The local server has only one.")]
 public static class ClientConfigurationSrvHandler
 {

@@ -60,7 +60,7 @@ public static class SanctuaryXtHandler
         await CoreMessageManager.AwaitAnyMessage([nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage)],
             [message => joined = (RoomJoinSuccessMessage)message, message => refused = (RoomJoinFailedMessage)message],
             RoomXtHandler.LongestWaitForJourney);
-        // After a lost connection, players return to the room in which they were.
+        // A return after a lost connection leads to the room in which the player was, and not into this home.
         if (joined is { IsReturn: false })
         {
             onSuccess?.Invoke(joined);

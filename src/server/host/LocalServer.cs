@@ -110,7 +110,7 @@ public sealed class LocalServer : IDisposable
             Voice = PortOf(_links.GetValueOrDefault(ServerLink.Voice)),
             Certificate = Services.GetRequiredService<LinkCertificate>().Pem,
             ClientKey = Services.GetRequiredService<Settings>().ClientKey,
-            MailFolder = Services.GetRequiredService<Mailbox>().Folder,
+            MailFolder = Services.GetRequiredService<Emails>().Folder,
             SocketFolder = _socketFolder,
         };
     }

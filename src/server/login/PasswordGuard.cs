@@ -11,7 +11,7 @@ namespace Tamsel.Server;
 /// and has attempts of its own.
 /// </summary>
 [ServerPart]
-internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProvider time) : IWebPart
+internal sealed class PasswordGuard(Emails emails, Settings settings, TimeProvider time) : IWebPart
 {
     internal const int WrongPasswordsPerHour = 20;
 
@@ -51,7 +51,7 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
         string link = RandomNumberGenerator.GetHexString(64, lowercase: true);
         lock (_gate)
             Add(_links, link, GameOf(email, client), MaxLinks);
-        mailbox.Send(email, request.Translate("GuardSubject"), request.Translate("GuardLetter", request.LinkTo(Path + link, settings)));
+        emails.Send(email, request.Translate("GuardSubject"), request.Translate("GuardLetter", request.LinkTo(Path + link, settings)));
     }
 
     private static void Add<T>(OrderedDictionary<string, T> list, string key, T value, int max)

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 
 /// <summary>Helps players who have forgotten their password: an e-mail leads them to a page that takes a new one.</summary>
 [ServerPart]
-internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Mailbox mailbox, Settings settings) : IWebPart
+internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Emails emails, Settings settings) : IWebPart
 {
     private static string Form(HttpContext request) => $"""
         <form method="post"><label>{request.Translate("NewPassword")}
@@ -37,7 +37,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
         {
             string link = request.LinkTo($"/a/new_password/{token}", settings);
             // Each account has a limited number of tokens. Unsent ones would push out those that its owner has got by e-mail.
-            if (!mailbox.Send(email, request.Translate("ResetSubject"), request.Translate("ResetLetter", link)))
+            if (!emails.Send(email, request.Translate("ResetSubject"), request.Translate("ResetLetter", link)))
                 await turns.TakeForWeb(() => tokens.End(token));
         }
         await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });

@@ -180,6 +180,25 @@ public sealed class BundleTests : ContentTest
     }
 
     [Fact]
+    public void What_a_killed_build_has_written_is_built_again()
+    {
+        WriteThree();
+        BuildAndOpen();
+        string state = Path.Combine(Path.GetDirectoryName(Output)!, "cache", "state.json");
+        var (text, time) = (File.ReadAllText(state), File.GetLastWriteTimeUtc(state));
+        Write("own.xml", "<Recipe amount=\"9\"/>");
+        Build(out _);
+
+        // A build writes its state last, so a killed one leaves the old state.
+        File.WriteAllText(state, text);
+        File.SetLastWriteTimeUtc(state, time);
+        Write("own.xml", "<Recipe amount=\"8\"/>");
+        BuildAndOpen();
+        var bundle = OpenBundle("C");
+        Assert.Equal(8, bundle.Load<SceneObject>(bundle.AssetNames[0])!.Get<Everything>()!.recipe!.amount);
+    }
+
+    [Fact]
     public void Classes_and_fields_that_the_program_lost_are_stepped_over()
     {
         Write("A.xml", """<Template><Object name="A"><Everything whole="5" number="3"/><Companion/><Everything whole="6"/></Object></Template>""");

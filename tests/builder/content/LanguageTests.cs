@@ -85,21 +85,19 @@ public sealed class LanguageTests : ContentTest
         Assert.False(child.ActiveSelf);
     }
 
-    [Fact]
-    public void A_mistyped_attribute_of_a_model_is_told_once_however_many_scenes_show_it()
+    [Theory]
+    [InlineData("""<Model>|<Turned profile="0.2 0  0.2 1" heigth="9" /></Model>""", "1 0 1", "heigth does nothing in this Turned.")]
+    [InlineData("""<Land size="8" cells="4" tiles="1">|<Flat height="5m" /></Land>""", "1 ~ 1", "height has \"5m\" where a number should stand")]
+    public void A_mistake_in_a_model_is_told_once_however_many_scenes_show_it(string model, string position, string message)
     {
         Write("project.xml", Project);
         Write("world/materials/World.xml", """<Material shader="Tamsel/World" />""");
-        Write("post.model", """
-            <Model>
-              <Turned profile="0.2 0  0.2 1" heigth="9" />
-            </Model>
-            """);
-        Write("One.xml", """<Scene><Use template="post" id="Post" /></Scene>""");
-        Write("Two.xml", """<Scene><Use template="post" /></Scene>""");
+        Write("thing.model", model.Replace('|', '\n'));
+        Write("One.xml", $"""<Scene><Use template="thing" id="Thing" /><Object position="{position}" /></Scene>""");
+        Write("Two.xml", """<Scene><Use template="thing" /></Scene>""");
         string log = Build(out bool good);
         Assert.False(good);
-        Assert.Contains("assets/post.model:2: heigth does nothing in this Turned.", log);
+        Assert.Contains($"assets/thing.model:2: {message}", log);
         Assert.Contains("Content: 1 error in 1 of ", log);
     }
 

@@ -130,4 +130,12 @@ public static partial class CoreSharedUtils
         var view = camera.WorldToViewport(point);
         return (new Vector2(view.X, centredY ? 0.5f : view.Y) - canvas.Pivot) * canvas.Area.Size;
     }
+
+    /// <summary>The position of a point of the world in the space of any element, which may be smaller than its canvas.</summary>
+    /// <param name="uiCamera">The camera of the element's canvas. Null if the canvas lies over everything.</param>
+    public static Vector2 WorldToElementPosition(Rect element, Camera camera, Vector3 point, Camera? uiCamera)
+    {
+        var seen = camera.WorldToScreen(point);
+        return element.PointAt(new Vector2(seen.X, seen.Y), uiCamera, out var place) ? place : Vector2.Zero;
+    }
 }

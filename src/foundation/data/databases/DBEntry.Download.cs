@@ -11,7 +11,7 @@ public partial class CoreChartDataManager
         private const int UsualSize = 15;
 
         private static readonly BuiltInText _progressText = new("Downloading Data...", "Téléchargement des données...",
-            "Daten werden heruntergeladen...", "Baixando dados...", "Загрузка данных...", "Descargando datos...");
+            "Daten werden geladen …", "A descarregar dados...", "Загрузка данных...", "Descargando datos...");
 
         /// <summary>Asks the content server for the hash of the current version.</summary>
         /// <param name="inCheckForResetHash">Only checks whether the server wants all clients to restart.</param>

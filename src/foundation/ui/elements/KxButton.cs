@@ -43,12 +43,10 @@ public class KxButton : Button
     /// <summary>Raised when the press has lasted long enough.</summary>
     public WiredEvent onLongPress => _onLongPress;
 
-
     /// <summary>Raised in each frame after <see cref="onLongPress"/>, until the button is released.</summary>
     public WiredEvent onLongPressStay => _onLongPressStay;
     /// <summary>Raised when the button is released after a long press.</summary>
     public WiredEvent onLongPressEnd => _onLongPressEnd;
-
 
     public float LongPressDuration => _customLongPressDuration > 0 ? _customLongPressDuration : GLOBAL_BUTTON_LONGPRESS_DURATION;
 

@@ -49,7 +49,6 @@ public abstract partial class LazyLayoutGroup
     public int GetTrackedSiblingIndex(LazyLayoutElement? inElement) =>
         inElement is null ? -1 : trackedChildrenElements.IndexOf(inElement);
 
-
     public int GetTrackedSiblingIndex(Transform? inTransform) => GetTrackedSiblingIndex(GetChild(inTransform));
 
     public void SetAsLastSibling(LazyLayoutElement inElement) => SetSiblingIndex(inElement, childrenElements.Count - 1);

@@ -95,7 +95,6 @@ public partial class KxSmoothLayout
     public RectPair? GetRectPair(Rect? inChild) =>
         inChild.Exists() ? _rectPairs.Find(pair => pair.TargetRect == inChild || pair.SrcRect == inChild) : null;
 
-
     public RectPair? GetRectPair(int inChildIndex) => inChildIndex >= 0 && inChildIndex < _rectPairs.Count ? _rectPairs[inChildIndex] : null;
 
     public void RemoveChild(Rect inChild, bool inDestroy = true) => Remove(GetRectPair(inChild), inDestroy);

@@ -7,7 +7,6 @@ public class StringTuple
 
     public StringTuple() { }
 
-
     public StringTuple(string inFirst, string inSecond)
     {
         first = inFirst;

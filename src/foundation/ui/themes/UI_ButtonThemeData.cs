@@ -19,13 +19,11 @@ public class UI_ButtonThemeData : ThemeData
 
     public UI_ButtonThemeData() { }
 
-
     public UI_ButtonThemeData(string inId, string inName)
     {
         Id = inId;
         Name = inName;
     }
-
 
     public UI_ButtonThemeData(string inId, string inName, KxButton inSrc) : this(inId, inName) => SetDataFromSrc(inSrc, false);
 

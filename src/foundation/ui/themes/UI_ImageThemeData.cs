@@ -16,20 +16,17 @@ public class UI_ImageThemeData : ThemeData
 
     public UI_ImageThemeData() { }
 
-
     public UI_ImageThemeData(string inId, string inName)
     {
         Id = inId;
         Name = inName;
     }
 
-
     public UI_ImageThemeData(string inId, string inName, Sprite? inSprite, Color inColor) : this(inId, inName)
     {
         _sprite = inSprite;
         _color = inColor;
     }
-
 
     public UI_ImageThemeData(string inId, string inName, KxImage inSrc) : this(inId, inName) => SetDataFromSrc(inSrc);
 

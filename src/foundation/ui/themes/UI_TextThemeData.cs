@@ -17,13 +17,11 @@ public class UI_TextThemeData : ThemeData
 
     public UI_TextThemeData() { }
 
-
     public UI_TextThemeData(string inId, string inName)
     {
         Id = inId;
         Name = inName;
     }
-
 
     public UI_TextThemeData(string inId, string inName, KxTextLabel inSrc) : this(inId, inName) => SetDataFromSrc(inSrc, false);
 

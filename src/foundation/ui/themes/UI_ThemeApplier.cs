@@ -15,7 +15,6 @@ public abstract class UI_ThemeApplier : BehaviourBase
     /// <summary>The ids and names of all styles for such elements.</summary>
     public abstract List<StringTuple> GetDataOptions();
 
-
     /// <summary>Creates a new style from the element's current look.</summary>
     public abstract bool AddThemeDataFromTarget(string inName);
 

@@ -151,7 +151,7 @@ internal sealed class ActorGround(ActorBase actor)
         for (int i = 0; i < count; i++)
         {
             var hit = _floors[i];
-            // Nobody stands below the land itself. On a steep slope, it may be higher than a step.
+            // The land itself always counts, since nobody stands below it. On a steep slope, it may be higher than a step.
             bool isInReach = hit.Point.Y - point.Y <= HighestStep || SurfaceProbe.TerrainOf(hit.Collider).Exists();
             if (isInReach && (!found || hit.Point.Y > ground.Y))
                 (ground, found) = (hit.Point, true);

@@ -6,7 +6,7 @@ public class ScreenShotHandler : BehaviourBase
     private const string Album = "Tamsel";
     private const int JpegQuality = 90;
 
-    /// <summary>The player knows where the photos are.</summary>
+    /// <summary>Whether the player has been told where the photos are.</summary>
     private static bool _hasToldFolder;
 
     private bool _isTaking;

@@ -156,7 +156,7 @@ public partial class TamselVoiceManager
         {
             _ringing.Remove(participant.Account.Name);
             _endsUnanswered = false;
-            // Nobody tells a player who enters a call about those who were already in it.
+            // Those who were in the call before the player don't count as coming.
             if (GetParticipants()!.Values.Any(static known => known.IsSelf))
                 Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
         }
@@ -186,7 +186,7 @@ public partial class TamselVoiceManager
         switch (property)
         {
             case nameof(VoiceParticipant.SpeechDetected):
-                // Whoever talks with others is there, even without touching a key for a long time. Alone, it may be the noise of a room.
+                // Players who talk with others aren't away, even if they touch no key for a long time. Without others, it may only be noise.
                 if (participant is { IsSelf: true, SpeechDetected: true } && GetParticipants() is { Count: > 1 })
                     global::KeepAlive.instance.OrNull()?.OnTouchReceived();
                 OnSpeechDetectedEvent?.Invoke(name, currentChannelId!, participant.SpeechDetected);

@@ -18,7 +18,7 @@ public class UI_CalloutTail : Graphic
     {
         if (!_target.Exists() || !_targetCamera.Exists())
             return;
-        var tip = UI_CharmSlotCallout.PointOf(_target, _targetCamera, Rect, _uiCamera) * _reach;
+        var tip = CoreSharedUtils.WorldToElementPosition(Rect, _targetCamera, _target.Position, _uiCamera) * _reach;
         if (tip == _tip)
             return;
         _tip = tip;

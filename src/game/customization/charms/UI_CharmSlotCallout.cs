@@ -33,15 +33,8 @@ public class UI_CharmSlotCallout : BehaviourBase
         _target = target;
         _uiCamera = _charmSlotA.Canvas.OrNull()?.Outermost.Camera;
         _calloutTail.SetTarget(target, targetCamera, _uiCamera);
-        _smoothedDirection = PointOf(target, targetCamera, _boundingRect, _uiCamera).Normalized();
+        _smoothedDirection = CoreSharedUtils.WorldToElementPosition(_boundingRect, targetCamera, target.Position, _uiCamera).Normalized();
         Place();
-    }
-
-    /// <summary>Where an element's window shows a point of the world, in the element's own space.</summary>
-    internal static Vector2 PointOf(Transform target, Camera targetCamera, Rect element, Camera? uiCamera)
-    {
-        var seen = targetCamera.WorldToScreen(target.Position);
-        return element.PointAt(new Vector2(seen.X, seen.Y), uiCamera, out var point) ? point : Vector2.Zero;
     }
 
     public void SetTargetDirection(Vector2 direction) => _targetDirection = direction;

@@ -107,7 +107,7 @@ public class UI_Panel_CreatureOverview : UI_Panel
         for (int i = 0; i < _points.Length; i++)
         {
             _points[i] = _charmSlotCallouts[i].Target.OrNull() is { } target
-                ? UI_CharmSlotCallout.PointOf(target, camera, CharmLocationsRectTransform, _uiCamera)
+                ? CoreSharedUtils.WorldToElementPosition(CharmLocationsRectTransform, camera, target.Position, _uiCamera)
                 : Vector2.Zero;
             middle += _points[i] / _points.Length;
         }

@@ -16,7 +16,8 @@ public class UI_ShopDialoguePanel : BehaviourBase
     {
         if (_stage.OrNull()?.SpeechPlace.OrNull() is not { } place || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             return;
-        var point = UI_CharmSlotCallout.PointOf(place, camera, Rect.ParentRect!, dialogueText.Canvas.OrNull()?.Outermost.Camera);
+        var point = CoreSharedUtils.WorldToElementPosition(
+            Rect.ParentRect!, camera, place.Position, dialogueText.Canvas.OrNull()?.Outermost.Camera);
         // On narrow screens, the bubble would reach over the list.
         float leftmost = Rect.ParentRect!.Area.Left + Rect.Width + Gap;
         Transform.LocalPosition = new Vector3(MathF.Max(point.X, leftmost), point.Y, 0);

@@ -44,7 +44,7 @@ public sealed class SanctuaryChanges
         removeItems.RemoveAll(removed => removed.denItemInvId == update.denItemInvId);
     }
 
-    /// <summary>Notes that an object was taken out of the home, with everything that was put on it since the last time.</summary>
+    /// <summary>Notes that an object was taken out of the home, with everything that was put on it since the last save.</summary>
     public void Remove(string id)
     {
         // Objects on the ground have an empty parent.

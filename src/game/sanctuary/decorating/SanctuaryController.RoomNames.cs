@@ -15,11 +15,15 @@ public partial class SanctuaryController
     public string GetRoomIdForUI(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
 
     /// <summary>The name of a room. Without one from the owner, it is "Room A" and so on, in the language of the reader.</summary>
-    public string GetRoomIdForUI(int inRoomIndex) => GetServerRoomData(inRoomIndex).roomName is { Length: > 0 } name
-        && !IsFirstName(name, inRoomIndex) ? name : GetLocallySavedRoomIdFromRoomIndex(inRoomIndex);
+    public string GetRoomIdForUI(int inRoomIndex) =>
+        GetOwnName(inRoomIndex) is { Length: > 0 } name ? name : GetLocallySavedRoomIdFromRoomIndex(inRoomIndex);
 
     /// <summary>The name of the room in which the player is.</summary>
     public string GetRoomIdForUI() => GetRoomIdForUI(GetCurrentRoomIndex());
+
+    /// <summary>The name that the owner has given to a room. Empty if it still has its first one.</summary>
+    public string GetOwnName(int inRoomIndex) =>
+        GetServerRoomData(inRoomIndex).roomName is { Length: > 0 } name && !IsFirstName(name, inRoomIndex) ? name : "";
 
     public void SetRoomIdFromUI(int inRoomIndex, string inName) => GetServerRoomData(inRoomIndex).roomName = inName;
 

@@ -54,7 +54,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _groupBuild.SetActive(isNewRoom || !inRoomButton.IsExpansionOwned);
         _addRoomButton.SceneObject.SetActive(isNewRoom);
         _expandRoomButton.SceneObject.SetActive(!isNewRoom);
-        _upgradeDetailsText.Text = WhatToBuild(isNewRoom, home.GetServerRoomData(inRoomIndex).roomName);
+        _upgradeDetailsText.Text = WhatToBuild(isNewRoom, home.GetOwnName(inRoomIndex));
         bool isPaid = SetRoomCosts((isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex))
             ?.GetComponent<PurchaseableDefComponent>());
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);

@@ -223,7 +223,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     /// <summary>Shows the parts of the model for day or night.</summary>
     public void UpdateDayNight(SanctuaryController.ETime inTime) => ShowTime(Transform, inTime);
 
-    /// <summary>Shows what belongs to a time of day below an object.</summary>
+    /// <summary>Of the parts below an object, shows those for one time of day and hides the others.</summary>
     internal static void ShowTime(Transform? parent, SanctuaryController.ETime time)
     {
         CoreSharedUtils.SetActive(parent.FindChildByName("DayGroup"), time == SanctuaryController.ETime.Day);

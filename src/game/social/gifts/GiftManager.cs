@@ -142,7 +142,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     {
         if (IsPlayerFlying)
         {
-            this.DoAfter(static () => !IsPlayerFlying, () => ShowAndRedeem(inGifts));
+            this.DoAfter(() => !IsPlayerFlying && !DeferGifts, () => ShowAndRedeem(inGifts));
             return;
         }
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)

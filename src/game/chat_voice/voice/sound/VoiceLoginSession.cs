@@ -158,7 +158,7 @@ public sealed class VoiceLoginSession
             return;
         if (recorder.IsMicrophoneMissing && !me.OnlyListens)
             _connection?.Send(new VoiceSignal(VoiceSignalKind.OnlyListens) { Channel = session.Channel.Name });
-        // The server takes no sound any more from those whom it knows to have no microphone. One that was pulled out can come back.
+        // The server isn't told of a microphone that was pulled out: it can come back, but the server would no longer take its sound.
         me.OnlyListens = recorder.IsMicrophoneMissing || recorder.IsMicrophoneLost;
     }
 

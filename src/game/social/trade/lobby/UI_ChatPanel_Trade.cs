@@ -6,7 +6,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     private const string Grey = "#A9B0D6", Red = "#FF9C7E";
     private const float SecondsBetweenTries = 2;
 
-    /// <summary>Is sent in this language, whatever the players read.</summary>
+    /// <summary>Always sent in English. The clients recognise it and show it in the player's language.</summary>
     private const string FirstLine = "Initiating Trade Chat...";
 
     /// <summary>Lines that wait until the conversation is known.</summary>
@@ -74,7 +74,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
         _unsent.Clear();
     }
 
-    /// <summary>Tries until the conversation is known or the trade is over. The trade manager hears of it and sends the waiting lines on.</summary>
+    /// <summary>Requests a conversation until there is one or the trade is over. The waiting lines are sent as soon as it is known.</summary>
     private async Task Create()
     {
         var trade = CurrentTrade;

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// Takes the server's e-mails. They never leave this machine: each becomes a file in the private folder "mail" beside the server's data.
 /// </summary>
 [ServerPart]
-internal sealed class Mailbox(ServerOptions options, TimeProvider time, ILogger<Mailbox> log)
+internal sealed class Emails(ServerOptions options, TimeProvider time, ILogger<Emails> log)
 {
     private const int LettersPerHour = 5, MaxLetters = 1000;
 

@@ -12,8 +12,8 @@ namespace Tamsel.Server;
 /// Makes new accounts. The first request only sends a code to the e-mail address. The same request with the code then makes the account.
 /// </summary>
 [ServerPart]
-internal sealed class Registration(Turns turns, Store store, Accounts accounts, Tokens tokens, Passwords passwords, Authentication authentication,
-    Mailbox mailbox, Occasions occasions, TimeProvider time) : IWebPart
+internal sealed class AccountCreation(Turns turns, Store store, Accounts accounts, Tokens tokens, Passwords passwords, Authentication authentication,
+    Emails emails, Occasions occasions, TimeProvider time) : IWebPart
 {
     private const int GuessesPerHour = 10;
     private static readonly TimeSpan _codeLifetime = TimeSpan.FromMinutes(30);
@@ -83,7 +83,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
     {
         string code = RandomNumberGenerator.GetString("0123456789", 6);
         // Without a new letter, the code of the last one stays valid.
-        if (!mailbox.Send(email, request.Translate("CodeSubject"), request.Translate("CodeLetter", code)))
+        if (!emails.Send(email, request.Translate("CodeSubject"), request.Translate("CodeLetter", code)))
             return;
         long now = time.GetUtcNow().ToUnixTimeSeconds();
         await turns.TakeForWeb(() =>
