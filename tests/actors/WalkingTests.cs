@@ -128,6 +128,23 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void A_creature_that_is_there_before_its_ground_does_not_swim()
+    {
+        Enter("IslandSwim");
+        Go(1);
+        var controller = Avatar.MoverCharController!;
+        controller.Enabled = false;
+        Place.Position = new Vector3(0, 3, -45);
+        Frames(2);
+        var ground = new SceneObject("Ground");
+        ground.Transform.Position = new Vector3(0, 2.5f, -45);
+        ground.Add<BoxCollider>(static box => box.Size = new Vector3(10, 1, 10));
+        controller.Enabled = true;
+        Go(1);
+        Assert.Equal((3, false), (MathF.Round(Height, 1), Avatar.MoverSwimming));
+    }
+
+    [Fact]
     public void Feet_splash_in_shallow_water_only()
     {
         const string Splash = "environment/surfaces/StepWater";

@@ -120,6 +120,27 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void Creatures_walk_through_carpets_with_their_paws_on_top()
+    {
+        const string rug = "Furniture_Rug";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(rug)!.defID);
+        var place = Place(rug).Transform.Position;
+        Save();
+        var creature = Avatar_Local.instance!.Transform;
+        var paws = creature.SceneObject.GetInChildren<GroundPlanter>()!;
+        float PawsAboveFloor() => paws.Legs.Min(static leg => leg.Foot!.Position.Y) - place.Y;
+
+        creature.Position = place + new Vector3(2, 0.3f, 0);
+        Run(2);
+        float onFloor = PawsAboveFloor();
+        creature.Position = place + new Vector3(0, 0.3f, 0);
+        Run(2);
+        Assert.Equal(place.Y, creature.Position.Y, 0.03f);
+        Assert.InRange(PawsAboveFloor() - onFloor, 0.03f, 0.08f);
+    }
+
+    [Fact]
     public void A_room_with_only_its_first_coverings_is_empty()
     {
         BeginToDecorate();

@@ -2,6 +2,7 @@
 public static class GetLayer
 {
     public static int Actor(bool returnMask = false) => Find("Actor", returnMask);
+    public static int Carpet(bool returnMask = false) => Find("Carpet", returnMask);
     public static int Decal(bool returnMask = false) => Find("Decal", returnMask);
     public static int PlayerAndCameraCollision(bool returnMask = false) => Find("PlayerAndCameraCollision", returnMask);
     public static int PlayerCollision(bool returnMask = false) => Find("PlayerCollision", returnMask);

@@ -41,7 +41,7 @@ public class TamselQuadrupedGrounder : BehaviourBase
     /// <summary>Finds the ground, also below water, since creatures stand on it in shallow water.</summary>
     private static bool FindGround(Vector3 from, float length, out Vector3 point, out Vector3 normal)
     {
-        bool found = ActorGround.Find(from, 0, length, ActorBase.COLLISION_LAYER_MASK, out var hit);
+        bool found = ActorGround.Find(from, 0, length, ActorBase.COLLISION_LAYER_MASK | GetLayer.Carpet(true), out var hit);
         (point, normal) = found ? (hit.Point, hit.Normal) : default;
         return found;
     }

@@ -3,6 +3,9 @@ internal sealed class ActorWater(ActorBase actor)
 {
     private const float NoHeight = -1_000_000;
 
+    /// <summary>Swimming creatures stand on the surface. The sea farther below can lie under land that has not loaded yet.</summary>
+    private const float FarBelow = 0.5f;
+
     private readonly CastHit[] _hits = new CastHit[20];
     private bool _wasSwimming;
     private float _depth = -1, _swimLineHeight = -1;
@@ -68,7 +71,7 @@ internal sealed class ActorWater(ActorBase actor)
             else
                 ground = MathF.Max(ground, height);
         }
-        return water <= NoHeight || ground <= NoHeight ? -1 : water - ground;
+        return water < position.Y - FarBelow || ground <= NoHeight ? -1 : water - ground;
     }
 
     /// <summary>The height of <see cref="LineNode"/> above the creature's feet.</summary>

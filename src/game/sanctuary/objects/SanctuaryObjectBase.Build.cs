@@ -196,7 +196,13 @@ public partial class SanctuaryObjectBase
             ModelLoader.Dye(model.Transform, item);
     }
 
-    public void CreateMeshCollider() => meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);
+    public void CreateMeshCollider()
+    {
+        meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);
+        if (!data.collideWithPlayer && isGroundObject && !isRoomMaterial)
+            SanctuaryColliders.ForPaws(SceneObject, meshCollider);
+    }
+
     public void CreateTouchCollider() => touchCollider = SanctuaryController.CreateTouchCollider(SceneObject);
 
     /// <summary>Lets creatures walk through carpets and what stands on other objects. While the owner decorates, all objects are solid.</summary>

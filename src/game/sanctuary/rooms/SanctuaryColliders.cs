@@ -2,7 +2,7 @@
 internal static class SanctuaryColliders
 {
     private const string MeshColliderName = "MeshCollider", PlayerColliderName = "MeshColliderPlayer", TouchColliderName = "TouchCollider",
-        IslandColliderName = "_Col";
+        CarpetColliderName = "CarpetCollider", IslandColliderName = "_Col";
 
     public static void ForHouse(SceneObject house) => MakeSolid(house, MeshColliderName);
     public static void ForIsland(SceneObject island) => MakeSolid(island, IslandColliderName, MeshColliderName);
@@ -36,6 +36,19 @@ internal static class SanctuaryColliders
         var collider = shape.GetOrAdd<MeshCollider>();
         collider.Mesh = collider.Mesh.OrNull() ?? mesh.OrNull() ?? shape.Get<SkinVisual>().OrNull()?.Mesh;
         return collider;
+    }
+
+    /// <summary>
+    /// Creates the collider of a carpet. Creatures walk through it, but their paws and shadows find it. It needs the collider from
+    /// <see cref="ForObject"/>.
+    /// </summary>
+    public static void ForPaws(SceneObject model, MeshCollider shape)
+    {
+        if (model.Transform.FindChildByName(CarpetColliderName, exactName: true).Exists())
+            return;
+        var carpet = new SceneObject(CarpetColliderName, model) { Layer = GetLayer.Carpet() };
+        carpet.Transform.SetLocal(shape.Transform.LocalPosition, shape.Transform.LocalRotation, Vector3.One);
+        carpet.Add<MeshCollider>(made => made.Mesh = shape.Mesh);
     }
 
     /// <summary>Creates the collider on which players walk on the plot.</summary>
