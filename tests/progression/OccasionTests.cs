@@ -32,7 +32,7 @@ public class OccasionTests : WorldTest
             "2032-01-10", "2033-02-10",
         }.Select(GiftsOn)];
         Assert.Equal([0, 1, 1, 1, 1, 2, 2, 3, 3], gifts.Select(count => count - first));
-        // They are not for players who were not there yet.
+        // Players whose accounts are newer than the feast don't get its gift.
         OnServer(() => Part<Store>().Run("UPDATE accounts SET made = unixepoch('2034-01-01') WHERE uuid = ?", Owner));
         Assert.Equal(gifts[^1], GiftsOn("2034-01-02"));
 

@@ -147,7 +147,7 @@ public class DailyQuestTests : WorldTest
             Until(() => Described() == atFirst, what: "the new day");
         }
 
-        // What the player can do, and how much they have done.
+        // The state of all daily quests in the land, and the hidden acorns, as text to compare.
         static string Described() => string.Join('\n', Objects.All<SocialExpanseDailyQuestObject>().OrderBy(static quest => quest.Name)
             .Select(static quest => $"{quest.Get<NetworkedObjectInfo>()!.uuid} {quest.Get<NetworkedObjectInfo>()!.State} "
                 + quest.GetAllInChildren<Behaviour>().Count)) + $" {Hidden.Count}";

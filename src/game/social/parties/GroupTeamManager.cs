@@ -134,7 +134,7 @@ public static class GroupTeamManager
     internal static async Task HandleGathering(string leader)
     {
         var user = await UserManager.GetUserInfoAsync(leader);
-        // The loading screen would hide the line.
+        // The loading screen would hide the notice.
         await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
         Tell(LocalizationDefDefines.PARTY_GATHERED, user);
     }

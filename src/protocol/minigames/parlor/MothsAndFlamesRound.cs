@@ -4,8 +4,8 @@ using static MothsAndFlamesRules;
 public sealed class MothsAndFlamesRound : ParlorRound
 {
     /// <summary>
-    /// How often the three dice show the same. Independent dice would do so in one throw out of four, and betting on three would be foolish.
-    /// With this chance, it is bolder than betting on two, but nearly as good.
+    /// The share of throws in which all three dice show the same. Independent dice would do so in one throw out of four, and players who bet on
+    /// three equal dice would lose nearly always. With this share, they win almost as much in the long run as those who bet on two.
     /// </summary>
     private const double ChanceOfThree = 0.64;
 
