@@ -26,7 +26,9 @@ public sealed class BuildersFollyPlan
     /// <summary>The way of each worker. It begins in a cell of a material or station, and ends in one of a station or cart.</summary>
     public List<List<BuildersFollyCell>> Paths { get; } = [];
 
-    /// <summary>The least seconds that the longest path takes. Its first and last cells lie in materials and stations, so nobody walks them.</summary>
+    /// <summary>
+    /// The least seconds that the longest path takes. Its first and last cells lie in materials and stations, so nobody walks them.
+    /// </summary>
     public float ShortestRun => Paths.Count == 0 ? 0 : ShortestStep * Math.Max(1, Paths.Max(static path => path.Count) - 3);
 
     public string[] Write() =>

@@ -1,6 +1,6 @@
 namespace Tamsel.Data.Tests;
 
-public class LanguageTests : ChartTest
+public class LocalizationTests : ChartTest
 {
     [Fact]
     public void Labels_show_texts_once_they_are_there_and_follow_the_language()
