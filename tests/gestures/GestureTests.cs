@@ -10,7 +10,7 @@ public class GestureTests : WorldTest
         using var guest = Visitor();
         UI_Window_AvatarActionWheel.OpenWindow();
         Press("UI_Window_AvatarActionWheel/Action2");
-        // The player's own game doesn't know this number.
+        // The number by which other clients know the player. The player's own client doesn't have it.
         string player = OnServer(static player => player.ObjectId);
         Until(() =>
         {

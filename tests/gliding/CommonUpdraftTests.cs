@@ -17,7 +17,7 @@ public class CommonUpdraftTests : WorldTest
         Run(2);
         Assert.False(updraft.isUpdraftEnabled);
 
-        // Somebody runs across the stone.
+        // Another player only runs across the stone.
         updraft.DoUpdateNumPlayersInVolume(2);
         Run(updraft.EnableHighlightPlateDelaySec + 0.1f);
         updraft.DoUpdateNumPlayersInVolume(1);

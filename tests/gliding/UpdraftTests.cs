@@ -35,7 +35,7 @@ public class UpdraftTests : WorldTest
         // One streak behind the tip of each wing.
         Assert.Equal(2, avatar.SceneObject.GetAllInChildren<TrailVisual>().Count);
 
-        // The gift for a new level doesn't take the keys before the landing.
+        // The popup with the gift for a new level waits until the player has landed.
         OnServer(() => Part<Experience>().Give(Part<Players>().Find(UserManager.Me!.UUID)!, 90));
         Until(static () => XPManager.instance!.PlayerLevel is { LevelNumber: 2 });
         Run(5);

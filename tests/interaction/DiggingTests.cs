@@ -46,7 +46,7 @@ public class DiggingTests : WorldTest
         var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject;
         int uses = 0;
         CoreMessageManager.AddListener<InteractableUsedUpMessage>(message => uses += message.Used.SceneObject == spot ? 1 : 0);
-        // After a lost connection, the server says it twice.
+        // After a lost connection, the server sends the same state twice.
         foreach (long secondsLeft in new[] { 60, 60, 0 })
         {
             OnServer(() =>

@@ -73,7 +73,7 @@ public class QuestTests : GameTest
         late.SceneObject.DestroyNow();
         Tell(2);
         late = Appear();
-        // The object is there, but its first frame is still to come.
+        // The state arrives when the object has just been created and hasn't run its first frame.
         Tell(3);
         Frames(3);
         Assert.Equal(3, late.State);

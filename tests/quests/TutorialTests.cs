@@ -91,7 +91,7 @@ public class TutorialTests : WorldTest
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
         Assert.Equal(places[0], (map.Parent, map.SiblingIndex));
         Assert.Equal(nameof(UI_Window_OnboardingHighlighter), tasks.Parent!.Name);
-        // A window that covers the HUD covers the lifted part, too.
+        // The highlighted part of the HUD is hidden together with the rest of it.
         foreach (bool hides in new[] { true, false })
         {
             CoreMessageManager.SendMessage(new HideHUDCommand(hides));

@@ -12,7 +12,7 @@ public class ModerationTests : ChatTest
         UI_Window_PlayerCard.OpenWindow(uuid);
         Press("UI_Window_PlayerCard/ReportButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().OrNull() is { IsOpen: true });
-        // From the reason, the Tab key leads to the text.
+        // The form for reports begins with the list of reasons. The Tab key moves on to the text field.
         Frames(5);
         Tap(Key.Tab);
         Frames(5);

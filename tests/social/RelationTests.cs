@@ -240,7 +240,7 @@ public class RelationTests : ChatTest
         UI_Window_PlayerCard.OpenWindow(resident);
         Until(() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
         var card = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!;
-        // No names come while this turn lasts, so the friend's comes too late.
+        // The card is opened for one player, and at once for another. The server answers only afterwards, so the first answer is too late.
         OnServer(() =>
         {
             card.Setup(friend).FireAndForget();

@@ -212,7 +212,7 @@ public class TradeTests : ChatTest
             Assert.Equal(isRefused, _me.Take(XtCmd.GroupTeamInviteReject) is not null);
             return !isRefused;
         }
-        // The leader hears of those who don't come.
+        // Brings the leader to a level, and calls the party there. The server tells the leader about members who can't come.
         void Gather(bool comesAlong, XtCmd join = XtCmd.RoomJoin, string level = LevelDefDefines.MARKETPORT)
         {
             _me.Send(join, level, "0");
@@ -245,7 +245,7 @@ public class TradeTests : ChatTest
         Gather(comesAlong: true);
         Assert.Equal(LevelDefDefines.MARKETPORT, OnServer("Friend", static player => player.Room!.LevelDefId));
 
-        // Nobody is brought into a game that the leader plays.
+        // If the leader plays a small game, the party isn't brought there.
         Gather(comesAlong: false, XtCmd.MinigameJoin, LevelDefDefines.TOBOGGANRUN);
         Assert.Equal(LevelDefDefines.MARKETPORT, OnServer("Friend", static player => player.Room!.LevelDefId));
     }

@@ -8,7 +8,7 @@ public class LoadingTests : WorldTest
     public void A_download_that_is_no_longer_needed_leaves_the_loading_screen()
     {
         Arrive();
-        // The levels of this version come with the program, so this one gets a bundle to download.
+        // Usually, all levels come with the program. The test needs one that must be downloaded.
         var level = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(LevelDefDefines.MARKETPORT)!;
         level.AddComponent<BundleIDDefComponent>().bundle.bundlePath = "minimap/levels/MarketPort";
         using var pause = new ManualResetEventSlim();

@@ -39,7 +39,7 @@ public sealed class LiveSound
     private int _at = VoiceFormat.PlaybackSamplesPerPacket;
     private int _stored, _waited, _missing, _played, _fewestWaiting = int.MaxValue;
 
-    /// <summary>How many packets can be left out until the voice is in time again.</summary>
+    /// <summary>By how many packets the voice is late. It can leave out this many.</summary>
     private int _late;
     private ushort _next;
     private bool _isPlaying;

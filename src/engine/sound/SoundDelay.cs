@@ -23,8 +23,8 @@ internal sealed class SoundDelay(int samplesPerSecond)
     public void Clear() => _samples = 0;
 
     /// <summary>
-    /// Whether a new recording is due. It loses the sound that is held back. So it waits until the player has been silent for as long as the
-    /// sound is late: then the lost part is probably silent, too.
+    /// Whether the microphone's recording is so late that it should be started again. That loses the sound that hasn't arrived yet. So the
+    /// answer is no until the player has been silent for as long as the sound is late: then only silence is lost.
     /// </summary>
     /// <param name="samples">How many have arrived since the last call.</param>
     /// <param name="now">A time stamp of <see cref="Stopwatch"/>.</param>

@@ -98,7 +98,7 @@ public class CoreNotificationManager : CoreManagerBase<CoreNotificationManager>
         bool inVibrate, bool inLights, string inBigIcon) =>
         LocalNotifications.Set(new(inId, DelayTo(inFireDate), inTitle, inMessage, inTimeout * 1000, inSound, inVibrate, inLights, inBigIcon, Color));
 
-    /// <summary>Counts in UTC, because summer time may begin or end before that date.</summary>
+    /// <summary>The milliseconds from now until a date. UTC is used, because summer time may begin or end in between.</summary>
     private static long DelayTo(DateTime fireDate) => (long)(fireDate.ToUniversalTime() - CoreDateUtils.Now).TotalSeconds * 1000;
 
     private static int Color => notificationColor.Red << 16 | notificationColor.Green << 8 | notificationColor.Blue;

@@ -43,7 +43,7 @@ public class DecreeBoard_Interactable : Interactable
                 });
                 yield return Wait.Seconds(_cycleTimer);
             }
-            // Notices come and go at midnight, while players stand here.
+            // Notices begin and end at midnight. Players may stand before the board at that moment.
             GetDecrees().FireAndForget();
             yield return Wait.Seconds(PollSeconds);
         }

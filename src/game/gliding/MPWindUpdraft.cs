@@ -128,7 +128,7 @@ public partial class MPWindUpdraft : WindUpdraft
         }
         else if (isUpdraftEnabled)
             Warn();
-        // The plate lights up before the air rises. Somebody has left in between.
+        // Players light up the plate, and some seconds later the air rises. If one of them leaves before that, the plate goes dark again.
         else
             isHighlightPlateEnabled = false;
         PlayDiamondChangeAudio(inNumPlayersInVolume, before);

@@ -21,8 +21,8 @@ public class NotificationController : BehaviourBase
     }
 
     /// <summary>
-    /// The game adds the player's quest again in every land and after every login. Players are told only the first time, and of the quest of an
-    /// event each time that the event comes.
+    /// Tells players that they have a new quest. The game adds the same quest again in every land and after every login, so most quests are
+    /// announced only once. The quest of an event is announced again whenever the event takes place.
     /// </summary>
     private static void OnQuestAdded(PrimaryQuestAddedMessage message)
     {

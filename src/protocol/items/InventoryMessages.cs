@@ -48,7 +48,7 @@ public class InventoryListRemovedResponse : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteInt(RemovedItemIds.Length).WriteArray(RemovedItemIds);
 }
 
-/// <summary>The player takes items apart, or, as a developer, gets some.</summary>
+/// <summary>Names a number of equal items that the player takes apart. Developers also use it to get items.</summary>
 public class ItemCountRequest : ServerMessage
 {
     public ItemCountRequest(string item, int count) => (Item, Count) = (item, count);

@@ -124,7 +124,7 @@ public class RelationshipFollowingFindPlayerUUIDResponse : ServerMessage
     public readonly bool success;
     public readonly string foundUUID = "";
 
-    /// <param name="foundUUID">Null if nobody has that name.</param>
+    /// <param name="foundUUID">The id of the player with the name that was searched for. Null if nobody has it.</param>
     public RelationshipFollowingFindPlayerUUIDResponse(string? foundUUID) => (success, this.foundUUID) = (foundUUID is not null, foundUUID ?? "");
 
     public RelationshipFollowingFindPlayerUUIDResponse(INetMessageReader data) : base(data)

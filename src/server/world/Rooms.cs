@@ -14,7 +14,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// </summary>
     internal const double WeightOfJoining = 10;
 
-    /// <summary>Clients may be a moment behind. For them too, the new day must have begun when they hear of it.</summary>
+    /// <summary>The clocks of clients may be slow. So the server announces a new day only this long after midnight.</summary>
     private static readonly TimeSpan _clientDelay = TimeSpan.FromSeconds(2);
 
     private readonly List<Room> _rooms = [];

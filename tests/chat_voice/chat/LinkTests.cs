@@ -56,7 +56,7 @@ public class LinkTests : ChatTest
         ArriveInTalk();
         var friend = Talk();
         string id = BeginTalk(friend);
-        // No names come while this turn lasts.
+        // While the server is busy with this, it sends no names.
         OnServer(() =>
         {
             foreach (string message in new[] { "1", "2" })
@@ -104,7 +104,7 @@ public class LinkTests : ChatTest
         CoreMessageManager.AddListener<ChatConversationGetResponse>(_ => isLoading = true);
         Chat.OnRoomJoin(joined!);
         Until(() => isLoading);
-        // No names come while this turn lasts.
+        // While the server is busy with this, it sends no names.
         OnServer(() =>
         {
             Frames(5);

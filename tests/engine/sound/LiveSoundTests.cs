@@ -14,7 +14,7 @@ public class LiveSoundTests
 
     /// <summary>A hummed note, cut into packets.</summary>
     /// <param name="seconds">How long it lasts.</param>
-    /// <param name="word">After so many seconds, the voice pauses as long as a speaker between two words. 0 for no pauses.</param>
+    /// <param name="word">The seconds of each word. After it, the voice pauses for a moment. 0 for a voice without pauses.</param>
     private static List<byte[]> Hum(double seconds, double word = 0)
     {
         var encoder = VoiceFormat.CreateEncoder();
@@ -100,7 +100,7 @@ public class LiveSoundTests
                 heard = 0;
             }
         }
-        // The word in which nothing arrived falls apart. All later ones are whole, and the last one is in time.
+        // The gap in the sound breaks up one word. All later words are whole, and the last one isn't late any more.
         Assert.All(words.TakeLast(5), static one => Assert.InRange(one.Length, 47, 54));
         Assert.InRange(words[^1].End, 8 * (word + Pause) - Pause, 8 * (word + Pause) - Pause + 0.2);
     }

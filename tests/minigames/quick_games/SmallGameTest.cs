@@ -18,7 +18,7 @@ public abstract class SmallGameTest : GameTest
     }
 
     /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
-    /// <param name="gameDefId">The definition of the game.</param>
+    /// <param name="gameDefId">The id of the game's definition.</param>
     protected T StartAtSign<T>(string gameDefId) where T : QuickGamesBase
     {
         var sign = new SceneObject("Sign");

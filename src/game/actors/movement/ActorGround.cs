@@ -151,7 +151,7 @@ internal sealed class ActorGround(ActorBase actor)
         for (int i = 0; i < count; i++)
         {
             var hit = _floors[i];
-            // The land itself always counts, since nobody stands below it. On a steep slope, it may be higher than a step.
+            // Creatures climb no floor that is higher than a step. The land's own ground counts even then: nobody can be below it.
             bool isInReach = hit.Point.Y - point.Y <= HighestStep || SurfaceProbe.TerrainOf(hit.Collider).Exists();
             if (isInReach && (!found || hit.Point.Y > ground.Y))
                 (ground, found) = (hit.Point, true);

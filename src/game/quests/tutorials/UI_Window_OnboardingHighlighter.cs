@@ -18,7 +18,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         this.Listen<HideHUDCommand>(_ => HideWithHud());
     }
 
-    /// <summary>Windows that cover the HUD also cover the lifted part. Only talks go on below it.</summary>
+    /// <summary>Hides the highlighted part of the HUD when the HUD is hidden. During talks it stays, because they may be about it.</summary>
     private void HideWithHud() => canvas.OrNull()?.Enabled = !HideHUDCommand.Hidden || UI_Window_Dialog.IsInstantiatedAndOpen;
 
     /// <param name="inTarget"><see cref="OnboardingHighlightTargetId.NONE"/> ends the highlight.</param>

@@ -39,9 +39,9 @@ internal static class SanctuaryColliders
     }
 
     /// <summary>
-    /// Creates the collider of a carpet. Creatures walk through it, but their paws and shadows find it. It needs the collider from
-    /// <see cref="ForObject"/>.
+    /// Gives a carpet a second collider. Creatures walk through carpets, so only their paws and shadows look for this one.
     /// </summary>
+    /// <param name="shape">The carpet's first collider, from <see cref="ForObject"/>. The second one has the same shape.</param>
     public static void ForPaws(SceneObject model, MeshCollider shape)
     {
         if (model.Transform.FindChildByName(CarpetColliderName, exactName: true).Exists())

@@ -28,7 +28,7 @@ public partial class TradeManager
         End(Reason.Cancelled);
         if (trade is not { isStarted: true })
             return;
-        // The window that says so may still have to be downloaded.
+        // The popup below may have to be downloaded first. That takes a connection, so wait until it is back.
         await Pause.Until(static () => !NetworkManager.IsLoggedIn);
         await Pause.Until(() => !this.Exists() || NetworkManager.IsLoggedIn);
         // If both had just agreed, the swap may have happened before the connection broke.
