@@ -159,7 +159,7 @@ public partial class TradeManager
 
     private void OnTradeReady(TradeReadyResponse response)
     {
-        // What the server refuses because both were ready already, doesn't matter any more.
+        // Once both are ready, the server refuses further changes of that. Such a refusal needs no answer.
         if (_currentTrade is not { isStarted: true, isConfirming: false } trade)
             return;
         SetReady(trade, response.IsReady, response.Success ? response.UserId : Me, always: true);
