@@ -13,7 +13,10 @@ namespace Tamsel.Tests;
 /// </summary>
 public abstract class GameTest : IDisposable
 {
-    private const float Step = 0.02f;
+    protected const float UsualStep = 0.02f;
+
+    /// <summary>How long a frame lasts, in seconds. Whoever changes it sets it back.</summary>
+    protected static float Step { get; set; } = UsualStep;
 
     /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
     private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
@@ -212,6 +215,13 @@ public abstract class GameTest : IDisposable
     protected void ExpectErrors(string part)
     {
         ExpectError(part);
+        lock (_errors)
+            _errors.Clear();
+    }
+
+    /// <summary>Takes all errors off the list, if there are any.</summary>
+    protected void ForgetErrors()
+    {
         lock (_errors)
             _errors.Clear();
     }
