@@ -30,7 +30,8 @@ public partial class NewcomerTests : WorldTest
             [XtCmd.WorldObjectBroadcast] = static (view, message) =>
             {
                 var told = new WorldObjectBroadcastMessage(message);
-                view._facts[$"{told.ObjectId} party"] = told.SubCmd == WorldObjectBroadcastSubCmd.OverheadBubble.GroupTeamJoin ? told.QuestDefId ?? "" : "";
+                bool isOpen = told.SubCmd == WorldObjectBroadcastSubCmd.OverheadBubble.GroupTeamJoin;
+                view._facts[$"{told.ObjectId} party"] = isOpen ? told.QuestDefId ?? "" : "";
             },
             [XtCmd.WorldObjectActionFinish] = static (view, message) =>
             {
@@ -151,7 +152,8 @@ public partial class NewcomerTests : WorldTest
             var room = player.Room!;
             foreach (var updraft in room.Things.Where(static thing => thing.CountsPlayers))
                 Part<Gliding>().EnterUpdraft(player, new GlideEnterExitRequest(updraft.Id, true));
-            if (room.Things.Find(static thing => thing is { IsShared: true, CanBeUsedUp: true, IsAway: false }) is { } chest && chest.Use(player.Uuid))
+            if (room.Things.Find(static thing => thing is { IsShared: true, CanBeUsedUp: true, IsAway: false }) is { } chest
+                && chest.Use(player.Uuid))
                 room.Tell(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(chest.Id, chest.Type, InteractableState.Snooze));
             if (room.Script?.Objects.Values.FirstOrDefault(static thing => thing.name == "Pot") is { } pot)
                 Part<QuestScripts>().Use(player, room, pot.uuid);
@@ -172,7 +174,8 @@ public partial class NewcomerTests : WorldTest
 
         void GoThere(Guest guest)
         {
-            guest.Send(level == LevelDefDefines.SANCTUARY ? XtCmd.SanctuaryJoin : XtCmd.RoomJoin, level == LevelDefDefines.SANCTUARY ? owner : level, "0");
+            bool isHome = level == LevelDefDefines.SANCTUARY;
+            guest.Send(isHome ? XtCmd.SanctuaryJoin : XtCmd.RoomJoin, isHome ? owner : level, "0");
             Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
             guest.Send(XtCmd.WorldReady, "", "");
             Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
@@ -187,7 +190,8 @@ public partial class NewcomerTests : WorldTest
         const string Lanterns = "52607";
         var (decorating, home) = (Part<Decorating>(), Part<Homes>().Of(owner.Uuid)!);
         string paper = Part<Tamsel.Server.Items>().Add(owner.Uuid, ItemType.Furniture, Lanterns, ItemComponents.NewThing(ServerTime)).Id;
-        string[] things = [.. home.Placements.Values.Where(thing => !Part<WorldFacts>().Furniture[thing.DefId].IsCovering).Select(static thing => thing.ItemId)];
+        string[] things = [.. home.Placements.Values.Where(thing => !Part<WorldFacts>().Furniture[thing.DefId].IsCovering)
+            .Select(static thing => thing.ItemId)];
         decorating.Save(owner, new DenStateUpdateRequest([new UpdateItem(paper) { gridId = 0, state = -1 }], [new RemoveItem(things[0])],
             ["""{"roomIndex":0,"brightness":0.2,"rotation":0,"color":"","roomName":"Cave"}"""]));
         decorating.PutAway(owner, things[1]);

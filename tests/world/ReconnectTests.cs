@@ -80,8 +80,10 @@ public class ReconnectTests : WorldTest
         {
             var room = player.Room!;
             // Somebody has used each thing that has states, and stands in each updraft.
-            foreach (var thing in room.Script?.Objects.Values.Where(static thing => thing.states?.Exists(static state => state.name == "1") == true) ?? [])
+            foreach (var thing in room.Script?.Objects.Values ?? [])
             {
+                if (thing.states?.Exists(static state => state.name == "1") != true)
+                    continue;
                 room.Script!.States[thing.uuid] = 1;
                 room.Tell(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = thing.uuid, Value = 1 });
             }
@@ -164,8 +166,8 @@ public class ReconnectTests : WorldTest
         if (SanctuaryController.instance.OrNull() is { } home)
         {
             seen.AddRange(Objects.All<SanctuaryObjectBase>().Where(static thing => thing.Id.Length > 0).Select(static thing => thing.Id));
-            string walls = string.Join(", ", home.GetRoomIndex(0)!.allWalls.Select(static wall => wall.Get<MeshVisual>()?.GetMaterial(0)?.Name).Distinct());
-            seen.Add($"{home.expansionIdx} rooms, light {home.GetRoomLightBrightness(0)}, walls {walls}");
+            var covers = home.GetRoomIndex(0)!.allWalls.Select(static wall => wall.Get<MeshVisual>()?.GetMaterial(0)?.Name).Distinct();
+            seen.Add($"{home.expansionIdx} rooms, light {home.GetRoomLightBrightness(0)}, walls {string.Join(", ", covers)}");
         }
         seen.Sort(StringComparer.Ordinal);
         return seen;
