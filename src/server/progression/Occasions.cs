@@ -3,15 +3,12 @@ using System.Globalization;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Leaves gifts for players while they are away: for their arrival, their birthday and the feasts of the year. The content lists them.
+/// Leaves gifts for players while they are away: for their arrival and for the feasts of the year. The content lists them.
 /// </summary>
 [ServerPart]
 internal sealed class Occasions
 {
-    private const string Arrival = "arrival", Birthday = "birthday";
-
-    /// <summary>Players who come a little late still get the gift for their birthday.</summary>
-    private const int BirthdayDays = 7;
+    private const string Arrival = "arrival";
 
     /// <summary>How long after a feast its gift still waits for everybody who had an account by then.</summary>
     private const int DaysAfterFeast = 31;
@@ -53,9 +50,7 @@ internal sealed class Occasions
             return;
         foreach (var occasion in _facts.Occasions)
         {
-            if (occasion.Name == Birthday && LastBirthday(owner, now) is { } day && (now - day).TotalDays < BirthdayDays)
-                Give(owner, occasion, $"{Birthday} {day.Year}");
-            else if (occasion.From.Length > 0 && YearOf(occasion, owner, now) is { } year)
+            if (occasion.From.Length > 0 && YearOf(occasion, owner, now) is { } year)
                 Give(owner, occasion, $"{occasion.Name} {year}");
         }
     }
@@ -76,13 +71,4 @@ internal sealed class Occasions
     }
 
     private static DateTime DayOf(string day, int year) => DateTime.Parse($"{year}-{day}", CultureInfo.InvariantCulture);
-
-    private DateTime? LastBirthday(string owner, DateTime now)
-    {
-        if (!DateTime.TryParse(_accounts.ByUuid(owner)?.Birthday, CultureInfo.InvariantCulture, out var birth) || birth.Year >= now.Year)
-            return null;
-        // In most years, the 29th of February becomes the 28th.
-        var day = birth.AddYears(now.Year - birth.Year);
-        return day <= now ? day : birth.AddYears(now.Year - 1 - birth.Year);
-    }
 }

@@ -10,7 +10,7 @@ internal sealed record ExperienceLevelFacts(int Required, AmountFacts? Reward);
 /// <summary>A gift that waits for players.</summary>
 /// <param name="Name">Never changes: the store keeps it with each gift.</param>
 /// <param name="Why">The text that tells the player what the gift is for.</param>
-/// <param name="From">The first day of a feast, such as "12-18". Empty for arrivals and birthdays.</param>
+/// <param name="From">The first day of a feast, such as "12-18". Empty for arrivals.</param>
 /// <param name="To">The last day.</param>
 internal sealed record OccasionFacts(string Name, AmountFacts Gives, int Why, string From, string To);
 

@@ -64,7 +64,7 @@ public class OccasionDefComponent : DefComponent
     /// <summary>Tells the player what the gift is for.</summary>
     [ChartDef("Localization")] public string why = "";
 
-    /// <summary>The first and the last day of a feast, such as "12-18". Empty for the arrival and birthdays.</summary>
+    /// <summary>The first and the last day of a feast, such as "12-18". Empty for the arrival.</summary>
     [ChartString] public string from = "", to = "";
 }
 
