@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
-    BegunGames games, Toboggan toboggan)
+    BegunGames games, LostAnswers answers, Toboggan toboggan)
 {
     private const string Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
@@ -36,6 +36,11 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
+        if (player.Game is null && answers.Of(player, request.LevelDefId) is { } told)
+        {
+            Tell(player, told);
+            return;
+        }
         if (request.LevelProgress == MinigameProgressRequest.NotWon)
         {
             PayCollected(player, request);
@@ -48,7 +53,7 @@ internal sealed class GamePrizes(
             return;
         }
         int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
-        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers);
+        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers, request.LevelDefId);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
@@ -71,7 +76,7 @@ internal sealed class GamePrizes(
         float share = Math.Min(seconds / game.ShortestWin, 1);
         int embers = Math.Clamp(request.DeltaScore, 0, (int)(game.Embers[^1] * share));
         GiveLikes(player, embers);
-        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted);
+        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.LevelDefId);
         if (share == 1)
             GiveFinds(player, request);
     }
@@ -88,8 +93,13 @@ internal sealed class GamePrizes(
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
     }
 
-    private static void Tell(Player player, int likes) =>
+    /// <param name="game">The game that the player has reported. Empty if the client can't ask again.</param>
+    private void Tell(Player player, int likes, string game = "")
+    {
+        if (game.Length > 0)
+            answers.Note(player, game, likes);
         player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+    }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
     private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
@@ -112,8 +122,9 @@ internal sealed class GamePrizes(
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
     /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
     /// <param name="embers">What the player has collected in the game. Each is worth a like.</param>
+    /// <param name="game">As for <see cref="Tell"/>.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0)
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0, string game = "")
     {
         bool isPaid = tier >= 0 && HasPaidGames(player);
         int likes = isPaid ? ValueOf(prizes, tier) + embers : tier < 0 ? MinigamePrizeMessage.NotCounted : 0;
@@ -124,7 +135,7 @@ internal sealed class GamePrizes(
             experience.Reward(player, AchievementActionType.Complete, tags: tags);
             season.Count(player, AchievementActionType.Complete, tags: tags);
         }
-        Tell(player, likes);
+        Tell(player, likes, game);
         return isPaid;
     }
 

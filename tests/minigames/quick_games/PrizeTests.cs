@@ -59,8 +59,8 @@ public class PrizeTests : ItemsTest
         }
         Assert.Equal(["2327", "2327", "2327"], given);
         Assert.Equal(MinigamePrizeMessage.NotCounted, _likes);
-        // There is no gold for a way out of the maze.
-        Assert.Equal(5, Play(3, 10, Maze));
+        // There is no gold for a way out of the maze. The rope, the spring and the farm are games, too.
+        Assert.Equal((5, 5, 9, 24), (Play(3, 10, Maze), Play(2, 10, "61302"), Play(3, 10, "61303"), Play(3, 10, "61304")));
     }
 
     [Fact]
