@@ -101,7 +101,7 @@ public class EditorTests : GameTest
         Press(chair.Transform.Position, MouseButton.Right, 12);
         Hand.PointAt(OnScreen(chair.Transform.Position) + new Vector2(30, 0));
         Edit();
-        Assert.Equal(-30, Rotations.ToAngles(chair.Transform.Rotation).Y, 0.5f);
+        Assert.Equal(330, Rotations.ToAngles(chair.Transform.Rotation).Y, 0.5f);
         LetGo(MouseButton.Right);
         AssertAt(3, 1, chair);
 
