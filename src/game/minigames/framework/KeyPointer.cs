@@ -13,6 +13,9 @@ public class KeyPointer : BehaviourBase
     /// </summary>
     private const float LongestBeginning = 0.05f;
 
+    /// <summary>In seconds. After a longer frame, nobody knows how far the pointer should have gone.</summary>
+    private const float LongestFrame = 0.1f;
+
     private static readonly Key[] _ways = [Key.W, Key.A, Key.S, Key.D];
     private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder);
 
@@ -57,7 +60,7 @@ public class KeyPointer : BehaviourBase
             return;
         }
         // The system rounds the cursor's place, and slow movements would get lost.
-        float seconds = Clock.UnscaledDeltaTime;
+        float seconds = MathF.Min(Clock.UnscaledDeltaTime, LongestFrame);
         if (_seconds == 0)
             (_place, seconds) = (Mouse.Position, MathF.Min(seconds, LongestBeginning));
         _seconds += seconds;
