@@ -84,7 +84,7 @@ public class UI_Window_TutorialPopup : UI_Window
         if (inTutorialDef?.GetComponent<TutorialPopUpDefComponent>() is not { } tutorial)
         {
             Dbg.LogError("Invalid Tutorial Def!!! " + inTutorialDef?.defID, this);
-            this.DoNextFrame(CloseWindow);
+            this.DoNextFrame(Close);
             return;
         }
         bool isMobile = CorePlatformManager.IsMobilePlatform() && tutorial.mobileOverridePages.Count > 0;
@@ -103,9 +103,9 @@ public class UI_Window_TutorialPopup : UI_Window
         if (about is null)
             return;
         if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
-            this.Listen<WindowClosedMessage>(static _ => CloseWindow(), about);
+            this.Listen<WindowClosedMessage>(_ => Close(), about);
         else
-            this.DoNextFrame(CloseWindow);
+            this.DoNextFrame(Close);
     }
 
     protected override void MUpdate()
@@ -235,6 +235,6 @@ public class UI_Window_TutorialPopup : UI_Window
         if (_tabGroup.CurrentSelected < _pageDatas.Count - 1)
             _tabGroup.ClickTab(_tabGroup.CurrentSelected + 1);
         else
-            CloseWindow();
+            Close();
     }
 }
