@@ -68,14 +68,21 @@ public class UI_Window_TutorialPopup : UI_Window
         CoreWindowManager.OpenWindow<UI_Window_TutorialPopup>(window => window.Setup(inTutorialDef));
 
     /// <param name="inTutorialDef">The help.</param>
-    /// <param name="inAbout">The window that it is about. The help closes together with it.</param>
+    /// <param name="inAbout">The window that it is about, if any. The help closes together with it.</param>
     /// <param name="inOpened">Called when its turn has come. False if the window that it is about has closed before.</param>
-    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null) =>
-        CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window =>
+    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null)
+    {
+        if (inAbout is null)
+            CalmMoment.Open<UI_Window_TutorialPopup>(Fill);
+        else
+            CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, Fill);
+
+        void Fill(UI_Window_TutorialPopup window)
         {
             window.Setup(inTutorialDef);
             inOpened?.Invoke(window.BelongTo(inAbout));
-        });
+        }
+    }
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TutorialPopup>();
@@ -111,6 +118,9 @@ public class UI_Window_TutorialPopup : UI_Window
             this.DoNextFrame(CloseWindow);
         return isOpen;
     }
+
+    /// <summary>Back turns the page, too: whoever closes the first one would never see the others.</summary>
+    public override void OnBackButton() => BtnClicked_NextPage();
 
     protected override void MUpdate()
     {
