@@ -52,6 +52,7 @@ public class ModerationTests : ChatTest
         Assert.False(GameLoop.QuitRequested);
         Suspend(Me);
         Until(() => GameLoop.QuitRequested, what: "the end of the game");
+        ExpectErrors("SUSPENDED_PERMANENT");
     }
 
     private void Suspend(params string[] players)

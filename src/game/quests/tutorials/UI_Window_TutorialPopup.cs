@@ -32,6 +32,9 @@ public class UI_Window_TutorialPopup : UI_Window
     [Authored] private SceneObject _footer;
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private KxTextLabel _nextBtnText;
+
+    /// <summary>Shows which key goes on. Hidden while somebody writes: the key then belongs to the text field.</summary>
+    [Authored] private AlphaGroup _nextKey;
     [Authored] private AlphaGroup _pageGroup;
     [Authored] private KxImage _pageImage;
     [Authored] private KxTextLabel _pageText;
@@ -125,6 +128,7 @@ public class UI_Window_TutorialPopup : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
+        _nextKey.Alpha = IsSomebodyWriting ? 0 : 1;
         bool isShown = !IsOtherWindowInFront();
         if (isShown == _card.SceneObject.Active)
             return;
@@ -202,9 +206,11 @@ public class UI_Window_TutorialPopup : UI_Window
     public override void OnOpen()
     {
         // Somebody who is typing goes on typing.
-        _focusOnOpen = Focus.Selected.OrNull()?.Get<InputField>() is null;
+        _focusOnOpen = !IsSomebodyWriting;
         base.OnOpen();
     }
+
+    private static bool IsSomebodyWriting => Focus.Selected.OrNull()?.Get<InputField>().Exists() == true;
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOncePagesAreThere());
 
