@@ -157,8 +157,13 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (!_panelRectTransform.SceneObject.Active)
             return null;
-        var middle = space.AreaOf(_panelRectTransform).Center;
-        return new Area(middle - _reachDown, middle + _reachUp);
+        return AreaAround(space.AreaOf(_panelRectTransform).Center);
+    }
+
+    private Area AreaAround(Vector2 middle)
+    {
+        float aside = Math.Max(LeastReachAside, _keyHint.Exists() ? _keyHint.Size.X / 2 + Margin : 0);
+        return new Area(middle - new Vector2(aside, ReachDown), middle + new Vector2(aside, ReachUp));
     }
 
     private void Place()
@@ -168,10 +173,7 @@ public class UI_InteractionPrompt : BehaviourBase
         var place = TamselCamera.FirstPersonModeOrForced ? Vector2.Zero
             : CoreSharedUtils.WorldToCanvasPosition(_mainRectTransform, camera, _interactable.Transform.Position + _interactable.interactImageOffset);
         if (_obstacles.Exists())
-        {
-            float aside = Math.Max(LeastReachAside, _keyHint.Exists() ? _keyHint.Size.X / 2 + Margin : 0);
-            place += _obstacles.WayOut(_mainRectTransform, new Area(place - new Vector2(aside, ReachDown), place + new Vector2(aside, ReachUp)));
-        }
+            place += _obstacles.WayOut(_mainRectTransform, AreaAround(place));
         _panelRectTransform.AnchoredPosition = place;
     }
 
