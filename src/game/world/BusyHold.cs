@@ -4,7 +4,7 @@
 /// </summary>
 public struct BusyHold
 {
-    private static int _holds;
+    [CoreResetTarget] private static int _holds;
 
     private bool _isTaken;
 

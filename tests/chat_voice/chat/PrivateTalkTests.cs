@@ -33,6 +33,49 @@ public class PrivateTalkTests : ChatTest
         Assert.Empty(Chat.UnreadConversations);
     }
 
+    [Fact]
+    public void Messages_stay_in_order_with_believable_times_whatever_the_date_was()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        var now = DateTimeOffset.UtcNow;
+        // The second was sent while the date was ahead, the third while it was behind.
+        DateTimeOffset[] sent = [now.AddDays(-2), now.AddYears(1), now.AddYears(-5), now.AddDays(-1)];
+        OnServer(() =>
+        {
+            for (int i = 0; i < sent.Length; i++)
+            {
+                Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                    id, friend.Uuid, $"{i}", "", true, sent[i].ToUnixTimeMilliseconds());
+            }
+        });
+        var times = Read();
+        Assert.Equal((Cut(sent[0]), Cut(sent[3])), (times[0], times[3]));
+        Assert.InRange(times[2], times[0], times[0].AddSeconds(1));
+
+        SetDate(DateOnly.FromDateTime(now.UtcDateTime).AddYears(-2));
+        friend.Say("4", id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "4");
+        Assert.Equal(5, Read().Count);
+        SetDate(DateOnly.FromDateTime(now.UtcDateTime));
+        Assert.Equal(times, Read()[..4]);
+
+        List<DateTimeOffset> Read()
+        {
+            friend.Heard.Clear();
+            friend.Send(new { cmd = "conversations.history", conversationId = id, pageSize = 50 });
+            Until(() => friend.Last("conversations.history") is not null);
+            var messages = friend.Last("conversations.history")!["messages"]!.AsArray();
+            Assert.Equal(Enumerable.Range(0, messages.Count).Select(i => $"{i}"), messages.Select(message => (string)message!["message"]!));
+            List<DateTimeOffset> times = [.. messages.Select(message => DateTimeOffset.Parse((string)message!["sent_at"]!))];
+            Assert.Equal(times.Distinct().Order(), times);
+            return times;
+        }
+
+        static DateTimeOffset Cut(DateTimeOffset time) => DateTimeOffset.FromUnixTimeMilliseconds(time.ToUnixTimeMilliseconds());
+    }
+
     /// <summary>Only a part of such a conversation is loaded at a time.</summary>
     [Fact]
     public void Scrolling_up_and_back_through_a_very_long_conversation_leaves_no_gap()
@@ -70,5 +113,45 @@ public class PrivateTalkTests : ChatTest
                 Run(1.1f);
             }
         }
+    }
+
+    /// <summary>The list holds twenty conversations.</summary>
+    [Fact]
+    public void A_full_list_drops_the_conversation_that_was_silent_for_longest()
+    {
+        const string read = "talk0", unread = "talk1", fresh = "talk2", silent = "talk3";
+        OnServer(() =>
+        {
+            var (store, accounts) = (Part<Store>(), Part<Accounts>());
+            string me = accounts.ByEmail(SeedAccounts.Ready)!.Uuid;
+            long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
+            for (int i = 0; i < 20; i++)
+            {
+                string id = $"talk{i}";
+                string other = i < 3 ? accounts.ByEmail(SeedAccounts.Friend)!.Uuid : accounts.Add($"p{i}@x.example", "x", $"Person{i}").Uuid;
+                store.Run("INSERT INTO conversations (id, title, type) VALUES (?, '', 'private')", id);
+                store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?), (?, ?)", id, me, id, other);
+                store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, '', 1, ?)", id, other, "Old", start + i);
+            }
+        });
+        ArriveInTalk();
+        Until(() => Chat.Conversations?.Count == 20);
+        var friend = Talk();
+        friend.Say("Important!", unread);
+        friend.Say("Read at once", fresh);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        Chat.SetConversationUnreadState(fresh, isRead: true);
+        var open = Chat.Conversations!.First(talk => talk.id == read);
+        Chat.MarkConversationAsOpen(open, isOpen: true);
+
+        var stranger = Talk(SeedAccounts.New);
+        string begun = BeginTalk(stranger);
+        stranger.Say("Hi", begun);
+        Until(() => Chat.UnreadConversations.Contains(begun));
+        Assert.Equal([unread, begun], Chat.UnreadConversations);
+        Assert.Equal(20, Chat.Conversations!.Count);
+        Assert.Equal([silent], Enumerable.Range(0, 20).Select(i => $"talk{i}").Except(Chat.Conversations.Select(talk => talk.id)));
+        friend.Say("Are you there?", read);
+        Until(() => Shown(open.messages[^1]) == "Are you there?");
     }
 }

@@ -13,21 +13,23 @@ public partial class Avatar_Local
     {
         if (!UI_ProgressScreen.instance.Exists() || UI_ProgressScreen.instance.IsVisibleOrFading)
             return;
-        _sendTimer = 0;
+        // Without the rest, others would see the creature walk unevenly if frames are long.
+        _sendTimer = MathF.Max(_sendTimer - MovementSampleInterval, 0) % MovementSampleInterval;
         var position = transform.Position;
         var rotation = transform.Rotation;
         bool hasMoved = position != _lastSentPosition || MoverLastGoodRotation != rotation;
         if (!hasMoved && MoverLastGoodNodeType == _lastSentNodeType && MoverLastGoodActionType == _lastSentActionType)
             return;
-        _lastSentPosition = position;
-        if (MoverDontAllowMovement)
+        bool isHeldBack = MoverDontAllowMovement;
+        if (isHeldBack)
             _sendTimer -= RespawnPause;
         else
         {
+            _lastSentPosition = position;
             WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
                 MoverLastGoodActionType);
         }
-        MoverResetNodeAndPositionData();
+        MoverResetNodeAndPositionData(isSent: !isHeldBack);
         _lastSentNodeType = MoverLastGoodNodeType;
         _lastSentActionType = MoverLastGoodActionType;
     }
@@ -38,6 +40,9 @@ public partial class Avatar_Local
         _lastSentPosition = transform.Position;
         WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0,
             ActorActionType.None);
+        // A new server doesn't know that the creature sits, for example.
+        if (LoopedAction != ActorActionType.None)
+            MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, LoopedAction);
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)
