@@ -88,7 +88,7 @@ internal sealed partial class RandomGame
     {
         var key = _keys[random.Next(_keys.Length)];
         Tell($"{key}");
-        PressFor(random.Next(1, 5) * Step, key);
+        PressFor(random.Next(1, 5) * FrameSeconds, key);
     }
 
     private void PressButton(Random random)
@@ -266,7 +266,7 @@ internal sealed partial class RandomGame
             return;
         Hand.Press("PlayButton");
         for (float left = 60; left > 0 && QuickGamesBase.instance.OrNull() is { } game
-            && game.QuickGamesState != QuickGamesBase.EQuickGamesState.RESULTS; left -= Step)
+            && game.QuickGamesState != QuickGamesBase.EQuickGamesState.RESULTS; left -= FrameSeconds)
         {
             if (game.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING)
                 player.Play(game, wins: true);

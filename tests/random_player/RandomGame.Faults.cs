@@ -101,7 +101,7 @@ internal sealed partial class RandomGame
             Run(0.5f);
             float ground = creature.Transform.Position.Y, highest = ground;
             Hand.Hold(Key.Space);
-            for (float passed = 0; passed < 0.5f; passed += Step)
+            for (float passed = 0; passed < 0.5f; passed += FrameSeconds)
             {
                 Frames();
                 highest = Math.Max(highest, creature.Transform.Position.Y);

@@ -85,7 +85,7 @@ internal sealed partial class RandomGame
 
     private static bool Soon(Func<bool> happens, float seconds = 3)
     {
-        for (float passed = 0; passed < seconds; passed += Step)
+        for (float passed = 0; passed < seconds; passed += FrameSeconds)
         {
             if (happens())
                 return true;

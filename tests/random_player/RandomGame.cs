@@ -25,7 +25,7 @@ internal sealed partial class RandomGame : ChatTest
 
     public RandomGame(PlayerKind kind)
     {
-        Step = 1f / RandomPlayerTests.Number("FPS", 50);
+        FrameSeconds = 1f / RandomPlayerTests.Number("FPS", 50);
         _email = kind == PlayerKind.Newcomer ? SeedAccounts.New : SeedAccounts.Ready;
         if (RandomPlayerTests.Number("DELAY", 0) is > 0 and var delay)
         {
@@ -165,6 +165,6 @@ internal sealed partial class RandomGame : ChatTest
         // They are among the faults.
         ForgetErrors();
         base.Dispose();
-        Step = UsualStep;
+        FrameSeconds = UsualFrameSeconds;
     }
 }

@@ -210,7 +210,7 @@ public partial class TradeManager
     /// <summary>The conversation for the trade has been made. Other conversations may begin at the same time.</summary>
     private void OnChatConversationJoined(ChatConversationCreateResponse response)
     {
-        if (_currentTrade is { } trade && response is { ConversationId: { Length: > 0 } id, ConversationType: null or Trade.Transient })
+        if (_currentTrade is { } trade && response is { ConversationId: { Length: > 0 } id, ConversationType: null or ConversationTypes.Transient })
             SetConversation(trade, id);
     }
 
