@@ -152,7 +152,7 @@ internal sealed partial class RandomGame
                 $"a quest differs: {BaseDef.GetDef(quest)?.defName}, game {shown}, server {objective}");
         }
         check(QuestManager.instance!.PrimaryQuest is not null || QuestManager.instance.SecondaryQuests.Count > 0 || level != Island,
-            "there is nothing to do next");
+            "there is nothing to do next: " + string.Join(", ", quests.Select(static one => $"{BaseDef.GetDef(one.Key)?.defName} at {one.Value}")));
         CheckHome(check);
     }
 
