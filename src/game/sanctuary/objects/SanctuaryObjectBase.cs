@@ -72,7 +72,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
 
     public ItemType? itemType => _itemType ??= item?.ItemType;
     public string defName => _defName.Length > 0 ? _defName : _defName = item?.Def?.defName ?? "";
-    public SanctuaryItemCategory? itemCategory => _itemCategory ??= item?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
+    public SanctuaryItemCategory? itemCategory => _itemCategory ??= (item ?? Info?.item)?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
     public bool isRoomMaterial => SanctuaryController.IsRoomMaterial(itemCategory);
     public bool isWallObject => data.isWallObject;
     public bool isGroundObject => !isWallObject;
@@ -147,6 +147,12 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
 
     /// <summary>Objects move only when their owner saves the home.</summary>
     protected override void OnMoveMessage(WorldObjectMoveMessage inMessage) { }
+
+    protected override void OnDeleteMessage(WorldObjectDeleteMessage inMessage)
+    {
+        Home.OrNull()?.Uncover(this);
+        base.OnDeleteMessage(inMessage);
+    }
 
     public void MovePosition(Vector3 inPosition) => Transform.Position = inPosition;
     public void MoveRotation(Quaternion inRotation) => Transform.Rotation = inRotation;
