@@ -10,6 +10,7 @@ public partial class LockPickingController
         /// <summary>Plays when the last lock is open.</summary>
         public SceneObject? centerUnlockFx;
         public SceneObject lockGroup = null!;
+        public TamselAudioInfo music = new();
         public List<Picture> locks = [];
         public List<SceneObject> unlockFx = [];
 
@@ -95,7 +96,7 @@ public partial class LockPickingController
         if (QuickGamesResults == EQuickGamesResults.LOSE)
         {
             yield return Wait.Seconds(1);
-            if (initializeFromSettings)
+            if (initializeFromSettings && !lendsPicks)
                 yield return SayThatPicksAreBroken();
         }
         _allLocksOpen = true;
@@ -107,8 +108,7 @@ public partial class LockPickingController
         bool isRead = false;
         UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.LOCK_OHNO), Text(LocalizationDefDefines.LOCK_ALLBROKEN),
             inOkCallback: () => isRead = true);
-        while (!isRead && CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)))
-            yield return null;
+        yield return Wait.Until(() => isRead);
     }
 
     private static string Text(string id) => LocalizationChartData.GetString(id);

@@ -117,6 +117,9 @@ public class MinigameProgressRequest : ServerMessage
     /// <summary>Instead of a tier: the player has won a game for fun. It counts for the season, but brings nothing.</summary>
     public const int JustForFun = -1;
 
+    /// <summary>Instead of a tier: the player has not won, or has ended the game early. What was collected until then is still theirs.</summary>
+    public const int NotWon = -2;
+
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
 

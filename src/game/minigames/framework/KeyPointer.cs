@@ -41,10 +41,11 @@ public class KeyPointer : BehaviourBase
     private static Vector2 Way()
     {
         var way = Vector2.Zero;
-        if (!Typing.IsOn)
+        if (GameKeys.TakesKeys)
             way = new Vector2(Held(Key.D) - Held(Key.A), Held(Key.W) - Held(Key.S));
-        for (int i = 0; i < Gamepads.All.Count; i++)
-            way += Gamepads.All[i].RightStick;
+        var pads = GameKeys.Pads;
+        for (int i = 0; i < pads.Count; i++)
+            way += pads[i].RightStick;
         return way.Length() > 1 ? Vector2.Normalize(way) : way;
 
         // A short press on a slow frame moves the pointer, too.
