@@ -53,7 +53,7 @@ internal sealed class HomeVisits
         if (room.HomeOwner is not { } owner || HomeOf(owner) is not { } home)
             return;
         bool isVisitor = player.Uuid != owner;
-        player.Send(XtCmd.WorldObjectInfo, DescribeHouse(home, isVisitor));
+        player.Send(XtCmd.WorldObjectInfo, DescribeHouse(home.House, isVisitor));
         player.Send(XtCmd.WorldObjectInfo, Describe(home.Land, Spot.Origin,
             new SanctuaryObjectDetails(SanctuaryType.Land, isVisitor ? home.Land.ToJson() : null)));
         var owned = FurnitureOf(owner);
@@ -64,6 +64,13 @@ internal sealed class HomeVisits
         }
     }
 
+    private static WorldObjectInfoMessage DescribeHouse(Item house, bool forVisitor) => Describe(house, Spot.Origin,
+        new SanctuaryObjectDetails(SanctuaryType.House, forVisitor ? house.ToJson() : house.Components["House"]));
+
+    /// <summary>Tells guests of the lights and names that the rooms have now.</summary>
+    public void TellGuests(Player owner, Item house) =>
+        _rooms.FindHome(owner.Uuid)?.Tell(XtCmd.WorldObjectInfo, DescribeHouse(house, forVisitor: true), except: owner);
+
     private Home? HomeOf(string owner) => _residents.Of(owner)?.Home ?? _homes.Of(owner);
 
     public Dictionary<string, Item> FurnitureOf(string owner) => _residents.Of(owner)?.Furniture ?? _items.Of(owner, ItemType.Furniture)
@@ -71,9 +78,6 @@ internal sealed class HomeVisits
 
     internal static WorldObjectInfoMessage Describe(Placement placement, Item item, bool forVisitor) => Describe(item, placement.Spot,
         new SanctuaryObjectDetails(SanctuaryType.Placed, forVisitor ? item.ToJson() : null, placement.GridId, placement.Parent, placement.State));
-
-    private static WorldObjectInfoMessage DescribeHouse(Home home, bool forVisitor) => Describe(home.House, Spot.Origin,
-        new SanctuaryObjectDetails(SanctuaryType.House, forVisitor ? home.House.ToJson() : home.House.Components["House"]));
 
     private static WorldObjectInfoMessage Describe(Item item, Spot spot, SanctuaryObjectDetails details) =>
         new(item.Id, ObjectDefId, item.Owner, new Move(WorldObjectMoverNodeType.InitPosition, spot).At(0), details);
@@ -91,10 +95,6 @@ internal sealed class HomeVisits
         if (home.Players.Count > 0)
             _rooms.Renew(home);
     }
-
-    /// <summary>Shows guests the new light of rooms. It is part of the house.</summary>
-    public void TellRoomsChanged(Player owner, Home home) =>
-        _rooms.FindHome(owner.Uuid)?.Tell(XtCmd.WorldObjectInfo, DescribeHouse(home, forVisitor: true), except: owner);
 
     /// <summary>Shows guests a thing that looks different now. Its owner's client knows that already.</summary>
     public void TellChanged(Player owner, Item item)

@@ -69,7 +69,9 @@ public partial class SanctuaryController
     /// </summary>
     internal void Uncover(SanctuaryObjectBase covering)
     {
-        if (covering.isRoomMaterial && !Objects.All<SanctuaryObjectBase>().Exists(other => !ReferenceEquals(other, covering)
+        if (covering.isRoomMaterial
+            && ReferenceEquals(GetRoomIndex(covering.sanctuaryMaterialRoomIndex).OrNull()?.GetCovering(covering.itemCategory!.Value), covering)
+            && !Objects.All<SanctuaryObjectBase>().Exists(other => !ReferenceEquals(other, covering)
             && other.itemCategory == covering.itemCategory && other.sanctuaryMaterialRoomIndex == covering.sanctuaryMaterialRoomIndex))
             RevertMaterialToDefault(covering);
     }

@@ -54,7 +54,7 @@ public partial class SanctuaryController
             if (!isCovering)
             {
                 CheckLimitReached();
-                Editor.SelectNew(made, GrowSeconds);
+                Editor.SelectNew(made, GrowSeconds, inWasDragged);
                 if (isInterior)
                     Grow(model.Transform);
                 else
@@ -64,8 +64,6 @@ public partial class SanctuaryController
                     if (!inWasDragged)
                         sanctuaryCamera.OrNull()?.ShowInGarden(made.Transform.Position);
                 }
-                if (inWasDragged)
-                    Editor.TakeOverDrag();
             }
             inCallback?.Invoke(model);
         });

@@ -139,20 +139,25 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         if (Info is not null && Home.OrNull()?.IsUnsaved(this) == true)
             return;
         var info = new SanctuaryObjectBaseInfo(inInfoMessage);
+        if (info.type == SanctuaryType.House && Home.OrNull()?.EnterAgainIfRebuilt(Id, info) == true)
+            return;
         // At once: the owner may have taken the other object away, and everything that stands on it disappears with it.
         if (sanctuaryObjectParent.OrNull() is { } former && former.inventoryId != info.parentItemId)
             SetSanctuaryObjectParent(null);
         SetNewInfo(info);
     }
 
+    protected internal override void Vanish()
+    {
+        // Without its house or land, there would be no home.
+        if (itemType is ItemType.House or ItemType.Land)
+            return;
+        Home.OrNull()?.Uncover(this);
+        base.Vanish();
+    }
+
     /// <summary>Objects move only when their owner saves the home.</summary>
     protected override void OnMoveMessage(WorldObjectMoveMessage inMessage) { }
-
-    protected override void OnDeleteMessage(WorldObjectDeleteMessage inMessage)
-    {
-        Home.OrNull()?.Uncover(this);
-        base.OnDeleteMessage(inMessage);
-    }
 
     public void MovePosition(Vector3 inPosition) => Transform.Position = inPosition;
     public void MoveRotation(Quaternion inRotation) => Transform.Rotation = inRotation;
