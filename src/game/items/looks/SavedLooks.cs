@@ -36,7 +36,7 @@ public abstract class UI_Window_SaveLook<T> : UI_Window where T : class, ISavedL
 
     public async void SaveLook(T? inTargetSlot, string? inName)
     {
-        if (inTargetSlot is null || _lookToSave is null || string.IsNullOrEmpty(inName))
+        if (inTargetSlot is null || _lookToSave is null || string.IsNullOrWhiteSpace(inName))
             return;
         // After a failure the window stays open, so that the player can try again.
         if (!await UI_LoadingBlocker.instance!.BlockInputFor(() => _lookToSave.SaveLookToSlot(inTargetSlot, inName)))
@@ -70,21 +70,21 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
     public override void Setup(UI_LazyListItem<T>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        bool isChosen = inDataSrc.Exists();
+        bool isChosen = Data is not null;
         _groupNoLookSelected.SceneObject.SetActive(!isChosen);
         _groupLookSelected.SceneObject.SetActive(isChosen);
-        LookName = inDataSrc.OrNull()?.Data?.Name ?? "";
+        LookName = Data?.Name ?? "";
         if (isChosen)
             _nameInput.Activate();
     }
 
-    public override void Refresh() => _saveBtn.Interactable = _dataSrc.Exists() && LookName.Length > 0;
+    public override void Refresh() => _saveBtn.Interactable = Data is not null && !string.IsNullOrWhiteSpace(LookName);
 
     [Callable]
     public void BtnClicked_Save()
     {
-        if (_dataSrc.OrNull()?.Data is { } slot)
-            Window.OrNull()?.SaveLook(slot, LookName);
+        if (Data is not null)
+            Window.OrNull()?.SaveLook(Data, LookName);
     }
 
     [Callable]

@@ -22,9 +22,10 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     /// <summary>The thing that the player has tried to buy last.</summary>
     private BaseDef? _wanted;
 
-    public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_CraftableItem>(inShopDef);
-    public static void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_CraftableItem>(inShopDef);
-    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_CraftableItem>();
+    // Shops without a kind of their own use the window for ingredients, which shows all things as they are.
+    public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Ingredient>(inShopDef);
+    public static void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Ingredient>(inShopDef);
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Ingredient>();
 
     protected static void Open<T>(ShopContentDefComponent? inShopDef) where T : UI_Window_Shop_CraftableItem =>
         CoreWindowManager.OpenWindow<T>(window => window.Setup(inShopDef));
@@ -53,8 +54,15 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     private async Task ShowFirstOffers()
     {
-        if (await ShopOffers.LoadFor(this, _shopDefId) is { } offers)
-            _itemList.Setup(offers);
+        if (await ShopOffers.LoadFor(this, _shopDefId) is not { } offers)
+            return;
+        _itemList.Setup(offers);
+        if (_itemList.HasDates || SceneObject.FindBelow("Order").OrNull()?.Get<UI_Panel_Dropdown>().OrNull() is not { } order)
+            return;
+        // Nothing here is newer than anything else.
+        order.HideValueAtIndex(UI_LazyItemList_CraftableItemShop.NewToOld);
+        order.SetupItems(true, UI_LazyItemList_CraftableItemShop.AToZ);
+        SetOrder(UI_LazyItemList_CraftableItemShop.AToZ);
     }
 
     /// <summary>Shows the current offers. If no answer comes, the old ones stay.</summary>
