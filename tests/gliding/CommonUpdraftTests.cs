@@ -52,7 +52,13 @@ public class CommonUpdraftTests : WorldTest
         Assert.Equal(2, places.Count);
         Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
-        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"), what: "the help");
+        Until(() =>
+        {
+            // The help waits until the player has read these.
+            CoreWindowManager.CloseWindow<UI_Window_Decrees>();
+            CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
+            return GameTutorialController.GetBool("MultiplayerUpdraftTutorial");
+        }, what: "the help");
         Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }
