@@ -50,11 +50,13 @@ public class CommonUpdraftTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();
         Assert.Equal(2, places.Count);
-        Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        var arrival = Avatar_Local.instance!.Transform.Position;
+        Avatar_Local.instance.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
+        // The help waits until the creature stands, and until the player has read what else there is.
+        Avatar_Local.instance.Teleport(arrival, Quaternion.Identity);
         Until(() =>
         {
-            // The help waits until the player has read these.
             CoreWindowManager.CloseWindow<UI_Window_Decrees>();
             CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
             return GameTutorialController.GetBool("MultiplayerUpdraftTutorial");
