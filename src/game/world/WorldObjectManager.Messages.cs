@@ -159,6 +159,14 @@ public partial class WorldObjectManager
     private void TellOfInteraction(WorldObjectMessage message, EInteractableMessage kind,
         InteractableState state = InteractableState.Active, string? userUUID = null)
     {
+        // Somebody may use a thing that still waits to appear here.
+        int waiting = _worldObjectMessagesToInitialize.FindIndex(info => info.Id == message.ObjectId);
+        if (waiting >= 0)
+        {
+            var info = _worldObjectMessagesToInitialize[waiting];
+            _worldObjectMessagesToInitialize.RemoveAt(waiting);
+            WorldObjectInitialize(info);
+        }
         if (_objects.ById(message.ObjectId).OrNull() is { } known)
             InteractionManager.instance.OrFail().OnInteracted(known.Get<Interactable>(), kind, state, userUUID);
     }
