@@ -114,9 +114,6 @@ public class MinigameMessageResponseMessage : ServerMessage
 /// </summary>
 public class MinigameProgressRequest : ServerMessage
 {
-    /// <summary>Instead of a tier: the player has won a game for fun. It counts for the season, but brings nothing.</summary>
-    public const int JustForFun = -1;
-
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
 
@@ -124,9 +121,20 @@ public class MinigameProgressRequest : ServerMessage
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt());
 
     public string LevelDefId { get; }
+
+    /// <summary>The tier of the win. Negative if the player has won for fun; see <see cref="ForFun"/>.</summary>
     public int LevelProgress { get; }
     public int TotalScore { get; }
     public int DeltaScore { get; }
+
+    /// <summary>The player has won a game for fun. It counts for the season, but brings nothing.</summary>
+    public bool IsForFun => LevelProgress < 0;
+
+    /// <summary>0 without a tier, 1 for bronze, 2 for silver, 3 for gold.</summary>
+    public int Tier => IsForFun ? ForFun(LevelProgress) : LevelProgress;
+
+    /// <summary>How a tier is written for a win that brings nothing. Called again, it gives the tier back.</summary>
+    public static int ForFun(int tier) => -1 - tier;
 
     public override void Write(INetMessageWriter fields) =>
         fields.WriteString(LevelDefId).WriteInt(LevelProgress).WriteInt(TotalScore).WriteInt(DeltaScore);
