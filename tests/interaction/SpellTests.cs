@@ -14,7 +14,9 @@ public class SpellTests : WorldTest
         var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;
         player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
-        // An event begins on Saturdays. Players hear of it first.
+        // An event begins on Saturdays. Players who can fly hear of it first.
+        UserManager.Me!.ActiveAvatarLookItem!.info =
+            BaseDef.GetDefComponent<ActorInfoDefComponent>(Gliding.Tests.UpdraftTests.WingedLook)!.serializedActorInfo!;
         station.OnInteract();
         Until(static () => Hand.Press("UI_Window_OkPopup/OkButton"), what: "the reason");
         Assert.Null(player.equippableManager.CurrentEquippable);

@@ -66,7 +66,6 @@ public class SeasonTests : WorldTest
         const string room = "54616", sketches = "54617", largerRoom = "54620", riddle = "54621";
         StartGame();
         var (goods, facts) = (Part<Goods>(), Part<WorldFacts>());
-        SetDate(DateOnly.FromDateTime(DateTime.UtcNow).AddDays(22));
         var guest = Visitor();
         Assert.Equal((0, 0, 0, 0), Counts());
         OnServer("Friend", player =>
@@ -77,6 +76,7 @@ public class SeasonTests : WorldTest
             home.BoughtStage = home.Facts.Rooms.Count - 1;
             home.BoughtLargeRooms = [.. home.BoughtLargeRooms.Select(static _ => 1)];
             Part<Items>().Save(home.Class);
+            player.Season = (0, 6);
         });
         GoTo(guest, LevelDefDefines.MARKETPORT);
         // Two sketches are left to find, and the challenge asks for three.

@@ -173,7 +173,7 @@ public class PartyTests : ChatTest
         GroupTeamManager.GroupTeamJoin(OnServer("Friend", static player => player.Uuid));
         Until(() => Members.Count == 2);
 
-        var talk = Objects.Find("Saffron")!.GetInChildren<DialogueTreeController>()!;
+        var talk = Objects.Find("Quill")!.GetInChildren<DialogueTreeController>()!;
         talk.StartGraph();
         Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: "the talk");
         Run(1);
