@@ -112,6 +112,27 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void Jumps_are_equally_high_on_slow_and_on_fast_machines()
+    {
+        Enter("CourseWalk");
+        var heights = new List<float>();
+        foreach (int framesPerSecond in new[] { 60, 15, 30, 240 })
+        {
+            Stand(new Vector3(0, 0.1f, -20));
+            float highest = 0;
+            Hand.Hold(Key.Space);
+            Hand.LetGo(Key.Space);
+            for (int i = 0; i < framesPerSecond; i++)
+            {
+                Frame(1f / framesPerSecond);
+                highest = MathF.Max(highest, Height);
+            }
+            heights.Add(highest);
+        }
+        Assert.All(heights, height => Assert.Equal(heights[0], height, 0.04f));
+    }
+
+    [Fact]
     public void The_creature_swims_and_never_leaves_the_island()
     {
         Enter("IslandSwim");

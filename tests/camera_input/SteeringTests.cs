@@ -205,4 +205,45 @@ public class SteeringTests : CameraTest
             return Eye.IsOn;
         }
     }
+
+    [Fact]
+    public void A_drag_turns_and_moves_the_view_as_far_at_every_frame_rate()
+    {
+        StartBehindCreature();
+        float usual = Turn(60);
+        Assert.InRange(usual, 40, 200);
+        foreach (float rate in new[] { 15, 240 })
+            Assert.Equal(usual, Turn(rate), 0.12f * usual);
+
+        PlayerCamera.instance!.Mode = PlayerCameraMode.Selfie;
+        PlayerCamera.instance.EnableSelfieMode();
+        Run(1);
+        usual = Move(60);
+        Assert.InRange(usual, 0.1f, 5);
+        foreach (float rate in new[] { 15, 240 })
+            Assert.Equal(usual, Move(rate), 0.12f * usual);
+
+        static float Turn(float rate)
+        {
+            float yaw = Yaw;
+            Drag(MouseButton.Right, rate);
+            return Maths.DeltaAngle(yaw, Yaw);
+        }
+
+        static float Move(float rate)
+        {
+            var start = LookedAt;
+            Drag(MouseButton.Middle, rate);
+            return Vector3.Distance(start, LookedAt);
+        }
+
+        static void Drag(MouseButton button, float rate)
+        {
+            Devices.Send(InputEvent.MouseDown(button));
+            Frame(1 / rate);
+            Play(0.4f, rate, static seconds => Devices.Send(InputEvent.MouseBy(new Vector2(1000 * seconds, 0))));
+            Devices.Send(InputEvent.MouseUp(button));
+            Frames(2);
+        }
+    }
 }

@@ -7,6 +7,9 @@ namespace Tamsel.Core.Tests;
 public class ResetTests : GameTest
 {
     private static int _cleared;
+
+    [CoreResetTarget] private static int _holds;
+    [CoreResetTarget("none")] private static string _draft = "none";
     private int _heard;
 
     public ResetTests() => _cleared = 0;
@@ -59,6 +62,8 @@ public class ResetTests : GameTest
         dark.SetActive(false);
         QRoutine.StartQRoutine(Forever());
         Kx.Waiters.WaitController.DoAfter(() => false, () => { });
+        _holds++;
+        _draft += "?";
     }
 
     [Fact]
@@ -82,6 +87,7 @@ public class ResetTests : GameTest
         CoreMessageManager.SendMessage("knock");
         Assert.Equal(before, Census());
         Assert.Equal((0, 11), (_heard, _cleared));
+        Assert.Equal((0, "none"), (_holds, _draft));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public abstract class NetTest : GameTest
     {
         var asked = JsonNode.Parse(Await(WebUtils.GetAsync($"{Web}/ca/request-token", false)).body!)!;
         string answer =
-            ClientChallenge.Answer((string)asked["challenge"]!, (string)asked["iv"]!, NetworkManager.Environment!.clientKey, DateTimeOffset.UtcNow);
+            ClientChallenge.Answer((string)asked["challenge"]!, (string)asked["iv"]!, NetworkManager.Environment!.clientKey, ServerTime.GetUtcNow());
         var answered = Await(WebUtils.PostJsonAsync($"{Web}/ca/auth/test/{answer}", false));
         Assert.True(answered.isSuccess);
         return (string)JsonNode.Parse(answered.body!)!["authorization_key"]!;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamsel.Hud.Tests;
 
 /// <summary>Players without a mouse reach every control of every window.</summary>
@@ -30,6 +32,19 @@ public class WindowKeyTests : WorldTest
         (nameof(UI_Window_ResetPassword), () => UI_Window_ResetPassword.OpenWindow("")),
         (nameof(UI_Window_DemoWelcome), UI_Window_DemoWelcome.OpenWindow),
     ];
+
+    /// <summary>They come up while the player walks.</summary>
+    private static readonly (string Name, Action Open)[] _questions =
+    [
+        (nameof(UI_Window_YesNoPopup), () => UI_Window_YesNoPopup.OpenWindow("Title", "Question")),
+        (nameof(UI_Window_YesNoDontAskAgain), () => UI_Window_YesNoDontAskAgain.OpenWindow("Title", "Question")),
+        (nameof(UI_Window_OkPopup), () => UI_Window_OkPopup.OpenWindow("Title", "Message")),
+        (nameof(UI_Window_SeasonPassExpirationWarning), UI_Window_SeasonPassExpirationWarning.QueueWindow),
+        (nameof(UI_Window_ControlTypesInfo), UI_Window_ControlTypesInfo.OpenWindow),
+    ];
+
+    private static readonly Key[] _worldKeys =
+        [Key.E, Key.J, Key.O, Key.C, Key.T, Key.P, Key.I, Key.X, Key.V, Key.N, Key.K, Key.U, Key.H, Key.LeftArrow];
 
     private static readonly (PadButton Button, string Window)[] _padButtons =
     [
@@ -65,6 +80,76 @@ public class WindowKeyTests : WorldTest
             Run(1);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_press_in_a_window_does_nothing_in_the_world_behind_it()
+    {
+        Hand.Push(PadAxis.LeftX, 0);
+        Arrive();
+        Visitor();
+        _friend = Other("Friend").User!;
+        GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
+        Run(1);
+        Assert.True(Cursor.IsLocked);
+        var faults = new List<string>();
+        foreach (var (name, open) in _windows.Concat(_questions))
+        {
+            Until(() => IsFree, what: $"the keys to come back before {name}");
+            Open();
+            Run(0.5f);
+            if (Cursor.IsLocked)
+                faults.Add($"{name}: no cursor in first person");
+            var before = Shown();
+            var place = Avatar_Local.instance!.Transform.Position;
+            foreach (var key in _worldKeys)
+            {
+                Tap(key);
+                // The key that opens some windows also closes them.
+                if (CoreWindowManager.GetWindow(name).OrNull() is not { IsOpen: true })
+                    Open();
+            }
+            Hand.Push(PadAxis.LeftY, 1);
+            Run(0.3f);
+            Hand.Push(PadAxis.LeftY, 0);
+            Tap(PadButton.Right);
+            Compare("shortcuts");
+            if (_questions.Any(question => question.Name == name))
+            {
+                Tap(Key.Enter);
+                Compare("Enter");
+                Open();
+                Tap(PadButton.South);
+                Compare("A");
+            }
+            if (Vector3.Distance(place with { Y = 0 }, Avatar_Local.instance.Transform.Position with { Y = 0 }) > 0.05f)
+                faults.Add($"{name}: a gamepad's stick also walks");
+            CoreWindowManager.GetWindow(name).OrNull()?.Close(true, false);
+
+            void Open()
+            {
+                Until(() => CoreWindowManager.GetWindow(name).OrNull() is not { IsClosing: true });
+                open();
+                Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
+            }
+
+            void Compare(string presses)
+            {
+                bool jumps = false;
+                for (int i = 0; i < 20; i++)
+                {
+                    Frames();
+                    jumps |= !Avatar_Local.instance!.IsGrounded;
+                }
+                string opened = string.Join(", ", Shown().Except(before));
+                if (opened.Length > 0 || jumps)
+                    faults.Add($"{name}: {presses} also opened {opened}{(jumps ? ", and the creature jumped" : "")}");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static HashSet<string> Shown() => [.. CoreWindowManager.Windows.Where(static window => window.Exists() && window.IsOpenOrOpening
+            && window.UILayer != CoreWindowManager.UILayer.Overlay).Select(static window => window.Name)];
     }
 
     [Fact]
@@ -172,7 +257,56 @@ public class WindowKeyTests : WorldTest
         }
     }
 
+    [Fact]
+    public void The_keyboard_reaches_the_buttons_of_the_HUD_and_the_tools_of_the_photo_mode()
+    {
+        Arrive();
+        Run(1);
+        var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
+        Tap(Key.Tab);
+        Assert.True(Focus.Selected!.IsBelowOrSame(hud.SceneObject));
+        Tap(Key.Escape);
+        Until(() => IsFree);
+        Assert.Null(Focus.Selected);
+        Assert.True(hud.IsOpen);
+
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
+        var photo = CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!;
+        Until(() => IsFree);
+        Tap(Key.Tab);
+        Assert.True(Focus.Selected!.IsBelowOrSame(photo.SceneObject));
+        Run(0.3f);
+        Tap(Key.Escape);
+        Until(() => IsFree);
+        Assert.True(photo.IsOpen);
+    }
+
+    [Fact]
+    public void Keys_do_nothing_behind_the_loading_screen()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        Until(static () => UI_ProgressScreen.instance.OrNull() is { IsVisible: true, IsFading: false }, what: "the loading screen");
+        int questions = 0;
+        BackButtonHandler.Push(() => questions++);
+        foreach (var key in new[] { Key.M, Key.Escape, Key.I })
+            Tap(key);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Assert.Equal(0, questions);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Inventory>().Exists());
+    }
+
     private static bool IsFree => TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
+
+    private static void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Frames(2);
+        Hand.LetGo(key);
+        Frames(2);
+    }
 
     private static void Tap(PadButton button)
     {

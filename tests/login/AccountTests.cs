@@ -34,16 +34,12 @@ public partial class AccountTests : NetTest
         Frames();
     }
 
-    /// <summary>Fills in the birthday and accepts the terms.</summary>
-    private void FillRest()
+    private void ChooseMonth()
     {
         Press($"{Form}/Month/Chosen");
         Run(0.5f);
         Press($"{Form}/Month/List/Row");
         Run(0.5f);
-        Fill($"{Form}/Day", "7");
-        Fill($"{Form}/Year", "1999");
-        Press($"{Form}/Terms");
     }
 
     private void FillForm(string name, string email, string password)
@@ -96,11 +92,15 @@ public partial class AccountTests : NetTest
         Fill($"{Form}/Password/Field", Secret);
         Press($"{Form}/CreateButton");
         Run(0.5f);
-        // The form shows an error for a missing birthday and for terms that are not accepted.
-        Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")),
-            (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
+        // The form shows an error for terms that are not accepted, but nobody has to tell their birthday.
+        Assert.Equal(("", LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
-        FillRest();
+        ChooseMonth();
+        Fill($"{Form}/Day", "7");
+        Fill($"{Form}/Year", "19");
+        Press($"{Form}/Terms");
+        Run(0.1f);
+        Assert.Equal(LocalizationChartData.GetString("3576"), ErrorOf("Birthday"));
         // The last click was on a tick box. Enter sends the form all the same, and leaves the tick.
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
@@ -202,7 +202,7 @@ public partial class AccountTests : NetTest
     public void Refusals_of_the_server_show_at_their_field()
     {
         OpenForm();
-        FillRest();
+        Press($"{Form}/Terms");
         FillForm("ada", SeedAccounts.Ready, "abcdef");
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Email") == LocalizationChartData.GetString("3570"));

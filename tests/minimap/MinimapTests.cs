@@ -97,4 +97,36 @@ public class MinimapTests : WorldTest
         Run(0.5f);
         Assert.DoesNotContain(blip, Maps.minimapBlips);
     }
+
+    [Fact]
+    public void The_wheel_zooms_the_large_map_and_nothing_else()
+    {
+        Arrive();
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Run(1);
+        var map = (Rect)UI_Window_ExpandedMinimap.instance!.MapContainer.ParentRect!;
+        float distance = TamselCamera.OrbitDistance;
+        for (int i = 0; i < 6; i++)
+        {
+            // In at one place, out at another one.
+            Turn(new Vector2(-300, -200), 1);
+            Assert.True(map.LocalScale.X > 1.5f);
+            Turn(new Vector2(300, 200), -1);
+        }
+        Assert.Equal(1, map.LocalScale.X, 0.01f);
+        Assert.InRange(map.LocalPosition.Length(), 0, 430);
+        Assert.Equal(distance, TamselCamera.OrbitDistance, 0.01f);
+
+        static void Turn(Vector2 place, int way)
+        {
+            Hand.PointAt(Screen.Size / 2 + place);
+            for (int notch = 0; notch < 10; notch++)
+            {
+                Devices.Send(InputEvent.Turn(new Vector2(0, way)));
+                Run(0.1f);
+            }
+            Run(0.5f);
+        }
+    }
 }

@@ -51,4 +51,35 @@ public class WorldMapTests : WorldTest
         Until(static () => !UI_WorldMapStage.instance.Exists());
         return land;
     }
+
+    [Fact]
+    public void The_wheel_looks_at_a_land_and_back_but_never_travels()
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        Run(1);
+        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
+        var view = land.GetInParents<Canvas>()!.Camera!;
+        var at = view.WorldToScreen(land.Transform.Position);
+        var start = view.Transform.Position;
+        Hand.PointAt(new Vector2(at.X, at.Y));
+        Frames(3);
+        Turn(1);
+        var near = view.Transform.Position;
+        Assert.True(Vector3.Distance(start, near) > 0.1f);
+        for (int i = 0; i < 4; i++)
+            Turn(1);
+        Assert.Equal(near, view.Transform.Position);
+        Turn(-1);
+        Assert.Equal(0, Vector3.Distance(start, view.Transform.Position), 0.01f);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true });
+        Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+
+        static void Turn(int notch)
+        {
+            Devices.Send(InputEvent.Turn(new Vector2(0, notch)));
+            Run(0.8f);
+        }
+    }
 }

@@ -73,5 +73,11 @@ public class CrashTests : NetTest
         Assert.NotEqual(0, (int)answer.StatusCode);
         using var third = JoinedServer.Open(options);
         Assert.True(third.IsForeign);
+
+        // The messages of another version may differ, and an empty world beside this one would only confuse the player.
+        string file = Path.Combine(options.DataFolder, "address.json");
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"Program\":\"", "\"Program\":\"older"));
+        Assert.Throws<OtherCopyException>(() => JoinedServer.Open(options));
+        Assert.Single(Directory.GetDirectories(DataFolder, "shared*"));
     }
 }

@@ -18,20 +18,16 @@ public class OccasionTests : WorldTest
     {
         // Prepared accounts get none, whatever the day.
         Assert.Equal(0, GiftsOn("2030-12-24"));
-        OnServer(() =>
-        {
-            Part<Store>().Run("UPDATE accounts SET birthday = '2000-02-29' WHERE uuid = ?", Owner);
-            Part<Occasions>().Welcome(Owner);
-        });
+        OnServer(() => Part<Occasions>().Welcome(Owner));
         // What is due today comes at the login anyway.
         int first = GiftsOn(DateTime.UtcNow.ToString("yyyy-MM-dd"));
         int[] gifts = [.. new[]
         {
-            "2030-12-17", "2030-12-18", "2030-12-31", "2031-01-01", "2031-02-27", "2031-03-03", "2031-02-28",
+            "2030-12-17", "2030-12-18", "2030-12-31", "2031-01-01",
             // Gifts of feasts wait for those who come late.
             "2032-01-10", "2033-02-10",
         }.Select(GiftsOn)];
-        Assert.Equal([0, 1, 1, 1, 1, 2, 2, 3, 3], gifts.Select(count => count - first));
+        Assert.Equal([0, 1, 1, 1, 2, 2], gifts.Select(count => count - first));
         // Players whose accounts are newer than the feast don't get its gift.
         OnServer(() => Part<Store>().Run("UPDATE accounts SET made = unixepoch('2034-01-01') WHERE uuid = ?", Owner));
         Assert.Equal(gifts[^1], GiftsOn("2034-01-02"));
@@ -50,8 +46,8 @@ public class OccasionTests : WorldTest
             Press("UI_Window_ItemPopup/ButtonA");
             Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left);
         }
-        Assert.InRange(UserManager.Me!.Inventory.GetItemByDefId("50002")!.GetComponent<QuantityItemComponent>()!.value, 8, 10);
-        Assert.All(["A welcome gift.", "For your birthday.", "For the longest night"],
+        Assert.InRange(UserManager.Me!.Inventory.GetItemByDefId("50002")!.GetComponent<QuantityItemComponent>()!.value, 5, 7);
+        Assert.All(["A welcome gift.", "For the longest night"],
             reason => Assert.Contains(texts, text => text.StartsWith(reason, StringComparison.Ordinal)));
     }
 }

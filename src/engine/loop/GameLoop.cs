@@ -30,6 +30,19 @@ public static class GameLoop
     [Callable]
     public static void Quit() => QuitRequested = true;
 
+    /// <summary>
+    /// Asked when the player closes the program's window, by its button or by a key of the system. If false, the game goes on, and may ask the
+    /// player first.
+    /// </summary>
+    public static Func<bool>? MayClose { get; set; }
+
+    /// <summary>Quits, unless the game wants to ask the player first.</summary>
+    public static void Close()
+    {
+        if (MayClose?.Invoke() != false)
+            Quit();
+    }
+
     /// <summary>Runs one frame and advances time by this many seconds.</summary>
     public static void Frame(float seconds)
     {

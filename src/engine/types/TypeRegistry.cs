@@ -62,6 +62,17 @@ public static class TypeRegistry
         }
     }
 
+    /// <summary>All static fields with an attribute.</summary>
+    public static IEnumerable<(FieldInfo Field, TAttribute Mark)> MarkedFields<TAttribute>() where TAttribute : Attribute
+    {
+        const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var field in All.Where(static type => !type.ContainsGenericParameters).SelectMany(static type => type.GetFields(statics)))
+        {
+            if (field.GetCustomAttribute<TAttribute>() is { } mark)
+                yield return (field, mark);
+        }
+    }
+
     private static Dictionary<string, Type> Names()
     {
         if (_byName is not null)

@@ -1,4 +1,7 @@
-/// <summary>The keys and gamepad buttons of small games. Keys have no effect while the player types a text.</summary>
+/// <summary>
+/// The keys and gamepad buttons of small games. They have no effect behind a message or question, and keys have none while the player types a
+/// text.
+/// </summary>
 public static class GameKeys
 {
     /// <summary>How far the stick must be tilted to count as a direction.</summary>
@@ -21,11 +24,37 @@ public static class GameKeys
         get
         {
             int way = (Right.IsHeld ? 1 : 0) - (Left.IsHeld ? 1 : 0);
-            for (int i = 0; way == 0 && i < Gamepads.All.Count; i++)
-                way = Gamepads.All[i].LeftStick.X is var x && MathF.Abs(x) > Tilt ? MathF.Sign(x) : 0;
+            for (int i = 0; way == 0 && i < Pads.Count; i++)
+                way = Pads[i].LeftStick.X is var x && MathF.Abs(x) > Tilt ? MathF.Sign(x) : 0;
             return way;
         }
     }
+
+    public static bool TakesKeys => !Typing.IsOn && !CoreWindowManager.IsPopupInFront;
+
+    /// <summary>True in the frame in which the mouse or a finger is pressed beside all buttons.</summary>
+    public static bool WasClicked => Mouse.WasPressed(MouseButton.Left) && IsFree(Mouse.Position);
+
+    /// <summary>
+    /// For games with two keys in turn. With the mouse, its two buttons take their place, and on touch screens the two halves of the screen.
+    /// </summary>
+    public static bool WasSideTapped(bool isRight)
+    {
+        if (!Mouse.FollowsTouch)
+            return Mouse.WasPressed(isRight ? MouseButton.Right : MouseButton.Left) && IsFree(Mouse.Position);
+        foreach (var touch in Touches.All)
+        {
+            if (touch.Phase == TouchPhase.Began && touch.Position.X > Screen.Width / 2 == isRight && IsFree(touch.Position))
+                return true;
+        }
+        return false;
+    }
+
+    private static bool IsFree(Vector2 place) =>
+        !CoreWindowManager.IsPopupInFront && TamselInputManager.instance.OrNull()?.GetCurrentClickCandidates(place).Count is null or 0;
+
+    /// <summary>No gamepads while a popup needs them.</summary>
+    public static IReadOnlyList<Gamepad> Pads => CoreWindowManager.IsPopupInFront ? [] : Gamepads.All;
 
     /// <param name="index">From 0 to 3, from the left.</param>
     public static GameKey Lane(int index) => _lanes[index];
@@ -38,9 +67,10 @@ public readonly record struct GameKey(Key Key, PadButton Button)
     {
         get
         {
-            bool isHeld = WasPressed || !Typing.IsOn && Keyboard.IsHeld(Key);
-            for (int i = 0; i < Gamepads.All.Count; i++)
-                isHeld |= Gamepads.All[i].IsHeld(Button);
+            bool isHeld = WasPressed || GameKeys.TakesKeys && Keyboard.IsHeld(Key);
+            var pads = GameKeys.Pads;
+            for (int i = 0; i < pads.Count; i++)
+                isHeld |= pads[i].IsHeld(Button);
             return isHeld;
         }
     }
@@ -50,9 +80,10 @@ public readonly record struct GameKey(Key Key, PadButton Button)
     {
         get
         {
-            bool isPressed = !Typing.IsOn && Keyboard.WasPressed(Key);
-            for (int i = 0; i < Gamepads.All.Count; i++)
-                isPressed |= Gamepads.All[i].WasPressed(Button);
+            bool isPressed = GameKeys.TakesKeys && Keyboard.WasPressed(Key);
+            var pads = GameKeys.Pads;
+            for (int i = 0; i < pads.Count; i++)
+                isPressed |= pads[i].WasPressed(Button);
             return isPressed;
         }
     }

@@ -1,92 +1,88 @@
-using Kx.Waiters;
-
 // Turns groups of actions off while other code asks for that. They come back a moment after the last request has ended, so
 // that no key press gets through while one window closes and the next one opens.
 public partial class TamselInputManager
 {
     private const float ReenableSeconds = 0.25f;
 
-    private readonly Gate _gameplay = new(InputMapConsts.Category.Gameplay);
-    private readonly Gate _playerMovement = new(InputMapConsts.Category.PlayerMovement);
-    private readonly Gate _ui = new(InputMapConsts.Category.UI);
+    private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
 
-    /// <summary>A group of actions, which is off as long as anybody has asked for that.</summary>
-    private sealed class Gate(InputMapConsts.Category category)
+    /// <summary>Counts requests.</summary>
+    private sealed class Gate
     {
         private int _requests;
-        private Waiter? _reenabling;
+        private double _onFrom;
 
         internal bool IsOpen => _requests == 0;
 
-        /// <returns>True if this request turned the group off.</returns>
-        internal bool Close()
-        {
-            if (_requests++ > 0)
-                return false;
-            _reenabling?.Cancel();
-            Switch(false);
-            return true;
-        }
+        /// <summary>Becomes true a moment after the last request has ended.</summary>
+        internal bool IsOn => IsOpen && Clock.UnscaledTime >= _onFrom;
 
-        internal void Release()
+        internal void Count(bool closes)
         {
-            if (_requests == 0 || --_requests > 0)
-                return;
-            _reenabling?.Cancel();
-            _reenabling = WaitController.DoAfterWait(ReenableSeconds, () => Switch(true)).SetUpdateType(UpdateType.TimescaleIndependent);
-        }
-
-        private void Switch(bool on)
-        {
-            InputPlayer.EnableMaps((int)category, on);
-            // Keys and gamepads also select and press elements of the interface.
-            if (category == InputMapConsts.Category.UI)
-                Focus.TakesKeys = on;
+            if (closes)
+                _requests++;
+            else if (_requests > 0 && --_requests == 0)
+                _onFrom = Clock.UnscaledTime + ReenableSeconds;
         }
     }
 
     /// <summary>True unless some code has asked to keep the player's creature still.</summary>
     public bool IsGameplayActionCategoryEnabled => _playerMovement.IsOpen;
 
+    /// <summary>
+    /// True while a window in front takes keys and gamepads. One press must not do two things, so the world's shortcuts are off, and a gamepad
+    /// doesn't move the creature. The letters still walk, unless the window holds the creature.
+    /// </summary>
+    public bool IsBehindWindow => !_behindWindows.IsOpen;
+
     /// <summary>The value from the last <see cref="SetControlsEnabledCommand"/>.</summary>
     public bool ControlsEnabled { get; private set; } = true;
 
     private void OnDisableGameplay(DisableGameplayActionCategoryMessage message)
     {
-        if (!message.RequestDisable)
-        {
-            _gameplay.Release();
-            if (!message.ExcludePlayerControl)
-                _playerMovement.Release();
-            return;
-        }
-        if (_gameplay.Close() && message.ExcludePlayerControl)
-            KeepCamera();
+        _gameplay.Count(message.RequestDisable);
         if (!message.ExcludePlayerControl)
-            _playerMovement.Close();
+            _playerMovement.Count(message.RequestDisable);
+        SwitchMaps();
     }
 
-    /// <summary>Turns the maps that move the camera on again.</summary>
-    private static void KeepCamera()
+    private void OnWindowTakesKeys(WindowTakesKeysMessage message)
     {
-        foreach (var map in InputPlayer.Maps)
-        {
-            if (map.Category == (int)InputMapConsts.Category.Gameplay && MovesCamera(map))
-                map.Enabled = true;
-        }
+        _behindWindows.Count(message.Takes);
+        SwitchMaps();
     }
+
+    private void OnDisableUI(DisableUIActionCategoryMessage message)
+    {
+        _ui.Count(message.RequestDisable);
+        SwitchMaps();
+    }
+
+    /// <summary>The only place that decides which maps are on. Called in each frame, because some come back later.</summary>
+    private void SwitchMaps()
+    {
+        var maps = InputPlayer.Maps;
+        for (int i = 0; i < maps.Count; i++)
+            maps[i].Enabled = ShouldBeOn(maps[i]);
+        // Keys and gamepads also select and press elements of the interface.
+        if (_ui.IsOn != _uiWasOn)
+            Focus.TakesKeys = _uiWasOn = _ui.IsOn;
+    }
+
+    private bool ShouldBeOn(ActionMap map) => (InputMapConsts.Category)map.Category switch
+    {
+        // The first finger on a touch screen also moves the mouse. It must not turn the camera twice.
+        InputMapConsts.Category.Gameplay when map.Controller == ControllerKind.Mouse && CorePlatformManager.IsMobilePlatform() => false,
+        InputMapConsts.Category.Gameplay => _gameplay.IsOn && _behindWindows.IsOn && !IsLoading || _playerMovement.IsOn && MovesCamera(map),
+        InputMapConsts.Category.PlayerMovement => _playerMovement.IsOn && (_behindWindows.IsOn || map.Controller != ControllerKind.Joystick),
+        InputMapConsts.Category.UI => _ui.IsOn,
+        InputMapConsts.Category.TobogganRun => _behindWindows.IsOn,
+        _ => map.Enabled,
+    };
 
     private static bool MovesCamera(ActionMap map) => map.Find(InputMapConsts.CameraOrbit) is not null
         || map.Find(InputMapConsts.CameraHorizontal) is not null
         || map.Find(InputMapConsts.CameraVertical) is not null;
-
-    private void OnDisableUI(DisableUIActionCategoryMessage message)
-    {
-        if (message.RequestDisable)
-            _ui.Close();
-        else
-            _ui.Release();
-    }
 
     private void OnSetControlsEnabled(SetControlsEnabledCommand command) => ControlsEnabled = command.isEnabled;
 }

@@ -1,5 +1,3 @@
-using Kx.Waiters;
-
 /// <summary>
 /// Turns keys, buttons and sticks into the game's actions. Code registers for an action; if several have registered for the
 /// same one, only the latest is called. Groups of actions can be turned off.
@@ -13,6 +11,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
 
     private readonly Dictionary<int, List<Action>> _registeredActions = [];
     private SceneObject? _previousSelectedObject;
+    private bool _uiWasOn = true;
 
     /// <summary>The player at this machine.</summary>
     public static ActionPlayer InputPlayer => _inputPlayer ??= ActionInput.Player((int)InputMapConsts.Player.Player0);
@@ -23,10 +22,10 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         _inputPlayer = null;
         ActionInput.Use(_setup);
         InputPlayer.ActionPressed += OnActionPressed;
-        // The first finger on a touch screen also moves the mouse. It must not turn the camera twice.
-        InputPlayer.EnableMaps((int)InputMapConsts.Category.Gameplay, !CorePlatformManager.IsMobilePlatform(), ControllerKind.Mouse);
+        SwitchMaps();
         CoreMessageManager.AddListener<DisableGameplayActionCategoryMessage>(OnDisableGameplay);
         CoreMessageManager.AddListener<DisableUIActionCategoryMessage>(OnDisableUI);
+        CoreMessageManager.AddListener<WindowTakesKeysMessage>(OnWindowTakesKeys);
         CoreMessageManager.AddListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
     }
 
@@ -37,6 +36,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         Focus.TakesKeys = true;
         CoreMessageManager.RemoveListener<DisableGameplayActionCategoryMessage>(OnDisableGameplay);
         CoreMessageManager.RemoveListener<DisableUIActionCategoryMessage>(OnDisableUI);
+        CoreMessageManager.RemoveListener<WindowTakesKeysMessage>(OnWindowTakesKeys);
         CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
     }
 
@@ -64,7 +64,25 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
     }
 
     /// <summary>True while the loading screen covers everything. Keys must not open windows behind it.</summary>
-    private static bool IsLoading => UI_ProgressScreen.instance.OrNull() is { IsVisible: true };
+    internal static bool IsLoading => UI_ProgressScreen.instance.OrNull() is { IsVisible: true };
+
+    /// <summary>Whether a key or gamepad button of an action is held. Also works while the action is turned off.</summary>
+    public static bool IsButtonHeld(int action)
+    {
+        foreach (var map in InputPlayer.Maps)
+        {
+            if (map.Find(action) is not { } binding)
+                continue;
+            if (map.Controller == ControllerKind.Keyboard && Keyboard.IsHeld(binding.Key))
+                return true;
+            for (int i = 0; map.Controller == ControllerKind.Joystick && i < InputPlayer.Gamepads.Count; i++)
+            {
+                if (InputPlayer.Gamepads[i].IsHeld(binding.Pad - PadInput.South + PadButton.South))
+                    return true;
+            }
+        }
+        return false;
+    }
 
     /// <summary>Whether the key of an action was pressed in this frame. Also works while the action is turned off.</summary>
     public static bool WasKeyPressed(int action)
@@ -100,6 +118,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
     public override void MUpdate()
     {
         base.MUpdate();
+        SwitchMaps();
         ControlHint.NoteDevice();
         if (Mouse.WasPressed(MouseButton.Right))
             _rightPressedAt = Clock.RealTime;

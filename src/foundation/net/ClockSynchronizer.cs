@@ -21,19 +21,21 @@ public class ClockSynchronizer : BehaviourBase
 
     public static ClockSynchronizer? instance => _instance.OrNull();
 
+    /// <summary>Prepares a measurement. An older one that still waits for an answer ends.</summary>
     /// <param name="onCompletedCallback">Gets the offset in milliseconds.</param>
     public static void Begin(Action<long>? onCompletedCallback)
     {
+        instance.OrNull()?.SceneObject.DestroyNow();
         var host = new SceneObject(".clockSync");
         host.KeepAcrossScenes();
         host.Add<ClockSynchronizer>()._onCompleted = onCompletedCallback;
     }
 
     /// <summary>Logs how far the server's clock is ahead of ours.</summary>
-    [DebugButton("Log Clock Offset", "Network")]
+    [DebugButton("Log Clock Offset", "Network", inPersistent: true)]
     public static void LogOffset()
     {
-        Begin(static offset => Dbg.Log($"The server's clock is {offset} ms ahead."));
+        Begin(static offset => Dbg.ReleaseLog($"The server's clock is {offset} ms ahead."));
         instance!.SynchronizeClock();
     }
 
@@ -52,7 +54,8 @@ public class ClockSynchronizer : BehaviourBase
     {
         _numClockSyncTrips++;
         _lastClockSyncSendTime = Now;
-        NetworkManager.SendServerMessage(XtCmd.SyncClock);
+        // Players who are away still count as away.
+        NetworkManager.SendServerMessage(new XtWriter(XtCmd.SyncClock) { NoReset = true });
     }
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();

@@ -7,6 +7,9 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     /// <summary>Input within this time after a message belongs to that message and does not cause another one.</summary>
     private const float IgnoredSeconds = 1;
 
+    /// <summary>The parts of the time that the server allows, after which players are warned, and after which it hears of active ones.</summary>
+    private const double WarningShare = 0.4, SendShare = 0.3;
+
     public int WARNING_INTERVAL_SEC = 240;
     public int SEND_INTERVAL_SEC = 180;
 
@@ -20,6 +23,14 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     {
         WARNING_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(GlobalDefDefines.KEEPALIVEWARNINGINTERVALSEC, WARNING_INTERVAL_SEC);
         SEND_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(GlobalDefDefines.KEEPALIVESENDINTERVALSEC, SEND_INTERVAL_SEC);
+    }
+
+    /// <summary>The server's owner decides how long players may do nothing. They are warned in time.</summary>
+    /// <param name="idleSeconds">0 if the server hasn't told.</param>
+    public void FitTo(int idleSeconds)
+    {
+        if (idleSeconds > 0)
+            (WARNING_INTERVAL_SEC, SEND_INTERVAL_SEC) = ((int)(idleSeconds * WarningShare), Math.Min(SEND_INTERVAL_SEC, (int)(idleSeconds * SendShare)));
     }
 
     protected override void MUpdate()

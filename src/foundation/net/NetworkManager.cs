@@ -23,6 +23,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     public override void MUpdate()
     {
         FollowLocalServer();
+        FollowServerTime();
         _router?.DequeueMessages();
         _serverConnection?.ProcessEventQueue();
         _chatServiceConnection?.ProcessEventQueue();
@@ -42,11 +43,12 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     /// <summary>Tests the connection regularly. This keeps mobile connections awake, and the log tells of a lost one.</summary>
     private static IEnumerator WakeUp()
     {
-        while (true)
+        // While the game starts over, there is nothing to test the connection with.
+        while (!Core.IsResetting)
         {
             bool connected = true;
             yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(result => connected = result));
-            if (!connected)
+            if (!connected && !Core.IsResetting)
                 Dbg.Report("Internet Connection Lost");
             yield return Wait.Seconds(GlobalChartData.GetIntWithDefID(GlobalDefDefines.NETWORKJIGGLETIMER, DefaultWakeUpInterval));
         }

@@ -39,7 +39,11 @@ public partial class TamselCamera
     /// </summary>
     public static bool DragsInFirstPerson { get; set; }
 
-    public static bool ForceCursorMode => NeedsCursor || TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true };
+    /// <summary>
+    /// True while the player needs the cursor. In first person it is hidden otherwise, so windows also need it where the player may walk on.
+    /// </summary>
+    public static bool ForceCursorMode => NeedsCursor || TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true } input
+        || input.IsBehindWindow && ControlMode == ControlSetting.FirstPerson;
 
     public static bool FirstPersonModeOrForced => CurrentCameraMode is CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor;
 

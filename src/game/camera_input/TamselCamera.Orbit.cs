@@ -7,8 +7,13 @@ public partial class TamselCamera
     private const float OrbitScale = 0.02f;
     private const float KeyboardTurnSpeed = 150;
 
-    /// <summary>Locking the cursor can move it. So movements in the first frames are ignored.</summary>
-    private const int IgnoredFrames = 3;
+    /// <summary>In seconds. Locking the cursor can move it, so movements right after that are ignored.</summary>
+    private const float IgnoredTime = 0.049f;
+
+    /// <summary>
+    /// Speeds of panning are for 60 frames a second. The way of the mouse already grows with the time of the frame.
+    /// </summary>
+    private const float PanScale = 1 / 60f;
 
     /// <summary>A fully pushed stick turns as far as this many mouse movements of 1 per second.</summary>
     private const float StickRate = 30;
@@ -16,7 +21,7 @@ public partial class TamselCamera
     // The mouse axes when turning began. Each axis has no effect until its value changes.
     private static float _initialOrbitGetAxisMouseX, _initialOrbitGetAxisMouseY;
     private static bool _mouseOrbitingFirstInputX, _mouseOrbitingFirstInputY;
-    private static int _mouseOrbitingActiveFrames;
+    private static float _mouseOrbitingSeconds;
 
     // The automatic parts of the pitch when turning began.
     private static float _zoomPitchBefore, _lookAheadPitchBefore;
@@ -24,7 +29,7 @@ public partial class TamselCamera
     private static void BeginOrbit()
     {
         MouseOrbitingActive = true;
-        _mouseOrbitingActiveFrames = 0;
+        _mouseOrbitingSeconds = 0;
         (_initialOrbitGetAxisMouseX, _initialOrbitGetAxisMouseY) = (Mouse.Axes.X, Mouse.Axes.Y);
         _mouseOrbitingFirstInputX = _mouseOrbitingFirstInputY = false;
         _mouseOrbitingDestX = _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
@@ -50,20 +55,24 @@ public partial class TamselCamera
     public void UpdateMouseOrbit(float deltaTime)
     {
         CameraClearance.Instance.OrNull()?.KeepSide();
-        if (_mouseOrbitingActiveFrames <= IgnoredFrames || _stateSettings is not { } settings)
+        if (_stateSettings is not { } settings)
             return;
         var input = TamselInputManager.instance.OrNull();
         bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform()
             || input.IsUsingJoystick && !TurnsByMouse);
         var axes = bySticks ? input!.GetRotationVector() * (StickRate * deltaTime) : Mouse.Axes;
+        _mouseOrbitingFirstInputX |= axes.X != _initialOrbitGetAxisMouseX;
+        _mouseOrbitingFirstInputY |= axes.Y != _initialOrbitGetAxisMouseY;
+        bool isIgnored = _mouseOrbitingSeconds < IgnoredTime;
+        _mouseOrbitingSeconds += deltaTime;
+        if (isIgnored)
+            return;
         var player = GameSettingsManager.instance.OrNull();
         var turn = axes * settings.MouseOrbitingSensitivity * ((player.OrNull()?.CameraSensitivity ?? 1) * OrbitScale);
         if (_mouseOrbitingFirstInputX)
             _mouseOrbitingDestY += turn.X;
         if (_mouseOrbitingFirstInputY)
             _mouseOrbitingDestX += player.OrNull()?.InvertCamera == true ? turn.Y : -turn.Y;
-        _mouseOrbitingFirstInputX |= axes.X != _initialOrbitGetAxisMouseX;
-        _mouseOrbitingFirstInputY |= axes.Y != _initialOrbitGetAxisMouseY;
     }
 
     /// <summary>With simplified controls, the keys for left and right turn the camera.</summary>
@@ -83,13 +92,13 @@ public partial class TamselCamera
 
     public bool AllowPanning => _stateSettings is { AllowPanning: true };
 
-    public bool UpdateMousePanning(float deltaTime)
+    public bool UpdateMousePanning()
     {
         if (!GetMousePanningButton(true, true) && !GetMousePanningButton(false, false))
             return false;
         if (CameraSystem.Instance.OrNull()?.CurrentCamera.OrNull() is not { } camera || CameraSystem.Target.OrNull() is not { } target)
             return true;
-        var by = Mouse.Axes * ((_stateSettings?.PanSpeed ?? 0) * deltaTime * (GameSettingsManager.instance.OrNull()?.CameraSensitivity ?? 1));
+        var by = Mouse.Axes * ((_stateSettings?.PanSpeed ?? 0) * PanScale * (GameSettingsManager.instance.OrNull()?.CameraSensitivity ?? 1));
         var shift = -camera.Transform.Right * by.X - camera.Transform.Up * by.Y;
         camera.Transform.Position += shift;
         target.Position += shift;

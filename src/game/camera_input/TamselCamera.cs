@@ -252,7 +252,7 @@ public partial class TamselCamera : ICameraState
     /// <returns>The pitch, including the automatic parts.</returns>
     private float UpdateAngles(TamselCameraStateSettings settings, float deltaTime)
     {
-        bool pans = AllowPanning && UpdateMousePanning(deltaTime);
+        bool pans = AllowPanning && UpdateMousePanning();
         bool isMobile = CorePlatformManager.IsMobilePlatform();
         bool holdsButton = TurnsByMouse;
         var input = TamselInputManager.instance.OrNull();
@@ -262,7 +262,6 @@ public partial class TamselCamera : ICameraState
         float speed = settings.RecenterSmoothingSpeed;
         if (!pans && (MouseOrbitingActive || rotates && (isMobile || !holdsButton)))
         {
-            _mouseOrbitingActiveFrames++;
             UpdateMouseOrbit(deltaTime);
             speed = settings.MouseOrbitingSmoothingSpeed;
         }

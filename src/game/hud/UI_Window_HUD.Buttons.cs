@@ -127,7 +127,14 @@ public partial class UI_Window_HUD
 
     [Callable]
     public void BtnClicked_ToggleVoiceChat() =>
-        Open<UI_Window_VoiceChat>(VoiceChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_VoiceChat>());
+        Open<UI_Window_VoiceChat>(VoiceChatButtonEnabler, () =>
+        {
+            // Players without a mouse need the window's buttons.
+            if (_selection is { IsOn: true })
+                UI_Window_VoiceChat.OpenAndSelect();
+            else
+                CoreWindowManager.ToggleWindow<UI_Window_VoiceChat>();
+        });
 
     [Callable]
     public void BtnClicked_ToggleSocial() =>

@@ -1,5 +1,5 @@
 /// <summary>A window with the map of the whole level.</summary>
-public class UI_Window_ExpandedMinimap : UI_Window, IDrag
+public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
 {
     [Authored] private Rect _mapPanel;
     [Authored] private Rect _mapContainer;
@@ -24,6 +24,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
 
     private readonly MapPictures _pictures = new();
     private float _velocity;
+    private float _wheel;
 
     /// <summary>The middle of the map's last zoom. It goes on for a moment after a pinch, when there may be no pointer.</summary>
     private Vector2 _zoomCentre;
@@ -55,7 +56,6 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         instance = this;
         base.OnOpen();
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
-        LetPadsWalk(false);
         TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.CloseMap, CloseWindow);
         _pictures.Spawn(_mapContainer);
         OnLateUpdate();
@@ -76,13 +76,8 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
     {
         base.OnClose(inAnimate);
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, true));
-        LetPadsWalk(TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: true });
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, CloseWindow);
     }
-
-    /// <summary>The letters still walk while the map is open. A gamepad's stick can't do that, because it chooses marks.</summary>
-    private static void LetPadsWalk(bool allowed) =>
-        TamselInputManager.InputPlayer.EnableMaps((int)InputMapConsts.Category.PlayerMovement, allowed, ControllerKind.Joystick);
 
     /// <summary>Shows all lands instead. The player can travel from there.</summary>
     [Callable]
@@ -111,12 +106,13 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
     protected override void MUpdate()
     {
         base.MUpdate();
-        float wheel = Mouse.WheelAxis;
-        _velocity = wheel != 0 ? wheel * _zoomSensitivity : Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * Clock.DeltaTime);
-        if (wheel != 0)
-            _zoomCentre = Mouse.Position;
+        _velocity = _wheel != 0 ? _wheel * _zoomSensitivity : Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * Clock.DeltaTime);
+        _wheel = 0;
         Zoom(_velocity, _zoomCentre);
     }
+
+    /// <summary>Over the map, the wheel zooms the map. The camera ignores it there.</summary>
+    public void OnScroll(PointerEvent pointer) => (_wheel, _zoomCentre) = (Mouse.WheelAxis, pointer.Position);
 
     public void OnPinchPos(float inPinchDelta, Vector2 inScreenPosition)
     {
@@ -136,10 +132,12 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         bool isOver = _draggable.PointAt(focus, camera, out var before);
         _draggable.LocalScale = new Vector3(_currentZoom);
         if (isOver && _draggable.PointAt(focus, camera, out var after))
-            _draggable.LocalPosition += new Vector3((after - before) * _currentZoom, 0);
+            Shift((after - before) * _currentZoom);
+        else
+            Shift(default);
     }
 
-    /// <summary>Moves the map with the pointer. A part of it always stays in sight.</summary>
+    /// <summary>Moves the map with the pointer.</summary>
     public void OnDrag(PointerEvent pointer)
     {
         if (_pinchPanel.OrNull() is { IsMultitouching: true })
@@ -147,7 +145,13 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag
         var camera = UI_CanvasRoot.instance.OrNull()?.UICamera;
         if (!_mapPanel.PointAt(pointer.Position, camera, out var now) || !_mapPanel.PointAt(pointer.Position - pointer.Delta, camera, out var before))
             return;
-        var place = _draggable.LocalPosition + new Vector3(now - before, 0);
+        Shift(now - before);
+    }
+
+    /// <summary>Moves the map. A part of it always stays in sight.</summary>
+    private void Shift(Vector2 by)
+    {
+        var place = _draggable.LocalPosition + new Vector3(by, 0);
         float most = _panRange * _currentZoom;
         _draggable.LocalPosition = new Vector3(Math.Clamp(place.X, -most, most), Math.Clamp(place.Y, -most, most), 0);
     }

@@ -26,7 +26,7 @@ public class UI_Window_Minimap : UI_Window
     private bool _isMapOn;
 
     /// <summary>Holds back the name of the level. A cutscene sets it while it plays.</summary>
-    public static bool DelayShowLocation { get; set; }
+    [field: CoreResetTarget] public static bool DelayShowLocation { get; set; }
 
     /// <summary>Whether the player is in a land with a map.</summary>
     public static bool IsShowingMap => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpenOrOpening: true, _isMapOn: true };

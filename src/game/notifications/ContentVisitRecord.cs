@@ -13,10 +13,10 @@ public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcon
 
     public string Name => _visitContentName;
 
-    /// <summary>Null if nobody has opened the content yet.</summary>
+    /// <summary>Null if nobody has opened the content yet, or if the date was wrong at that time.</summary>
     public DateTime? LastVisitTime =>
         DateTime.TryParse(CoreLocalSaveManager.instance.GetString(_lastVisitTimeVariableName), CultureInfo.CurrentCulture, out var time)
-            ? time : null;
+            && time < CoreDateUtils.Now.AddDays(1) ? time : null;
 
     public static string GetLastVisitTimeVariableName(string inVisitContentName) => $"ContentVisitRecord_{inVisitContentName}";
 

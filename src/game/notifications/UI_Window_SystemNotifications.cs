@@ -26,7 +26,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     private bool _isChanging;
 
     /// <summary>Whether a film is playing. Films have the whole screen, so notifications wait until it is over.</summary>
-    public static bool IsFilmPlaying { get; set; }
+    [field: CoreResetTarget] public static bool IsFilmPlaying { get; set; }
 
     public bool IsShowing => _notification is not null;
 

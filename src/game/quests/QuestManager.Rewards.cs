@@ -10,7 +10,7 @@ public partial class QuestManager
     public bool HasMoreRewards => _openRewards > 0;
 
     /// <summary>The prize for finding everything in the main quest. Empty if there is none or the player has seen it.</summary>
-    public static string allCompletePrizeDefId { get; internal set; } = "";
+    [field: CoreResetTarget("")] public static string allCompletePrizeDefId { get; internal set; } = "";
 
     private void OnGiftPush(GiftPushMessage message)
     {

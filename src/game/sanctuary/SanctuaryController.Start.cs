@@ -34,7 +34,7 @@ public partial class SanctuaryController
         List<int> inCurrentEnlargedAreas, List<int> inPurchasedEnlargedAreas,
         List<SanctuaryHouseDefComponent.VazozorBuildLocation> inVazozorBuildLocations)
     {
-        _layoutData = inLayoutData;
+        _layoutData = Editor.Layout = inLayoutData;
         expansionIdx = inCurrentExpansionIdx;
         purchasedRoomIdx = inPurchasedRoomIdx;
         enlargedAreas = [.. inCurrentEnlargedAreas];

@@ -9,6 +9,27 @@ public partial class SanctuaryController
     /// <summary>Whether all changes have been sent to the server.</summary>
     private bool _saved = true;
 
+    private bool? _wasInterior;
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (!layoutData.Exists())
+            return;
+        deltaTime = Clock.DeltaTime;
+        Editor.ReadButtons();
+        UpdateParents();
+        UpdateState();
+        UI_ActorBubble.actorBubblesEnabled = currentState == EState.None;
+        UpdateHighlight();
+        ShowBuildGrounds(currentState == EState.Edit && !isInterior);
+        CreateAudio();
+        if (_wasInterior == isInterior)
+            return;
+        _wasInterior = isInterior;
+        CoreMessageManager.SendMessage(new SanctuaryInteriorExteriorChange(isInterior));
+    }
+
     /// <summary>Changes the state in the next frame.</summary>
     public void SetState(EState inState)
     {
@@ -23,14 +44,11 @@ public partial class SanctuaryController
             ChangeState();
         if (currentState == EState.Edit)
         {
-            UpdateSanctuarySurfaces();
-            UpdateCurrentSanctuaryObject();
-            UpdateActiveSanctuaryObject();
-            UpdateActions();
+            Editor.Update();
             _saved = false;
             return;
         }
-        currentSanctuaryObject = null;
+        Editor.End();
         if (_saved)
             return;
         _saved = true;
@@ -41,8 +59,7 @@ public partial class SanctuaryController
     {
         if (_desiredState == EState.None)
         {
-            if (!_goesBack)
-                _changes.EndWayBack();
+            Saving.EndDecorating();
             _editHold.Release();
             _busy.Release();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));
@@ -55,6 +72,8 @@ public partial class SanctuaryController
             _editHold.Take();
             _busy.Take();
             CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask & ~GetLayer.Actor(true)));
+            if (_desiredState == EState.Edit)
+                Saving.BeginDecorating();
         }
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(_desiredState));
         currentState = _desiredState;

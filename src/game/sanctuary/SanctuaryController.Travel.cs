@@ -105,6 +105,24 @@ public partial class SanctuaryController
         UpdateCameraMode();
     }
 
+    /// <summary>Creates the music of the garden and of the house.</summary>
+    private void CreateAudio()
+    {
+        Create(layoutData!.exteriorAudio, _exteriorMusicObjects, plays: true);
+        Create(layoutData!.interiorAudio, _interiorMusicObjects, plays: false);
+
+        void Create(TamselAudioInfo[] music, List<SanctuaryAudio> into, bool plays)
+        {
+            if (into.Count > 0)
+                return;
+            foreach (var info in music)
+            {
+                if (SanctuaryAudio.Create(SceneObject, info, plays).OrNull() is { } made)
+                    into.Add(made);
+            }
+        }
+    }
+
     private static void Switch(List<SanctuaryAudio> music, bool on)
     {
         foreach (var piece in music)

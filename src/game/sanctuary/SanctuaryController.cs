@@ -79,10 +79,9 @@ public partial class SanctuaryController : ManagedBehaviour
         base.MStart();
         instance = this;
         PlayerSteering.WaitsForGround = UI_InteractionPrompt.NeedsNewPress = true;
-        _isMine = SanctuaryManager.mySanctuary;
+        Saving.IsMine = SanctuaryManager.mySanctuary;
         this.Listen<SanctuaryIndoorRoomMessage>(OnSanctuaryIndoorRoomMessage);
         this.Listen<SanctuaryTeleportMessage>(OnSanctuaryTeleportMessage);
-        this.Listen<SanctuaryObjectUpdateMessage>(OnSanctuaryObjectUpdateMessage);
         this.Listen<SanctuaryInteriorExteriorChange>(OnSanctuaryInteriorExteriorChange);
         this.Listen<DenStateUpdateResponse>(OnNonOwnerUpdateMessage);
         this.Listen<InventoryItemRemovedEvent>(OnItemLost);
@@ -105,7 +104,7 @@ public partial class SanctuaryController : ManagedBehaviour
         SetCursor(ECursorMode.NONE);
         _desiredState = EState.None;
         UpdateState();
-        SendChanges();
+        Saving.SendChanges();
         instance = null;
         EndTeleport();
         TamselCamera.IsIndoors = TamselCamera.NeedsCursor = false;

@@ -1,7 +1,8 @@
 /// <summary>Turns an object while the player drags over its picture. Released in motion, the object keeps turning for a moment.</summary>
 public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
-    private const int PauseFrames = 3;
+    /// <summary>If the pointer has rested for this number of seconds, the object stops when it is released.</summary>
+    private const double Rest = 0.05;
 
     /// <summary>The velocity and its loss are given for frames of this length.</summary>
     private const float FrameSeconds = 1 / 60f;
@@ -27,7 +28,7 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
     /// <summary>The speed of the turn, in degrees per frame of <see cref="FrameSeconds"/>.</summary>
     private Vector2 _velocity;
     private bool _isDragging;
-    private int _lastDraggedFrame;
+    private double _lastDragged;
 
     private static float PassedFrames => Clock.DeltaTime / FrameSeconds;
 
@@ -37,17 +38,20 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
             _velocity = Vector2.Zero;
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => _isDragging = IsForTarget(pointer) && !IsOverDeferred(pointer);
+    public void OnBeginDrag(PointerEvent pointer) =>
+        (_isDragging, _lastDragged) = (IsForTarget(pointer) && !IsOverDeferred(pointer), Clock.UnscaledTime);
 
     public void OnDrag(PointerEvent pointer)
     {
         if (!IsForTarget(pointer) || !_isDragging)
             return;
-        _lastDraggedFrame = Clock.FrameCount;
+        // Fast screens have frames in which the mouse reports nothing.
+        double seconds = Math.Clamp(Clock.UnscaledTime - _lastDragged, Clock.UnscaledDeltaTime, Math.Max(Rest, Clock.UnscaledDeltaTime));
+        _lastDragged = Clock.UnscaledTime;
         var turned = new Vector2(
             _useX ? -rotationSpeed * pointer.Delta.Y / Screen.Height : 0,
             _useY ? -rotationSpeed * pointer.Delta.X / Screen.Width : 0);
-        _velocity = turned / MathF.Max(PassedFrames, 1e-3f);
+        _velocity = turned * FrameSeconds / MathF.Max((float)seconds, 1e-3f);
         Turn(turned);
     }
 
@@ -56,7 +60,7 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
         if (!IsForTarget(pointer) || !_isDragging)
             return;
         _isDragging = false;
-        if (Clock.FrameCount - _lastDraggedFrame >= PauseFrames)
+        if (Clock.UnscaledTime - _lastDragged > Math.Max(Rest, Clock.UnscaledDeltaTime))
             _velocity = Vector2.Zero;
     }
 

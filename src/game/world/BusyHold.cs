@@ -5,8 +5,8 @@
 /// </summary>
 public struct BusyHold
 {
-    private static int _holds;
-    private static bool _isInStory;
+    [CoreResetTarget] private static int _holds;
+    [CoreResetTarget] private static bool _isInStory;
 
     private bool _isTaken;
 

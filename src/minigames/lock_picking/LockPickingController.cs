@@ -13,7 +13,7 @@ public partial class LockPickingController : QuickGamesBase
     private const int FramesUntilCamera = 3;
 
     /// <summary>True while the player picks a lock.</summary>
-    public static bool IsActive { get; private set; }
+    [field: CoreResetTarget] public static bool IsActive { get; private set; }
 
     /// <summary>Whether the player opens a real chest with his own picks.</summary>
     public bool initializeFromSettings;

@@ -45,8 +45,8 @@ public partial class MatchThree
 
     private void HandleKeyInput()
     {
-        bool swaps = Keyboard.WasPressed(Key.E) || GameKeys.Act.WasPressed;
-        bool turns = Keyboard.WasPressed(Key.R);
+        bool swaps = new GameKey(Key.E, PadButton.West).WasPressed || GameKeys.Act.WasPressed;
+        bool turns = new GameKey(Key.R, PadButton.North).WasPressed;
         var (x, y) = GameKeys.Left.WasPressed ? (-1, 0) : GameKeys.Right.WasPressed ? (1, 0)
             : GameKeys.Up.WasPressed ? (0, -1) : GameKeys.Down.WasPressed ? (0, 1) : (0, 0);
         if (!swaps && !turns && (x, y) == (0, 0))

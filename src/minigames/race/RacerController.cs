@@ -22,7 +22,8 @@ public class RacerController : BehaviourBase
     {
         if (manualControl)
         {
-            Listen(left: GameKeys.Lane(0).WasPressed, right: GameKeys.Lane(2).WasPressed);
+            Listen(left: GameKeys.Lane(0).WasPressed || GameKeys.WasSideTapped(isRight: false),
+                right: GameKeys.Lane(2).WasPressed || GameKeys.WasSideTapped(isRight: true));
             return;
         }
         _steps.AddFrame();

@@ -18,6 +18,9 @@ public class LoginData
 
     /// <summary>The server's time in seconds since 2015.</summary>
     public long orlenneTime;
+
+    /// <summary>Players who do nothing for this number of seconds lose their connection. 0 if unknown.</summary>
+    public int idleSeconds;
 }
 
 /// <summary>What an account still has to do, or may not do.</summary>

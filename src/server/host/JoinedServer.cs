@@ -18,7 +18,11 @@ public sealed class JoinedServer : IDisposable
     /// <summary>After this time without its old ports, the server takes free ones.</summary>
     private static readonly TimeSpan _portsTimeout = TimeSpan.FromSeconds(3);
 
+    /// <param name="Program">The folder and the build of the program. Only the same one has the same content and messages.</param>
     private sealed record Runner(string Program, ServerAddress Address);
+
+    private static readonly string _program =
+        $"{AppContext.BaseDirectory} {typeof(JoinedServer).Module.ModuleVersionId} {typeof(ServerAddress).Module.ModuleVersionId}";
 
     private readonly Lock _gate = new();
     private readonly ServerOptions _options;
@@ -75,19 +79,8 @@ public sealed class JoinedServer : IDisposable
         return true;
     });
 
+    /// <exception cref="OtherCopyException">Another copy or version of the game uses the folder.</exception>
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
-    {
-        string folder = options.DataFolder;
-        for (int number = 2; ; number++)
-        {
-            if (TryOpen(options, log) is { } joined)
-                return joined;
-            options = options with { DataFolder = $"{folder}-{number}" };
-        }
-    }
-
-    /// <summary>Returns null if another copy of the game uses the folder, because its content and messages may differ.</summary>
-    private static JoinedServer? TryOpen(ServerOptions options, Action<LogLevel, string>? log)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
         string file = Path.Combine(options.DataFolder, AddressFile);
@@ -110,16 +103,19 @@ public sealed class JoinedServer : IDisposable
                 }
             }
             if (Read(file) is { } runner && Answers(runner.Address))
-                return runner.Program == AppContext.BaseDirectory ? new JoinedServer(options, log, runner.Address, null, null) : null;
+            {
+                return runner.Program == _program ? new JoinedServer(options, log, runner.Address, null, null)
+                    : throw new OtherCopyException(options.DataFolder);
+            }
             // The other program's server is starting or ending.
             if (tries == 100)
-                throw new IOException($"A server holds \"{options.DataFolder}\" but does not answer: end the program that runs it.");
+                throw new OtherCopyException(options.DataFolder);
             Thread.Sleep(100);
         }
     }
 
     private static void Publish(string file, ServerAddress address) =>
-        PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(AppContext.BaseDirectory, address)));
+        PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(_program, address)));
 
     /// <summary>Continues the server under the same address if the program that ran it has ended.</summary>
     private void CarryOn()
@@ -179,7 +175,7 @@ public sealed class JoinedServer : IDisposable
         if (written == _addressWritten || Read(file) is not { } runner)
             return;
         _addressWritten = written;
-        if (runner.Program == AppContext.BaseDirectory)
+        if (runner.Program == _program)
             Move(runner.Address);
     }
 

@@ -13,6 +13,9 @@ internal sealed class Items(Store store, TimeProvider time)
     public List<Item> Of(string owner, ItemType type) =>
         store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? ORDER BY made, rowid", Item.Read, owner, (int)type);
 
+    /// <summary>The items of all players.</summary>
+    public List<Item> OfAll(ItemType type) => store.List($"SELECT {Item.Columns} FROM items WHERE type = ?", Item.Read, (int)type);
+
     /// <summary>Returns null if the item belongs to somebody else.</summary>
     public Item? Find(string owner, string id) => store.First($"SELECT {Item.Columns} FROM items WHERE id = ? AND owner = ?", Item.Read, id, owner);
 

@@ -26,7 +26,8 @@ internal sealed class Emails(ServerOptions options, TimeProvider time, ILogger<E
         string file = Path.Combine(Folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt");
         PrivateFiles.Write(file, $"To: {to}\nSubject: {subject}\nDate: {now:R}\n\n{text}\n");
         log.LogInformation("A letter has arrived: \"{File}\"", file);
-        foreach (string old in Directory.GetFiles(Folder).Order(StringComparer.Ordinal).SkipLast(MaxLetters))
+        // The new one stays, also if the machine's date is wrong and it seems to be the oldest.
+        foreach (string old in Directory.GetFiles(Folder).Where(letter => letter != file).Order(StringComparer.Ordinal).SkipLast(MaxLetters - 1))
             File.Delete(old);
         return true;
     }

@@ -91,6 +91,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         userId = account.Number,
         sessionId = player.SessionId,
         orlenneTime = (long)(time.GetUtcNow() - _epoch).TotalSeconds,
+        idleSeconds = (int)settings.IdleTime.TotalSeconds,
     };
 
     private static string WriteReply(JsonObject content) =>

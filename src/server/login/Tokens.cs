@@ -30,7 +30,7 @@ internal sealed class Tokens(Store store, TimeProvider time)
 {
     /// <summary>
     /// The most tokens of one kind for an account, and for all clients without one. Each further token ends the oldest, so that nobody can
-    /// fill the disk with them. A client whose token has ended asks for a new one by itself.
+    /// fill the disk with them. Those that have ended stay until then, because the machine's date may be wrong for a moment. A client whose token has ended asks for a new one by itself.
     /// </summary>
     internal const int MaxOfAccount = 100, MaxOfClients = 100_000;
 
@@ -52,7 +52,6 @@ internal sealed class Tokens(Store store, TimeProvider time)
     public string Make(TokenKind kind, string? account = null)
     {
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
-        store.Run("DELETE FROM tokens WHERE ends <= ?", Now);
         store.Run("INSERT INTO tokens (hash, kind, account, ends) VALUES (?, ?, ?, ?)",
             Hash(token), (int)kind, account, Now + (long)_lifetimes[kind].TotalSeconds);
         if (account is null)

@@ -10,7 +10,8 @@ namespace Tamsel.Server;
 /// else notices.
 /// </summary>
 [ServerPart]
-internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands, Players players, TimeProvider time, ILogger<GameLink> log)
+internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands, Upkeep upkeep, Players players, TimeProvider time,
+    ILogger<GameLink> log)
     : ConnectionHandler, ILinkPart
 {
     /// <summary>The longest message will be that of a furnished home.</summary>
@@ -109,6 +110,12 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
         var player = session.Player ?? throw new FormatException($"The command \"{Shorten(command.Cmd)}\" before the login.");
         var handler = commands.Find(command.Cmd);
         await Slow(session, allowance.Take(handler?.Mark.Weight ?? 1));
+        // Clients test a silent connection in this way. The answer doesn't wait for the disk, as all others do.
+        if (isAutomatic && command.Cmd == XtCmdEx.Cmd(XtCmd.SyncClock))
+        {
+            session.Post(Session.ToFrame(XtFrame.Reply(XtFrame.Write(XtCmd.SyncClock, upkeep.Time), player.Room?.Number ?? -1)));
+            return true;
+        }
         if (handler is null)
         {
             log.LogWarning("{Player} sent an unknown command: \"{Command}\"", player.Name, Shorten(command.Cmd));

@@ -13,8 +13,9 @@ internal sealed class Upkeep(TimeProvider time)
     public void NameServerHost(Player player, ServerMessage request) { }
 
     [Command(XtCmd.SyncClock)]
-    public void SyncClock(Player player, ServerMessage request) =>
-        player.Send(XtCmd.SyncClock, new ClockMessage(time.GetUtcNow().ToUnixTimeMilliseconds()));
+    public void SyncClock(Player player, ServerMessage request) => player.Send(XtCmd.SyncClock, Time);
+
+    internal ClockMessage Time => new(time.GetUtcNow().ToUnixTimeMilliseconds());
 
     /// <summary>There is only one node, so the player is sent back to it.</summary>
     [Command(XtCmd.NodeHopDrain)]

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Leaves gifts for players while they are away: for their arrival, their birthday and the feasts of the year. "occasions.json" lists them.
+/// Leaves gifts for players while they are away: for their arrival and for the feasts of the year. "occasions.json" lists them.
 /// </summary>
 [ServerPart]
 internal sealed class Occasions
@@ -12,14 +12,11 @@ internal sealed class Occasions
     /// <param name="Name">Never changes: the store keeps it with each gift.</param>
     /// <param name="Gives">The definition of the thing.</param>
     /// <param name="Why">The text that tells the player what the gift is for.</param>
-    /// <param name="From">The first day of a feast, such as "12-18". Null for arrivals and birthdays.</param>
+    /// <param name="From">The first day of a feast, such as "12-18". Null for arrivals.</param>
     /// <param name="To">The last day.</param>
     internal sealed record Occasion(string Name, string Gives, int Count, int Why, string? From, string? To);
 
-    private const string Arrival = "arrival", Birthday = "birthday";
-
-    /// <summary>Players who come a little late still get the gift for their birthday.</summary>
-    private const int BirthdayDays = 7;
+    private const string Arrival = "arrival";
 
     /// <summary>How long after a feast its gift still waits for everybody who had an account by then.</summary>
     private const int DaysAfterFeast = 31;
@@ -62,9 +59,7 @@ internal sealed class Occasions
             return;
         foreach (var occasion in _occasions)
         {
-            if (occasion.Name == Birthday && LastBirthday(owner, now) is { } day && (now - day).TotalDays < BirthdayDays)
-                Give(owner, occasion, $"{Birthday} {day.Year}");
-            else if (occasion.From is not null && YearOf(occasion, owner, now) is { } year)
+            if (occasion.From is not null && YearOf(occasion, owner, now) is { } year)
                 Give(owner, occasion, $"{occasion.Name} {year}");
         }
     }
@@ -85,13 +80,4 @@ internal sealed class Occasions
     }
 
     private static DateTime DayOf(string day, int year) => DateTime.Parse($"{year}-{day}", CultureInfo.InvariantCulture);
-
-    private DateTime? LastBirthday(string owner, DateTime now)
-    {
-        if (!DateTime.TryParse(_accounts.ByUuid(owner)?.Birthday, CultureInfo.InvariantCulture, out var birth) || birth.Year >= now.Year)
-            return null;
-        // In most years, the 29th of February becomes the 28th.
-        var day = birth.AddYears(now.Year - birth.Year);
-        return day <= now ? day : birth.AddYears(now.Year - 1 - birth.Year);
-    }
 }

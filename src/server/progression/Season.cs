@@ -55,22 +55,22 @@ internal sealed class Season
         if (player.Season is { } known)
             return known;
         var now = Now;
-        // If the server's clock was set back, the player stays in the later season.
-        int last = _store.First("SELECT MAX(number) FROM seasons WHERE owner = ?", static row => row.IsDBNull(0) ? -1 : row.GetInt32(0), player.Uuid);
-        if (last > now.Number)
-            now = (last, 1);
-        else if (last < now.Number)
-            Begin(player.Uuid, now.Number);
+        // Other seasons stay as they are, also later ones: the machine's date may be wrong today, or have been wrong before.
+        _store.Run("INSERT OR IGNORE INTO seasons (owner, number) VALUES (?, ?)", player.Uuid, now.Number);
+        ShowPass(player.Uuid, now.Number);
         player.Season = now;
         return now;
     }
 
-    private void Begin(string owner, int season)
+    /// <summary>A pass is only for the season in which it was bought. The seasons remember that, and the bag shows it.</summary>
+    private void ShowPass(string owner, int season)
     {
-        _store.Run("INSERT INTO seasons (owner, number) VALUES (?, ?)", owner, season);
-        // A pass is only for the season in which it was bought.
-        foreach (var pass in _items.Of(owner, ItemType.SeasonPass))
-            _items.Remove(pass);
+        var passes = _items.Of(owner, ItemType.SeasonPass);
+        bool hasPass = ProgressOf(owner, season).HasPass;
+        if (!hasPass)
+            passes.ForEach(_items.Remove);
+        else if (passes.Count == 0)
+            _goods.Give(owner, _facts.Things.First(static thing => thing.Value.Type == ItemType.SeasonPass).Key, 1);
     }
 
     /// <summary>All points of a player in a season, and whether they have its pass.</summary>

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 /// <summary>Sells homes and rooms. Workers build the rooms, and each job takes one of them some time.</summary>
 [ServerPart]
 internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Goods goods, WorldFacts facts, TimeProvider time,
-    HomeQuest quest, Experience experience, Season season)
+    HomeQuest quest, Experience experience, Season season, Players players)
 {
     /// <summary>Entries of a price that no player pays with things: the seconds of work, and the worker.</summary>
     private const string Seconds = "8193", WorkerOfPrice = "52200";
@@ -92,11 +92,33 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
             || workers.Find(static worker => EndOf(worker) <= 0) is not { } worker
             || !Pay(player, job.Cost))
             return false;
-        long seconds = job.Cost.Where(static cost => cost.Item == Seconds).Sum(static cost => (long)cost.Count);
-        worker.Components[Homes.Worker] = Homes.Job(time.GetUtcNow().ToUnixTimeMilliseconds() + seconds * 1000, details);
+        worker.Components[Homes.Worker] = Homes.Job(EndOf(job), details);
         items.Save(worker);
         Items.Tell(player, worker);
         return true;
+    }
+
+    /// <summary>When a worker is done who begins now, in milliseconds since 1970.</summary>
+    private long EndOf(ThingKindFacts job) =>
+        time.GetUtcNow().ToUnixTimeMilliseconds() + 1000 * job.Cost.Where(static cost => cost.Item == Seconds).Sum(static cost => (long)cost.Count);
+
+    /// <summary>Nobody works longer than if they began now. Only a wrong date can have made them do so.</summary>
+    internal void ShortenWork()
+    {
+        foreach (var worker in items.OfAll(ItemType.Vazozor))
+        {
+            if (EndOf(worker) <= 0 || worker.Components[Homes.Worker]!["workParams"] is not JsonObject details)
+                continue;
+            var home = facts.Homes.GetValueOrDefault(items.Find(worker.Owner, (string?)details[HomeOfJob] ?? "")?.DefId ?? "");
+            int room = (int)details[RoomOfJob]!, large = (int)details[LargeRoomOfJob]!;
+            string? price = large >= 0 ? home?.Enlargements.ElementAtOrDefault(large) : home?.Rooms.ElementAtOrDefault(room);
+            if (facts.Things.GetValueOrDefault(price ?? "") is not { } job || EndOf(worker) <= EndOf(job))
+                continue;
+            worker.Components[Homes.Worker]!["endWorkTime"] = EndOf(job);
+            items.Save(worker);
+            if (players.Find(worker.Owner) is { IsReady: true } player)
+                Items.Tell(player, worker);
+        }
     }
 
     private static bool IsSame(JsonNode? job, JsonObject other) => job is not null && (string?)job[HomeOfJob] == (string?)other[HomeOfJob]

@@ -1,3 +1,5 @@
+using Ardmoth;
+
 namespace Tamsel.Actors.Tests;
 
 public class PhotoModeTests : WorldTest
@@ -21,5 +23,112 @@ public class PhotoModeTests : WorldTest
             Run(0.5f);
             Assert.False(Cursor.IsLocked);
         }
+    }
+
+    [Fact]
+    public void A_photo_leaves_the_view_of_a_place_as_it_was()
+    {
+        Arrive();
+        Run(2);
+        var start = Avatar_Local.instance!.Transform.Position;
+        float usual = Angle;
+        var place = Objects.All<CameraFOVModifier>().First(static it => it.Get<CameraStateModifierTrigger>().Exists());
+        Go(place.Transform.Position + Vector3.UnitY * 0.3f);
+        Run(4);
+        float there = Angle;
+        Assert.True(there > usual + 2);
+
+        Open();
+        Window!.SliderValueChanged_Fov(1);
+        Run(1);
+        Assert.True(Angle < usual - 10);
+        UI_Window_SelfieMode.CloseWindow();
+        Assert.InRange(LargestStep(4), 0, 4);
+        Assert.Equal(there, Angle, 0.5f);
+        Go(start);
+        Assert.InRange(LargestStep(3), 0, 4);
+        Assert.Equal(usual, Angle, 0.5f);
+    }
+
+    [Fact]
+    public void The_view_of_a_tower_waits_for_the_end_of_a_photo()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Run(2);
+        var tower = Objects.All<CameraStateTransitionTrigger>().Single();
+        Approach(4);
+        Assert.True(LooksUp);
+        Open();
+        Assert.False(LooksUp);
+        Close();
+        Assert.True(LooksUp);
+
+        Approach(8);
+        Assert.False(LooksUp);
+        Open();
+        Approach(4);
+        Assert.False(LooksUp);
+        Close();
+        Assert.True(LooksUp);
+        return;
+
+        void Approach(float distance)
+        {
+            Avatar_Local.instance!.Teleport(tower.Transform.Position + tower.Transform.Forward * distance + Vector3.UnitY * 0.3f,
+                Rotations.Look(-tower.Transform.Forward));
+            Run(3);
+        }
+
+        void Close()
+        {
+            UI_Window_SelfieMode.CloseWindow();
+            Until(() => !Window.Exists());
+            Run(3);
+        }
+    }
+
+    [Fact]
+    public void The_photo_mode_stays_under_the_map_and_ends_with_the_land()
+    {
+        Arrive();
+        Open();
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Assert.True(Window.OrNull() is { IsOpen: true });
+        UI_Window_ExpandedMinimap.CloseWindow();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Run(1);
+        Assert.False(Window.Exists());
+        Assert.False(HideHUDCommand.Hidden);
+        Assert.False(PlayerCamera.instance!.SelfieModeActive);
+    }
+
+    private static float Angle => PlayerCamera.instance!.CachedCamera!.FieldOfView;
+
+    private static bool LooksUp => CameraSystem.Instance!.CurrentCameraStateDefinition!.Name == "Up";
+
+    private static void Go(Vector3 to) => Avatar_Local.instance!.Teleport(to, Avatar_Local.instance.Transform.Rotation);
+
+    private void Open()
+    {
+        UI_Window_SelfieMode.OpenWindow();
+        Until(() => Window.OrNull() is { IsOpen: true });
+        Run(1);
+    }
+
+    /// <summary>By how many degrees the camera's angle changes at most from one frame to the next.</summary>
+    private static float LargestStep(float seconds)
+    {
+        float largest = 0, before = Angle;
+        for (int frame = 0; frame < seconds * 50; frame++)
+        {
+            Frames();
+            largest = MathF.Max(largest, MathF.Abs(Angle - before));
+            before = Angle;
+        }
+        return largest;
     }
 }

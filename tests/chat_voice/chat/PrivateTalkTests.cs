@@ -33,6 +33,49 @@ public class PrivateTalkTests : ChatTest
         Assert.Empty(Chat.UnreadConversations);
     }
 
+    [Fact]
+    public void Messages_stay_in_order_with_believable_times_whatever_the_date_was()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        var now = DateTimeOffset.UtcNow;
+        // The second was sent while the date was ahead, the third while it was behind.
+        DateTimeOffset[] sent = [now.AddDays(-2), now.AddYears(1), now.AddYears(-5), now.AddDays(-1)];
+        OnServer(() =>
+        {
+            for (int i = 0; i < sent.Length; i++)
+            {
+                Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                    id, friend.Uuid, $"{i}", "", true, sent[i].ToUnixTimeMilliseconds());
+            }
+        });
+        var times = Read();
+        Assert.Equal((Cut(sent[0]), Cut(sent[3])), (times[0], times[3]));
+        Assert.InRange(times[2], times[0], times[0].AddSeconds(1));
+
+        SetDate(DateOnly.FromDateTime(now.UtcDateTime).AddYears(-2));
+        friend.Say("4", id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "4");
+        Assert.Equal(5, Read().Count);
+        SetDate(DateOnly.FromDateTime(now.UtcDateTime));
+        Assert.Equal(times, Read()[..4]);
+
+        List<DateTimeOffset> Read()
+        {
+            friend.Heard.Clear();
+            friend.Send(new { cmd = "conversations.history", conversationId = id, pageSize = 50 });
+            Until(() => friend.Last("conversations.history") is not null);
+            var messages = friend.Last("conversations.history")!["messages"]!.AsArray();
+            Assert.Equal(Enumerable.Range(0, messages.Count).Select(i => $"{i}"), messages.Select(message => (string)message!["message"]!));
+            List<DateTimeOffset> times = [.. messages.Select(message => DateTimeOffset.Parse((string)message!["sent_at"]!))];
+            Assert.Equal(times.Distinct().Order(), times);
+            return times;
+        }
+
+        static DateTimeOffset Cut(DateTimeOffset time) => DateTimeOffset.FromUnixTimeMilliseconds(time.ToUnixTimeMilliseconds());
+    }
+
     /// <summary>Only a part of such a conversation is loaded at a time.</summary>
     [Fact]
     public void Scrolling_up_and_back_through_a_very_long_conversation_leaves_no_gap()

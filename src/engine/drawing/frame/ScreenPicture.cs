@@ -41,8 +41,15 @@ internal static unsafe class ScreenPicture
     internal static GpuTarget UnsmoothedTarget(GpuTarget target)
     {
         bool isScaled = DrawQuality.WorldScale != Vector2.One;
-        if (target != _picture?.Target || !DrawQuality.SmoothEdges && !isScaled)
+        if (target != _picture?.Target)
             return target;
+        if (!DrawQuality.SmoothEdges && !isScaled)
+        {
+            // A smoothed photo needed it for a frame.
+            _unsmoothed?.Dispose();
+            _unsmoothed = null;
+            return target;
+        }
         int samples = isScaled ? 1 : DrawQuality.Samples;
         var (width, height) = (ScaledSize(target.Width, DrawQuality.WorldScale.X), ScaledSize(target.Height, DrawQuality.WorldScale.Y));
         if (_unsmoothed is not { IsAlive: true } || _unsmoothedFor != target

@@ -32,9 +32,6 @@ public partial class CoreHTTPRequest
     /// <summary>One attempt to download. It works on other threads, and the game checks it once a frame.</summary>
     private sealed class Attempt
     {
-        /// <summary>The attempt fails when no data arrives for this long.</summary>
-        private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(20);
-
         /// <summary>One each 0.1 s. The game's own server needs a moment when another program takes it over.</summary>
         private const int ConnectRetries = 10;
 
@@ -97,7 +94,7 @@ public partial class CoreHTTPRequest
             catch (OperationCanceledException)
             {
                 HasTimedOut = !WasAborted;
-                Error = HasTimedOut ? $"nothing arrived for {_timeout.TotalSeconds} s" : "aborted";
+                Error = HasTimedOut ? $"nothing arrived for {_request.StallSeconds} s" : "aborted";
             }
             catch (Exception exception) when (exception is HttpRequestException or IOException or UnauthorizedAccessException
                 or InvalidOperationException or UriFormatException)
@@ -125,7 +122,7 @@ public partial class CoreHTTPRequest
                 if (_allowGZIP)
                     message.Headers.AcceptEncoding.ParseAdd("gzip");
                 message.Headers.AcceptEncoding.ParseAdd("identity");
-                _end.CancelAfter(_timeout);
+                _end.CancelAfter(TimeSpan.FromSeconds(_request.StallSeconds));
                 try
                 {
                     return await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _end.Token);
@@ -168,7 +165,7 @@ public partial class CoreHTTPRequest
             for (long received = 0; ;)
             {
                 // The timeout begins again with each piece of data: a slow connection is not a dead one.
-                _end.CancelAfter(_timeout);
+                _end.CancelAfter(TimeSpan.FromSeconds(_request.StallSeconds));
                 int count = await from.ReadAsync(buffer, _end.Token);
                 if (count == 0)
                     return;

@@ -30,6 +30,9 @@ public partial class CoreHTTPRequest : IDisposable
     /// <summary>The HTTP status of the last answer; -1 without one.</summary>
     public int StatusCode => _attempt?.StatusCode ?? -1;
 
+    /// <summary>An attempt fails when no data arrives for this long.</summary>
+    public double StallSeconds { get; init; } = 20;
+
     public string? DataAsText => DataAsBytes is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
     public byte[]? DataAsBytes => Succeeded ? _attempt?.Data : null;
 

@@ -5,6 +5,7 @@ using TarBundleDownloadState = CoreTarDownloaderManager.TarBundleDownloadState;
 public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, ManifestDef manifestDef, bool useTGZ)
 {
     private const string MarkerText = "Hello there";
+    private const float UsualStallSeconds = 10;
 
     public string bundlePath { get; } = bundlePath;
     public ManifestDef manifestDef { get; } = manifestDef;
@@ -30,7 +31,7 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
         }
         state = TarBundleDownloadState.Downloading;
         downloadStopwatch.Restart();
-        _webRequest = new CoreHTTPRequest();
+        _webRequest = new CoreHTTPRequest { StallSeconds = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.PROGRESSTIMEOUT, UsualStallSeconds) };
         _routine = GCR.instance.OrNull()?.StartRoutine(_webRequest.DownloadBinary(manifestDef.DownloadURL, ArchivePath + ".part", ArchivePath,
             inExpectedHash: manifestDef.hash));
     }

@@ -36,9 +36,11 @@ public class CoreReset : BehaviourBase
         yield break;
     }
 
-    /// <summary>Calls all methods marked with <see cref="CoreResetTarget"/>. They clear the static state of the features.</summary>
+    /// <summary>Clears the static state of the features: whatever is marked with <see cref="CoreResetTarget"/>.</summary>
     public static void HandleCoreResetTargets()
     {
+        foreach (var (field, mark) in TypeRegistry.MarkedFields<CoreResetTarget>())
+            field.SetValue(null, mark.Value);
         foreach (var method in TypeRegistry.MarkedMethods<CoreResetTarget>())
         {
             try

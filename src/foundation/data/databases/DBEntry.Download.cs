@@ -72,6 +72,26 @@ public partial class CoreChartDataManager
                 manager.LogError("Reset core because chart files are not encrypted!!!");
                 yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.UnencryptedChartData);
             }
+            else
+                ClearOlderVersions();
+        }
+
+        private void ClearOlderVersions()
+        {
+            foreach (string file in Directory.GetFiles(ChartCacheFolderPath, $"{Stem}.*.db"))
+            {
+                string hash = System.IO.Path.GetFileNameWithoutExtension(file)[(Stem.Length + 1)..];
+                if (hash == currentHash || hash == OfflineHash || !ContentHash.IsSafe(hash))
+                    continue;
+                try
+                {
+                    File.Delete(file);
+                }
+                catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+                {
+                    // Another copy of the game still reads it. It goes at the next start.
+                }
+            }
         }
 
         /// <summary>

@@ -4,7 +4,8 @@ using System.Security.Cryptography.X509Certificates;
 
 /// <summary>
 /// Checks server certificates: the chain must lead to a trusted root and be valid today, and the certificate must be issued
-/// for the host. An environment can add one root certificate to those of the system.
+/// for the host. An environment can add one root certificate to those of the system. If the server shows that very certificate, its dates
+/// don't matter: the machine's clock may have been wrong when the server made it.
 /// </summary>
 public sealed class SslValidationOverride(string host, X509Certificate2? extraRoot = null)
 {
@@ -15,7 +16,8 @@ public sealed class SslValidationOverride(string host, X509Certificate2? extraRo
         try
         {
             using var server = X509CertificateLoader.LoadCertificate(certificate);
-            return server.MatchesHostname(host) && (LeadsToRoot(server, null) || extraRoot is not null && LeadsToRoot(server, extraRoot));
+            return server.MatchesHostname(host) && (LeadsToRoot(server, null)
+                || extraRoot is not null && (server.RawDataMemory.Span.SequenceEqual(extraRoot.RawDataMemory.Span) || LeadsToRoot(server, extraRoot)));
         }
         catch (CryptographicException)
         {

@@ -1,10 +1,13 @@
 /// <summary>Passes clicks on to the next element behind this one.</summary>
-[NotYetUsed("For pictures that lie over buttons. Graphics that take no clicks are simpler.")]
 public class UI_ClickThrough : BehaviourBase, IPointerClick
 {
+    /// <summary>A pointer that has moved further, in points, has dragged something.</summary>
+    private const float LongestMove = 10;
+
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.IsDragging || TamselInputManager.instance.OrNull() is not { } input)
+        if (pointer.IsDragging || Vector2.Distance(pointer.Position, pointer.PressPosition) > LongestMove
+            || TamselInputManager.instance.OrNull() is not { } input)
             return;
         foreach (var candidate in input.GetCurrentClickCandidates(pointer.Position))
         {

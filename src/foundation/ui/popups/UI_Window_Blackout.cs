@@ -4,7 +4,7 @@ public class UI_Window_Blackout : UI_Window
     [Authored] private AlphaGroup _canvasGroup;
 
     /// <summary>False after <see cref="CloseWindow"/>, which on slow machines comes before the window has loaded.</summary>
-    private static bool _isWanted;
+    [CoreResetTarget] private static bool _isWanted;
 
     public static void OpenWindow(float inFadeDuration = 1)
     {

@@ -27,3 +27,9 @@ public class SelectedGameObjectChangedMesage(SceneObject? previousSelectedObject
     public SceneObject? previousSelectedObject = previousSelectedObject;
     public SceneObject? currentlySelectedObject = currentlySelectedObject;
 }
+
+/// <summary>Sent when a window in front of the world begins or ends to take keys and gamepads.</summary>
+public class WindowTakesKeysMessage(bool takes) : Message
+{
+    public bool Takes = takes;
+}

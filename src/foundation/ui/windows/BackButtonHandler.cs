@@ -59,7 +59,7 @@ public class BackButtonHandler : BehaviourBase
 
     public void Press()
     {
-        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0)
+        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsLoading)
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
         if (_stack[^1] is { } action)

@@ -51,6 +51,7 @@ public partial class UI_Window : UI_Panel
     private bool _assetsCleared;
     private WindowState _currentState = WindowState.Closed;
     private GameplayInputHold _inputHold;
+    private bool _takesKeys;
 
     /// <summary>Whether players can't move their creature while the window is open and not hidden.</summary>
     protected virtual bool HoldsInput => false;
@@ -153,7 +154,7 @@ public partial class UI_Window : UI_Panel
     public virtual void OnClose(bool inAnimate)
     {
         _currentState = WindowState.Closing;
-        _inputHold.Release();
+        ReleaseInput();
         OnCloseEvent.Invoke(this);
         Send(WindowClosedMessage.Create);
         if (inAnimate)
@@ -215,14 +216,32 @@ public partial class UI_Window : UI_Panel
 
     public virtual void OnHide()
     {
-        _inputHold.Release();
+        ReleaseInput();
         Send(WindowHiddenMessage.Create);
     }
 
     private void HoldInput()
     {
-        if (HoldsInput && IsOpenOrOpening)
+        if (!IsOpenOrOpening)
+            return;
+        if (HoldsInput)
             _inputHold.Take();
+        SetTakesKeys(_focusOnOpen);
+    }
+
+    private void ReleaseInput()
+    {
+        _inputHold.Release();
+        SetTakesKeys(false);
+    }
+
+    /// <summary>While a window takes keys, they don't also do something in the world behind it.</summary>
+    private void SetTakesKeys(bool takes)
+    {
+        if (takes == _takesKeys)
+            return;
+        _takesKeys = takes;
+        CoreMessageManager.SendMessage(new WindowTakesKeysMessage(takes));
     }
 
     /// <summary>Sends a message with the window's class as its tag, so that listeners can choose a window.</summary>

@@ -13,7 +13,8 @@ public partial class Avatar_Local
     {
         if (!UI_ProgressScreen.instance.Exists() || UI_ProgressScreen.instance.IsVisibleOrFading)
             return;
-        _sendTimer = 0;
+        // Without the rest, others would see the creature walk unevenly if frames are long.
+        _sendTimer = MathF.Max(_sendTimer - MovementSampleInterval, 0) % MovementSampleInterval;
         var position = transform.Position;
         var rotation = transform.Rotation;
         bool hasMoved = position != _lastSentPosition || MoverLastGoodRotation != rotation;

@@ -8,6 +8,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private const float Acceleration = 30, Deceleration = 20;
 
     private const float MaxFallSpeed = 20;
+
+    /// <summary>Lands are made for the jumps of machines with frames of this length.</summary>
+    private const float UsualFrame = 1 / 60f;
     private const float FacingTime = 0.1f;
     private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
     private const float RollSpeed = 90;
@@ -153,8 +156,11 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     /// <summary>Adds gravity to this frame's movement, even on the ground. Otherwise the creature would lift off on stairs and slopes.</summary>
     private void AddFall()
     {
-        _movement += Vector3.UnitY * FallSpeed * Clock.DeltaTime;
-        FallSpeed = MathF.Max(-_gravity, FallSpeed - _gravity * Clock.DeltaTime);
+        float before = FallSpeed, seconds = Clock.DeltaTime;
+        FallSpeed = MathF.Max(-_gravity, FallSpeed - _gravity * seconds);
+        // The mean of both speeds makes all jumps equally high, and the rest makes them as high as with the usual frames.
+        float way = (before + FallSpeed) / 2 * seconds, rest = (before - FallSpeed) / 2 * UsualFrame;
+        _movement += Vector3.UnitY * (way + rest);
     }
 
     /// <summary>

@@ -25,6 +25,9 @@ public class ScreenShotHandler : BehaviourBase
     private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
     {
         _isTaking = true;
+        // Most players play without smooth edges, because they cost time. For a photo, one slow frame doesn't matter.
+        bool smooths = !DrawQuality.SmoothEdges && CorePlatformManager.DeviceQuality >= DeviceQualityLevel.Medium;
+        DrawQuality.SmoothEdges |= smooths;
         var hidden = isHidingUI ? Interface.Where(static part => part.Enabled).ToArray() : [];
         try
         {
@@ -34,6 +37,8 @@ public class ScreenShotHandler : BehaviourBase
             yield return null;
             yield return null;
             var picture = Capture.Window();
+            DrawQuality.SmoothEdges &= !smooths;
+            smooths = false;
             Show(hidden);
             Save(picture).FireAndForget();
             callback(picture);
@@ -41,6 +46,7 @@ public class ScreenShotHandler : BehaviourBase
         }
         finally
         {
+            DrawQuality.SmoothEdges &= !smooths;
             Show(hidden);
             _isTaking = false;
         }
@@ -105,7 +111,7 @@ public class ScreenShotHandler : BehaviourBase
     /// <summary>The place and the time, for example "Fernhollow_2026-05-04_15-04-05-120".</summary>
     public static string GetScreenShotFileName()
     {
-        string place = MinimapManager.instance.OrFail().sceneName is { Length: > 0 } name ? name : Album;
+        string place = MinimapManager.instance.OrNull()?.sceneName is { Length: > 0 } name ? name : Album;
         char[] forbidden = [' ', .. System.IO.Path.GetInvalidFileNameChars()];
         return string.Concat(place.Where(letter => !forbidden.Contains(letter)))
             + TimeProvider.System.GetLocalNow().ToString("_yyyy-MM-dd_HH-mm-ss-fff", CultureInfo.InvariantCulture);

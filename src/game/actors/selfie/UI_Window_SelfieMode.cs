@@ -17,6 +17,7 @@ public class UI_Window_SelfieMode : UI_Window
     [Authored] private Vector2 _fovMinMax = new(75, 22);
 
     private bool _hasRequestedHideNamebars, _isPortrait, _isFirstPersonView;
+    private KeySelection? _tools;
     private float _defaultFovSliderValue;
     private PlayerCameraMode _previousPlayerCameraMode;
 
@@ -46,12 +47,16 @@ public class UI_Window_SelfieMode : UI_Window
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
         this.Listen<InteractablePointMessage>(_ => Close());
+        // The next land begins with the HUD and the usual view.
+        this.Listen<Message>(CoreEventID.OnLoadingStart, _ => Close(false, false));
     }
 
     public override void OnOpen()
     {
         base.OnOpen();
-        _previousPlayerCameraMode = View.OrNull()?.Mode ?? PlayerCameraMode.WorldExterior;
+        // Right after the mirror or a shop, the camera may still be on a stage that is about to go.
+        _previousPlayerCameraMode = View.OrNull()?.Mode is PlayerCameraMode.WorldInterior or PlayerCameraMode.SanctuaryInterior or PlayerCameraMode.Expanse
+            ? View!.Mode : PlayerCameraMode.WorldExterior;
         _isFirstPersonView = false;
         _defaultFovSliderValue = Maths.InverseLerp(_fovMinMax.X, _fovMinMax.Y, View.OrNull()?.CachedCamera.OrNull()?.FieldOfView ?? _fovMinMax.X);
         _fovSlider.Value = _defaultFovSliderValue;
@@ -77,6 +82,11 @@ public class UI_Window_SelfieMode : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
+        // The keys walk, until players press the one for the buttons of the HUD.
+        if (IsOpen && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.SelectHud))
+            (_tools ??= new KeySelection(this)).Begin();
+        else
+            _tools?.Update();
         // Films would show the cursor.
         TamselCamera.DragsInFirstPerson = IsOpenOrOpening && !VideoRecorderManager.instance.OrFail().IsRecording;
         // The player may change the window's size.
@@ -84,8 +94,15 @@ public class UI_Window_SelfieMode : UI_Window
             _viewFinderFitter.Aspect = camera.Aspect;
     }
 
+    public override void OnLoseFocus()
+    {
+        base.OnLoseFocus();
+        _tools?.End();
+    }
+
     public override void OnClose(bool inAnimate)
     {
+        _tools?.End();
         base.OnClose(inAnimate);
         IsFirstPersonView = TamselCamera.DragsInFirstPerson = false;
         View.OrNull()?.DisableSelfieMode();
@@ -107,7 +124,7 @@ public class UI_Window_SelfieMode : UI_Window
     private void OnWindowOpened(WindowOpenedMessage message)
     {
         if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
-            or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_GameplayNotifications or UI_Window_SystemNotifications))
+            or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_ExpandedMinimap or UI_Window_GameplayNotifications or UI_Window_SystemNotifications))
             Close();
     }
 

@@ -13,9 +13,9 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
 
     public override void MUpdate()
     {
-        if (Keyboard.WasPressed(PhotoKey) && Avatar_Local.instance.Exists())
+        if (Keyboard.WasPressed(PhotoKey))
             TakeScreenshot(isHidingUI: false);
-        if (Keyboard.WasPressed(FilmKey) && Avatar_Local.instance.Exists())
+        if (Keyboard.WasPressed(FilmKey))
             ToggleRecording();
         WatchRecording();
     }
@@ -30,11 +30,11 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
 
     public void TakeScreenshot(bool isHidingUI) => _screenShots.OrNull()?.TakeScreenShot(isHidingUI, OnSelfieTaken);
 
-    /// <summary>Tells the server what the photo shows, so that it counts for challenges.</summary>
     private void OnSelfieTaken(Texture screenshot)
     {
-        string place = Avatar_Local.instance.OrNull()?.GetLocation()?.defID ?? "";
-        AnalyticsXtHandler.RequestAnalyticsSelfieCreate(place, PlayerCamera.instance.OrFail().GetLandmarksOrItemsInView());
+        // Tell the server what photos of the world show, because they count for challenges.
+        if (Avatar_Local.instance.OrNull() is { } avatar && PlayerCamera.instance.OrNull() is { } view)
+            AnalyticsXtHandler.RequestAnalyticsSelfieCreate(avatar.GetLocation()?.defID ?? "", view.GetLandmarksOrItemsInView());
         _shutterSfx.OrNull()?.PlaySound();
         if (!_flash.Exists())
             return;

@@ -4,11 +4,6 @@ public static class TouchTrial
     public static bool IsOn
     {
         get => CorePlatformManager.TriesTouch;
-        set
-        {
-            CorePlatformManager.TriesTouch = MouseFingers.IsOn = value;
-            if (TamselInputManager.instance.Exists())
-                TamselInputManager.InputPlayer.EnableMaps((int)InputMapConsts.Category.Gameplay, !value, ControllerKind.Mouse);
-        }
+        set => CorePlatformManager.TriesTouch = MouseFingers.IsOn = value;
     }
 }

@@ -25,12 +25,17 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 
     private readonly List<UI_VoiceChatMember> _voiceChatMembers = [];
     private bool _updateList;
+    private KeySelection? _selection;
 
     public static void OpenWindow()
     {
         if (TamselVoiceManager.instance.Exists())
             CoreWindowManager.OpenWindow<UI_Window_VoiceChat>();
     }
+
+    /// <summary>Opens the window if necessary, and lets keys and gamepads use its buttons until the player goes back.</summary>
+    public static void OpenAndSelect() =>
+        CoreWindowManager.OpenWindow<UI_Window_VoiceChat>(static window => (window._selection ??= new KeySelection(window)).Begin());
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_VoiceChat>();
@@ -71,6 +76,18 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         UI_Window_Chat.CloseWindow();
     }
 
+    public override void OnClose(bool inAnimate)
+    {
+        _selection?.End();
+        base.OnClose(inAnimate);
+    }
+
+    public override void OnLoseFocus()
+    {
+        base.OnLoseFocus();
+        _selection?.End();
+    }
+
     protected override void PlayOpenAnimation()
     {
         var size = LocalSaveManager.instance.GetVector3(SizeKey, new Vector3(_firstSize, 0), true);
@@ -109,6 +126,7 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     protected override void MUpdate()
     {
         base.MUpdate();
+        _selection?.Update();
         var voice = TamselVoiceManager.instance.OrFail();
         if (_updateList)
         {

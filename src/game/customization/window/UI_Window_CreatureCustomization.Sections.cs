@@ -85,7 +85,7 @@ public partial class UI_Window_CreatureCustomization
         _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
     }
 
-    private static ActorInfo? _designedLook;
+    [CoreResetTarget] private static ActorInfo? _designedLook;
     private ActorInfoClothingItem? _designerEditClothingTarget;
 
     /// <summary>The look on the stage. If the window is closed, the one that a designer has edited last.</summary>

@@ -18,7 +18,7 @@ public class FadeFXWithDistance : BehaviourBase
     [Authored] private bool _opaqueWhenFar;
     [Authored] private Collider? _stickToCollider;
 
-    /// <summary>In degrees per frame.</summary>
+    /// <summary>In degrees per frame of a sixtieth of a second.</summary>
     [Authored] private int _rotateSpeed = 2;
 
     private Color _startingColor;
@@ -35,7 +35,7 @@ public class FadeFXWithDistance : BehaviourBase
             Stick(_stickToCollider, player + Vector3.UnitY * _heightOffset);
         var transform = _fx.Transform;
         if (_destinationRotation is { } turned && transform.Rotation != turned)
-            transform.Rotation = Rotations.RotateTowards(transform.Rotation, turned, _rotateSpeed);
+            transform.Rotation = Rotations.RotateTowards(transform.Rotation, turned, _rotateSpeed * 60 * Clock.DeltaTime);
 
         float distance = Math.Clamp(Vector3.Distance(player, transform.Position), _distanceRange.X, _distanceRange.Y);
         if (distance == _previousClampedDistance)

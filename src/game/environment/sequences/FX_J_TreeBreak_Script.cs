@@ -2,13 +2,16 @@
 public class FX_J_TreeBreak_Script : Behaviour
 {
     private const int LeafFrames = 120, Idle = -1;
+    private const float FrameSeconds = 1 / 60f;
 
     public Animator animator;
     public ParticleEffect breakFX;
     public ParticleEffect leafFX;
 
-    /// <summary>Frames until the leaves stop. -1 while nothing happens.</summary>
+    /// <summary>Until the leaves stop, in frames of <see cref="FrameSeconds"/>. -1 while nothing happens.</summary>
     [Runtime] public int timer = Idle;
+
+    private float _seconds;
 
     [Callable]
     public void Break()
@@ -16,13 +19,18 @@ public class FX_J_TreeBreak_Script : Behaviour
         animator.SetTrigger("Break");
         breakFX.SceneObject.SetActive(true);
         leafFX.SceneObject.SetActive(true);
-        timer = LeafFrames;
+        (timer, _seconds) = (LeafFrames, 0);
     }
 
     protected override void OnUpdate()
     {
         if (timer >= 1)
-            timer--;
+        {
+            _seconds += Clock.DeltaTime;
+            int passed = (int)(_seconds / FrameSeconds);
+            _seconds -= passed * FrameSeconds;
+            timer = Math.Max(timer - passed, 0);
+        }
         else if (timer == 0)
         {
             leafFX.SceneObject.SetActive(false);

@@ -5,9 +5,9 @@
 public class FX_P_MoveParticleToPoint_Script : Behaviour
 {
     private const float Arrived = 0.5f, Renewed = 3, Collected = 6;
-    private const float FirstSpeed = 5, StartSpeed = 0.3f, Growth = 1.3f;
+    private const float FirstSpeed = 5, StartSpeed = 0.3f, Growth = 1.3f, GrowthsPerSecond = 60;
 
-    /// <summary>The speed of the ember in metres a second. It grows with each frame of the flight.</summary>
+    /// <summary>The speed of the ember in metres a second. It grows all the time during the flight.</summary>
     [Runtime] public float speed;
     [Runtime] public bool onSwitch;
     public bool includeChildren = true;
@@ -33,7 +33,7 @@ public class FX_P_MoveParticleToPoint_Script : Behaviour
         if (onSwitch && away > Arrived)
         {
             Transform.Position = Maths.MoveTowards(Transform.Position, target.Position, speed * Clock.DeltaTime);
-            speed *= Growth;
+            speed *= MathF.Pow(Growth, GrowthsPerSecond * Clock.DeltaTime);
         }
         else if (onSwitch)
         {

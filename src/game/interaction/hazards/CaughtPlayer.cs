@@ -1,7 +1,7 @@
 /// <summary>Keeps the player from acting while something holds them. Only one hold is possible, so it can't be given back too often.</summary>
 public static class CaughtPlayer
 {
-    public static bool IsHeld { get; private set; }
+    [field: CoreResetTarget] public static bool IsHeld { get; private set; }
 
     public static void Hold() => Change(true);
 

@@ -69,7 +69,13 @@ public partial class QuestMudMonster
     private void TrapPlayer()
     {
         if (respawnGraphOwner.OrNull() is not { IsRunning: false } graph)
+        {
+            // Something else has caught the player meanwhile, and brings them back. Without the graph, nothing does.
+            if (!respawnGraphOwner.Exists())
+                CaughtPlayer.Release();
+            RespawnFinished();
             return;
+        }
         IPlayerTrap.Begin(graph, SceneObject);
         QuestSpear.OfPlayer.OrNull()?.ResetToRack(false);
     }

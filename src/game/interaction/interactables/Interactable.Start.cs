@@ -1,7 +1,10 @@
-// Initializing an interactable takes time. So only one is initialized per frame, the nearest first.
+// Initializing an interactable takes time. So they are initialized one after another, the nearest first.
 public partial class Interactable
 {
     private const int WorthSorting = 6;
+
+    /// <summary>One is initialized in each frame, and in longer frames as many as in frames of this length.</summary>
+    private const float UsualFrame = 1 / 60f;
 
     private static readonly List<Interactable> _waiting = [];
     private static Routine? _interactableInitializer;
@@ -17,6 +20,7 @@ public partial class Interactable
 
     private static IEnumerator InitializeAll()
     {
+        float seconds = 0;
         for (bool isFirst = true; _waiting.Count > 0; isFirst = false)
         {
             if (!isFirst && _initializerNeedsSorting && _waiting.Count >= WorthSorting)
@@ -33,7 +37,11 @@ public partial class Interactable
             _waiting.RemoveAt(0);
             if (next.Exists())
                 next.Initialize();
+            seconds -= UsualFrame;
+            if (seconds >= UsualFrame)
+                continue;
             yield return null;
+            seconds = Clock.DeltaTime;
         }
     }
 

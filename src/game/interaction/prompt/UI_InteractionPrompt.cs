@@ -152,6 +152,15 @@ public class UI_InteractionPrompt : BehaviourBase
         FinishFill();
     }
 
+    /// <summary>Where the prompt is, in the space of another element. Null while it is hidden.</summary>
+    public Area? AreaIn(Rect space)
+    {
+        if (!_panelRectTransform.SceneObject.Active)
+            return null;
+        var middle = space.AreaOf(_panelRectTransform).Center;
+        return new Area(middle - _reachDown, middle + _reachUp);
+    }
+
     private void Place()
     {
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera || !_interactable.Exists())
@@ -171,12 +180,16 @@ public class UI_InteractionPrompt : BehaviourBase
             ? TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
             : TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact))
             _desiredButtonState = EButtonState.BUTTON_DOWN;
-        else if (TamselInputManager.InputPlayer.WasReleased(InputMapConsts.Interact))
+        else if (_currentButtonState == EButtonState.BUTTON_DOWN && !IsStillHeld)
             _desiredButtonState = EButtonState.BUTTON_UP;
         if (_continuePressFromUI && isContinuous)
             _desiredButtonState = EButtonState.UI_DOWN;
         _continuePressFromUI = false;
     }
+
+    /// <summary>Somebody else's question switches the key off for new presses, but doesn't interrupt what the player is doing.</summary>
+    private static bool IsStillHeld => TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
+        || TamselInputManager.instance.OrFail().IsGameplayActionCategoryEnabled && TamselInputManager.IsButtonHeld(InputMapConsts.Interact);
 
     /// <summary>The button of the HUD also does what the key does without an interactable, such as throwing.</summary>
     [Callable]

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kx.Waiters;
 
-// The birthday: a list of months, and fields for the day and the year.
+// The birthday: a list of months, and fields for the day and the year. Players may leave it out.
 public partial class UI_Window_AccountCreation
 {
     [Authored] private UI_FieldStatusIndicator _birthdayStatusIndicator;

@@ -125,28 +125,18 @@ public partial class UI_Window_AccountCreation : UI_Window
     public void BtnClicked_CreateAccount()
     {
         AnalyticsManager.Event_TapSecondRegister();
-        if (!AskForMissingAnswers())
+        // The birthday is optional, and stays on this machine.
+        if (!_agreesToTOS)
+        {
+            _agreeToTOSErrorText.Text = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNTERROR_TERMSMISSING);
+            Focus.Select(_agreeToTOSToggle.SceneObject);
             return;
+        }
         if (_marketingOptInToggle.Value)
             AnalyticsManager.Event_CommunicationOptIn();
         else
             AnalyticsManager.Event_CommunicationOptOut();
         CreateAccount(Username, Email, Password, "").FireAndForget();
-    }
-
-    /// <summary>
-    /// Checks the answers that don't disable the button: the birthday and the terms of use. Marks what is missing, and selects it.
-    /// </summary>
-    /// <returns>Whether nothing is missing.</returns>
-    private bool AskForMissingAnswers()
-    {
-        RefreshBirthdayStatus();
-        if (!_agreesToTOS)
-            _agreeToTOSErrorText.Text = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNTERROR_TERMSMISSING);
-        if (IsValidBirthday && _agreesToTOS)
-            return true;
-        Focus.Select(IsValidBirthday ? _agreeToTOSToggle.SceneObject : _dayInput.SceneObject);
-        return false;
     }
 
     private void SetBusy(bool busy)

@@ -9,7 +9,7 @@ public class UI_Window_ChangeDisplayName : UI_Window
     private const string KeyRefused = "not_authorized";
 
     /// <summary>A name that couldn't be sent because the key had ended. The next window shows it again.</summary>
-    private static string _unsentName = "";
+    [CoreResetTarget("")] private static string _unsentName = "";
 
     [Authored] private Button _submitBtn;
     [Authored] private UI_FieldStatusIndicator _usernameStatusIndicator;

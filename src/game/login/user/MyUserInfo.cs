@@ -22,6 +22,7 @@ public partial class MyUserInfo(string uuid, string email, string name) : UserIn
         NetworkManager.ConnectConnections();
         NetworkManager.nodeHopSessionId = data.sessionId;
         NetworkManager.instance.OrNull()?.SetLoginTime(data.orlenneTime);
+        KeepAlive.instance.OrNull()?.FitTo(data.idleSeconds);
         ActiveAvatarLookItem = Active(data.activeLookId, ActiveAvatarLookItem, ItemType.AvatarLook);
         ActiveSanctuaryLookItem = Active(data.sanctuaryLookId, ActiveSanctuaryLookItem, ItemType.SanctuaryLook);
     }

@@ -13,6 +13,9 @@ public class KeyPointer : BehaviourBase
     /// </summary>
     private const float LongestBeginning = 0.05f;
 
+    /// <summary>In seconds. After a longer frame, nobody knows how far the pointer should have gone.</summary>
+    private const float LongestFrame = 0.1f;
+
     private static readonly Key[] _ways = [Key.W, Key.A, Key.S, Key.D];
     private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder);
 
@@ -38,10 +41,11 @@ public class KeyPointer : BehaviourBase
     private static Vector2 Way()
     {
         var way = Vector2.Zero;
-        if (!Typing.IsOn)
+        if (GameKeys.TakesKeys)
             way = new Vector2(Held(Key.D) - Held(Key.A), Held(Key.W) - Held(Key.S));
-        for (int i = 0; i < Gamepads.All.Count; i++)
-            way += Gamepads.All[i].RightStick;
+        var pads = GameKeys.Pads;
+        for (int i = 0; i < pads.Count; i++)
+            way += pads[i].RightStick;
         return way.Length() > 1 ? Vector2.Normalize(way) : way;
 
         // A short press on a slow frame moves the pointer, too.
@@ -56,7 +60,7 @@ public class KeyPointer : BehaviourBase
             return;
         }
         // The system rounds the cursor's place, and slow movements would get lost.
-        float seconds = Clock.UnscaledDeltaTime;
+        float seconds = MathF.Min(Clock.UnscaledDeltaTime, LongestFrame);
         if (_seconds == 0)
             (_place, seconds) = (Mouse.Position, MathF.Min(seconds, LongestBeginning));
         _seconds += seconds;

@@ -31,7 +31,7 @@ public static class MinigameXtHandler
         NetworkManager.SendServerMessage(XtCmd.MinigameProgress,
             new MinigameProgressRequest(inMinigameDefId, inLevelProgress, inTotalScore, inDeltaScore));
 
-    [DebugButton("Join", "Minigame")]
+    [DebugButton("Join", "Minigame", inPersistent: true)]
     public static void DebugJoinMinigame(string inDefId) => RequestJoin(inDefId);
 
     [MessageRoute(XtCmd.MinigameJoin)]

@@ -48,10 +48,13 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
         Transform.TweenScale(0, HideSeconds).OnComplete(() => _isHiding = false);
     }
 
-    /// <summary>Turning the wheel towards the map selects a land, turning it back shows the world again.</summary>
+    /// <summary>Turning the wheel towards the map selects a land, turning it back shows the world again. The wheel never travels.</summary>
     public void OnScroll(PointerEvent pointer)
     {
-        if (this is UI_WorldMapLevelButton ? Mouse.WheelAxis > 0 : Mouse.WheelAxis < 0)
+        var stage = UI_WorldMapStage.instance.OrFail();
+        if (Mouse.WheelAxis < 0)
+            stage.ShowWorld();
+        else if (this is UI_WorldMapLevelButton && !stage.IsWayTo(this))
             BtnClicked();
     }
 }

@@ -153,10 +153,14 @@ public class UI_WorldMapStage : UI_Stage
         }, vignette);
     }
 
+    /// <summary>Whether a click on the button takes the player there. The first click on a land only selects it.</summary>
+    internal bool IsWayTo(UI_WorldMapButton button) =>
+        ReferenceEquals(button, _buttons.Peek()) || button.SubButtons.Count == 0 && !button.ForceSelectionBeforeNavigation;
+
     public void BtnClicked_WorldMapLevelButton(UI_WorldMapButton button)
     {
         var top = _buttons.Peek().OrNull();
-        if (ReferenceEquals(button, top) || button.SubButtons.Count == 0 && !button.ForceSelectionBeforeNavigation)
+        if (IsWayTo(button))
         {
             button.GoToLevel();
             return;
@@ -178,12 +182,19 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(_buttons.Peek());
     }
 
+    /// <returns>False if the whole world is shown already.</returns>
+    internal bool ShowWorld()
+    {
+        if (ReferenceEquals(_buttons.Peek(), RootButton))
+            return false;
+        BtnClicked_WorldMapLevelButton(RootButton);
+        return true;
+    }
+
     /// <summary>Shows the whole world again. If it is shown already, closes the map.</summary>
     public void BtnClicked_Back()
     {
-        if (!ReferenceEquals(_buttons.Peek(), RootButton))
-            BtnClicked_WorldMapLevelButton(RootButton);
-        else
+        if (!ShowWorld())
             UI_Window_QuickTravel.CloseWindow();
     }
 }

@@ -16,7 +16,6 @@ public partial class RuntimeCreatedCutscene
         _isCutsceneSystemActive = !Keyboard.IsHeld(Key.Escape);
         settings.speedMultiplier = Math.Clamp(settings.speedMultiplier + Mouse.Wheel.Y * settings.scrollWheelSensitivity, 0, 5);
         Cursor.IsLocked = IsMouseHeld;
-        Remember(_previousScrollWheelValues, settings.speedMultiplier);
         if (Keyboard.WasReleased(Key.R))
             ResetStates();
         if (Keyboard.WasReleased(Key.T))
@@ -26,6 +25,8 @@ public partial class RuntimeCreatedCutscene
         if (Keyboard.WasReleased(Key.H))
             TogglePlayerVisibility();
         settings = _serializedSettings;
+        // After R has emptied the list.
+        Remember(_previousScrollWheelValues, settings.speedMultiplier);
         Change(ref settings.cameraTranslationSpeed, Key.Digit1, Key.Digit2, 0.5f, 0, 100);
         Change(ref settings.cameraRotationSpeed, Key.Digit3, Key.Digit4, 5, 5, 1000);
         Change(ref settings.scrollWheelSensitivity, Key.Digit5, Key.Digit6, 0.005f, 0.01f, 0.5f);

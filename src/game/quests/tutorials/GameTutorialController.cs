@@ -9,6 +9,9 @@ public static class GameTutorialController
     /// <summary>Creatures below this speed, in metres a second, count as standing.</summary>
     private const float SlowestWalk = 0.1f;
 
+    /// <summary>The keys of the help that waits for its moment.</summary>
+    private static readonly HashSet<string> _waiting = [];
+
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
 
@@ -92,14 +95,24 @@ public static class GameTutorialController
     /// <param name="window">The window that the help is about, if any.</param>
     private static void Show(string key, string tutorial, string? window = null)
     {
-        if (GetBool(key))
+        if (GetBool(key) || !_waiting.Add(key))
             return;
-        SetBool(key);
         if (window is null)
-            WhenPlayerStands(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true)));
+            WhenPlayerStands(Queue);
         else
-            WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window));
+            WhenPlayerIsFree(Queue);
+
+        void Queue() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window, isShown =>
+        {
+            _waiting.Remove(key);
+            if (isShown)
+                SetBool(key);
+        });
     }
+
+    /// <summary>Help that nobody has seen before a logout comes again.</summary>
+    [CoreResetTarget]
+    private static void ForgetWaiting() => _waiting.Clear();
 
     /// <summary>Help about the world also waits until no window is open. It doesn't stop a creature that walks, jumps or glides.</summary>
     internal static void WhenPlayerStands(Action action) => WaitController.DoAfter(static () => IsPlayerFree && HasNoWindow

@@ -9,7 +9,7 @@ public class UI_Window_GlideTutorial : UI_Window
     [Authored] private SceneObject[] _pageDotFills = [];
     [Authored] private SceneObject _nextButton;
 
-    private static bool _isQueued;
+    [CoreResetTarget] private static bool _isQueued;
 
     private int _tutorialPage;
 

@@ -69,11 +69,12 @@ public class UI_Window_TutorialPopup : UI_Window
 
     /// <param name="inTutorialDef">The help.</param>
     /// <param name="inAbout">The window that it is about. The help closes together with it.</param>
-    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null) =>
+    /// <param name="inOpened">Called when its turn has come. False if the window that it is about has closed before.</param>
+    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null) =>
         CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             window.Setup(inTutorialDef);
-            window.BelongTo(inAbout);
+            inOpened?.Invoke(window.BelongTo(inAbout));
         });
 
     [Callable]
@@ -96,16 +97,19 @@ public class UI_Window_TutorialPopup : UI_Window
         _setupRoutine = GCR.instance.OrFail().StartRoutine(LoadPages());
     }
 
-    private void BelongTo(string? about)
+    /// <returns>False if the window that the help is about isn't open any more.</returns>
+    private bool BelongTo(string? about)
     {
         _about = about;
         _shade.SetActive(about is null);
         if (about is null)
-            return;
-        if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
+            return true;
+        bool isOpen = CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true };
+        if (isOpen)
             this.Listen<WindowClosedMessage>(static _ => CloseWindow(), about);
         else
             this.DoNextFrame(CloseWindow);
+        return isOpen;
     }
 
     protected override void MUpdate()

@@ -7,17 +7,16 @@ public partial class SanctuaryController
     private const float OutdoorSink = 0.001f, WorldSink = 0.04f;
     private const float PlacingDistance = 200, ProbeLength = 3;
 
-    /// <summary>The smallest and the largest part of the way to a free place that a new object is moved at once.</summary>
-    private const float LeastStep = 0.02f, LargestStep = 0.05f;
-
-    /// <summary>A new object can't be moved before this time, while it still grows.</summary>
-    private double _growsUntil;
+    private readonly PlacedFurniture _furniture = new();
 
     /// <summary>All placed objects, in the order in which they came.</summary>
-    [Runtime] public List<SanctuaryObjectBase> sanctuaryObjectsInScene = [];
+    public List<SanctuaryObjectBase> sanctuaryObjectsInScene => _furniture.All;
 
     /// <summary>The placed objects whose models have been loaded.</summary>
-    [Runtime] public List<SanctuaryObjectBase> activeSanctuaryObjectBases = [];
+    public List<SanctuaryObjectBase> activeSanctuaryObjectBases => _furniture.Loaded;
+
+    /// <summary>Objects that stand on others, but aren't linked to them yet.</summary>
+    public List<SanctuaryObjectBase> childSanctuaryObjectBases => _furniture.Unlinked;
 
     public static event Action<SanctuaryObjectBase>? OnSanctuaryObjectAdded;
     public static event Action<SanctuaryObjectBase>? OnSanctuaryObjectRemoved;
@@ -34,7 +33,7 @@ public partial class SanctuaryController
     {
         bool isCovering = IsRoomMaterial(inItem.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
         if (inWasDragged)
-            _releasedAt = null;
+            Editor.BeginDragOut();
         if (FindPlace(isCovering, inWasDragged) is not { } info)
         {
             SanctuaryManager.instance!.LogError("SanctuarySurface not found");
@@ -42,7 +41,7 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
-            bool hasPlace = isCovering || !isInterior || (made.isWallObject ? HangOnWall(made) : MoveToFreePlace(made));
+            bool hasPlace = isCovering || !isInterior || MoveToFreePlace(made);
             if (!hasPlace && !inWasDragged)
             {
                 RemoveSanctuaryObject(made);
@@ -55,8 +54,7 @@ public partial class SanctuaryController
             if (!isCovering)
             {
                 CheckLimitReached();
-                currentSanctuaryObject = made;
-                _growsUntil = Clock.Time + GrowSeconds;
+                Editor.SelectNew(made, GrowSeconds);
                 if (isInterior)
                     Grow(model.Transform);
                 else
@@ -67,7 +65,7 @@ public partial class SanctuaryController
                         sanctuaryCamera.OrNull()?.ShowInGarden(made.Transform.Position);
                 }
                 if (inWasDragged)
-                    TakeOverDrag();
+                    Editor.TakeOverDrag();
             }
             inCallback?.Invoke(model);
         });
@@ -162,55 +160,13 @@ public partial class SanctuaryController
         return surface;
     }
 
-    /// <summary>New objects appear in the middle of the room. This moves them aside if something stands there already.</summary>
+    /// <summary>New objects appear in the middle of the room. This moves them aside if something is there already, and pictures to the wall.</summary>
     /// <returns>False if there is no free place.</returns>
     private bool MoveToFreePlace(SanctuaryObjectBase it)
     {
-        const float step = 0.8f;
-        const int rings = 5, directions = 12;
-        var middle = it.Transform.Position;
-        // Begin in front of what is there, where the player sees the new object.
-        var toEye = (cachedCamera.OrNull()?.Transform.Position ?? middle) - middle;
-        float front = MathF.Atan2(toEye.X, toEye.Z);
-        for (int ring = 0; ring <= rings; ring++)
-        {
-            for (int i = 0; i < (ring == 0 ? 1 : directions); i++)
-            {
-                var (x, z) = MathF.SinCos(front + i * MathF.Tau / directions);
-                it.MovePosition(middle + new Vector3(x, 0, z) * (ring * step));
-                if (!it.HasFreePlace())
-                    continue;
-                it.AssumeGoodPlace();
-                return true;
-            }
-        }
-        return false;
-    }
-
-    /// <summary>Hangs a new picture on the wall at which the camera looks, beside what hangs there already.</summary>
-    /// <returns>False if there is no free place.</returns>
-    private bool HangOnWall(SanctuaryObjectBase it)
-    {
-        const float step = 0.5f;
-        const int steps = 20;
-        var ahead = cachedCamera.OrNull()?.Transform.Forward ?? Vector3.UnitZ;
-        var middle = currentRoom!.Transform.Position;
-        var side = Vector3.Cross(Vector3.UnitY, ahead).Normalized();
-        for (int i = 0; i < steps; i++)
-        {
-            // Each place needs its own look at the wall: there may be a doorway in the middle.
-            var from = middle + side * (step * (i % 2 == 0 ? i / 2 : -(i + 1) / 2));
-            if (FindWall(from, ahead, out var wall).OrNull() is not { } surface)
-                continue;
-            it.MoveRotation(RotationOn(it, wall.Normal));
-            it.MovePosition(wall.Point);
-            if (!it.HasFreePlace())
-                continue;
-            it.SetSanctuarySurface(surface);
-            it.AssumeGoodPlace();
-            return true;
-        }
-        return false;
+        var eye = cachedCamera.OrNull()?.Transform;
+        return it.isWallObject ? FreePlaces.FindOnWall(it, currentRoom!.Transform.Position, eye.OrNull()?.Forward ?? Vector3.UnitZ)
+            : FreePlaces.FindOnFloor(it, eye.OrNull()?.Position ?? it.Transform.Position);
     }
 
     /// <summary>Moves a new object in the garden towards the nearest safe place until it fits.</summary>
@@ -218,18 +174,9 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists())
             return;
-        bool isValid = inObject.DoesFit(out _);
-        if (!isValid && exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target)
-        {
-            var position = inObject.Transform.Position;
-            float step = Math.Clamp(Clock.DeltaTime * 2, LeastStep, LargestStep);
-            for (float share = step; !isValid && share + step < 1; share += step)
-            {
-                position = Vector3.Lerp(position, target.Position, share);
-                inObject.MovePosition(position);
-                isValid = inObject.DoesFit(out _);
-            }
-        }
+        bool isValid = inObject.DoesFit(out _)
+            || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
+            && FreePlaces.FindOnTheWay(inObject, target.Position);
         inObject.RefreshLastGoodPosition();
         inObject.ExternalUpdateObject(false);
         UpdateHighlightColor(isValid);
@@ -239,27 +186,19 @@ public partial class SanctuaryController
     /// <summary>Takes an item out of the home.</summary>
     public void RemoveFromUI(Item? inItem)
     {
-        if (inItem is null || FindPlaced(inItem.Id).OrNull() is not { } placed)
+        if (inItem is null || _furniture.Find(inItem.Id).OrNull() is not { } placed)
             return;
         RemoveSanctuaryObject(placed);
         RevertMaterialToDefault(placed);
     }
-
-    /// <summary>The object that shows an item. Null if the item isn't in the home.</summary>
-    private SanctuaryObjectBase? FindPlaced(string itemId) =>
-        sanctuaryObjectsInScene.Find(placed => placed.Exists() && placed.inventoryId == itemId);
 
     /// <summary>Takes an object out of the home, together with everything that stands on it.</summary>
     public void RemoveSanctuaryObject(SanctuaryObjectBase inObject)
     {
         if (!inObject.Exists() || inObject.inventoryId.Length == 0 || !sanctuaryObjectsInScene.Contains(inObject))
             return;
-        for (int i = sanctuaryObjectsInScene.Count - 1; i >= 0; i--)
-        {
-            if (i < sanctuaryObjectsInScene.Count && sanctuaryObjectsInScene[i].OrNull() is { } above
-                && ReferenceEquals(above.sanctuaryObjectParent, inObject))
-                RemoveSanctuaryObject(above);
-        }
+        foreach (var above in _furniture.FindOn(inObject))
+            RemoveSanctuaryObject(above);
         RemoveItem(inObject);
         ForgetSanctuaryObject(inObject);
     }
@@ -267,11 +206,8 @@ public partial class SanctuaryController
     /// <summary>Takes an object off all lists. Its removal isn't saved.</summary>
     public void ForgetSanctuaryObject(SanctuaryObjectBase inObject)
     {
-        if (ReferenceEquals(_currentSanctuaryObject, inObject))
-            currentSanctuaryObject = null;
-        childSanctuaryObjectBases.Remove(inObject);
-        RemoveActiveSanctuaryObject(inObject);
-        if (sanctuaryObjectsInScene.Remove(inObject))
+        Editor.Forget(inObject);
+        if (_furniture.Forget(inObject))
             OnSanctuaryObjectRemoved?.Invoke(inObject);
     }
 
@@ -287,7 +223,7 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists() || sanctuaryObjectsInScene.Contains(inObject))
             return;
-        if (inObject.Id.Length > 0 && _isMine && _changes.IsTakenAway(inObject.inventoryId))
+        if (inObject.Id.Length > 0 && IsMine && Changes.IsTakenAway(inObject.inventoryId))
         {
             inObject.SceneObject.Destroy();
             return;
@@ -297,8 +233,7 @@ public partial class SanctuaryController
         bool isOnWall = Physics.Cast(down, out var hit, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore)
             && SanctuaryManager.IsWall(hit.Normal);
         inObject.SceneObject.GetInChildren<MeshVisual>().OrNull()?.CastsShadow = !isOnWall;
-        // The server doesn't know temporary objects, so they have no id.
-        var temporary = sanctuaryObjectsInScene.Find(other => other.Exists() && other.Id.Length == 0 && other.inventoryId == inObject.inventoryId);
+        var temporary = _furniture.FindTemporary(inObject.inventoryId);
         sanctuaryObjectsInScene.Add(inObject);
         if (temporary.Exists())
             Replace(temporary, inObject);
@@ -312,13 +247,13 @@ public partial class SanctuaryController
     /// <summary>A new room has opened a door where the object hung on the wall. It goes back to the owner's chest.</summary>
     private void TakeOutOfDoorway(SanctuaryObjectBase it)
     {
-        if (!_isMine)
+        if (!IsMine)
         {
             it.SceneObject.SetActive(false);
             return;
         }
         RemoveSanctuaryObject(it);
-        SendChanges();
+        Saving.SendChanges();
     }
 
     /// <summary>Puts an object exactly where its temporary one is: the player may have moved that since it was saved.</summary>
@@ -329,15 +264,11 @@ public partial class SanctuaryController
         it.MovePosition(temporary.Transform.Position);
         it.MoveRotation(temporary.Transform.Rotation);
         it.AssumeGoodPlace();
-        foreach (var above in sanctuaryObjectsInScene)
-        {
-            if (above.Exists() && ReferenceEquals(above.sanctuaryObjectParent, temporary))
-                above.SetSanctuaryObjectParent(it);
-        }
+        foreach (var above in _furniture.FindOn(temporary))
+            above.SetSanctuaryObjectParent(it);
         // Otherwise it would be in the way of the new object.
         temporary.SceneObject.SetActive(false);
-        if (ReferenceEquals(currentSanctuaryObject, temporary))
-            currentSanctuaryObject = it;
+        Editor.Exchange(temporary, it);
         ForgetSanctuaryObject(temporary);
         temporary.SceneObject.Destroy();
     }
@@ -358,6 +289,25 @@ public partial class SanctuaryController
         if (inForceSave)
             SaveMySanctuaryState();
     }
+
+    /// <summary>Remembers the place of an object that the server has sent.</summary>
+    private void RememberSavedPlace(SanctuaryObjectBase it)
+    {
+        if (it.Info is not { } info)
+            return;
+        Changes.AddSaved(new UpdateItem(it.inventoryId)
+        {
+            position = info.position, rotation = info.rotation, gridId = info.index, parentItemId = info.parentItemId, state = info.stateId,
+        });
+    }
+
+    public void AddChildSanctuaryObject(SanctuaryObjectBase inChild) => childSanctuaryObjectBases.AddIfAbsent(inChild);
+
+    [NotYetUsed("Linking the objects takes them off the list.")]
+    public void RemoveChildSanctuaryObject(SanctuaryObjectBase inChild) => childSanctuaryObjectBases.Remove(inChild);
+
+    /// <inheritdoc cref="PlacedFurniture.LinkToParents"/>
+    public void UpdateParents() => _furniture.LinkToParents();
 
     public void AddActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.AddIfAbsent(inObject);
 

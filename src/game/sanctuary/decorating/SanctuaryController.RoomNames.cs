@@ -7,12 +7,12 @@ public partial class SanctuaryController
     public int GetCurrentRoomIndex() => currentRoom.OrNull()?.roomIndex ?? -1;
 
     /// <summary>Whether an item is in the home.</summary>
-    public bool ItemIsEquipped(Item inItem) => FindPlaced(inItem.Id).Exists();
+    public bool ItemIsEquipped(Item inItem) => _furniture.Find(inItem.Id).Exists();
 
-    public bool GetIsInCurrentRoom(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
+    public bool GetIsInCurrentRoom(Item inItem) => _furniture.Find(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
 
     /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>
-    public string GetRoomIdForUI(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
+    public string GetRoomIdForUI(Item inItem) => _furniture.Find(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
 
     /// <summary>The name of a room. Without one from the owner, it is "Room A" and so on, in the language of the reader.</summary>
     public string GetRoomIdForUI(int inRoomIndex) =>
@@ -33,7 +33,7 @@ public partial class SanctuaryController
     /// <summary>The light and the name of a room. The name is empty if the owner hasn't named it.</summary>
     public RoomData GetServerRoomData(int inRoomIndex)
     {
-        if (_changes.FindRoom(inRoomIndex) is { } room)
+        if (Changes.FindRoom(inRoomIndex) is { } room)
             return room;
         room = new RoomData
         {
@@ -41,7 +41,7 @@ public partial class SanctuaryController
             brightness = 1,
             color = inRoomIndex == -1 ? SanctuaryLightDefComponent.DEFID_DEFAULT_EXTERIOR : SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR,
         };
-        _changes.AddRoom(room);
+        Changes.AddRoom(room);
         return room;
     }
 

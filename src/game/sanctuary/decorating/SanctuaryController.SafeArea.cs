@@ -63,7 +63,7 @@ public partial class SanctuaryController
         foreach (var update in updateItems.ToArray())
         {
             // Coverings never have a touch collider.
-            if (FindPlaced(update.denItemInvId).OrNull() is not { isRoomMaterial: false } placed)
+            if (_furniture.Find(update.denItemInvId).OrNull() is not { isRoomMaterial: false } placed)
                 continue;
             while (placed.Exists() && placed.touchCollider.OrNull() is { IsOn: false })
                 yield return null;

@@ -1,30 +1,23 @@
-using System.Diagnostics;
-
 // Collects the owner's changes, and saves all of them at once. The server tells everybody in the home then.
 public partial class SanctuaryController
 {
-    private const float SecondsBeforeRetry = 3;
-
-    /// <summary>The longest time that a closing program waits for the server.</summary>
-    private const double LongestFarewell = 2;
-
-    /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
-    private const int MaxFailedSaves = 5;
-
-    /// <summary>Whether this home belongs to the player. It stays true while they are already on the way to another home.</summary>
-    private bool _isMine;
-
-    private readonly SanctuaryChanges _changes = new();
-    private int _failedSaves;
-
-    /// <summary>Whether the owner has made further changes while the server was saving.</summary>
-    private bool _savesAgain;
+    private SanctuarySaving Saving => field ??= CreateSaving();
+    private SanctuaryChanges Changes => Saving.Changes;
+    private bool IsMine => Saving.IsMine;
 
     /// <inheritdoc cref="SanctuaryChanges.updateItems"/>
-    public List<UpdateItem> updateItems => _changes.updateItems;
+    public List<UpdateItem> updateItems => Changes.updateItems;
 
     /// <inheritdoc cref="SanctuaryChanges.removeItems"/>
-    public List<RemoveItem> removeItems => _changes.removeItems;
+    public List<RemoveItem> removeItems => Changes.removeItems;
+
+    private SanctuarySaving CreateSaving()
+    {
+        var made = new SanctuarySaving(this);
+        made.FurnitureGoesBack += PutAllBack;
+        made.RoomsWentBack += () => StartRoutine(UpdateLights());
+        return made;
+    }
 
     /// <summary>Remembers the new place of an object until the next time the home is saved.</summary>
     public void UpdateItem(SanctuaryObjectBase inObject)
@@ -33,7 +26,7 @@ public partial class SanctuaryController
             return;
         if (inObject.isRoomMaterial)
             RemoveFormerCovering(inObject, inObject.sanctuaryMaterialRoomIndex);
-        _changes.Update(Describe(inObject));
+        Changes.Update(Describe(inObject));
     }
 
     private UpdateItem Describe(SanctuaryObjectBase it) => new(it.inventoryId)
@@ -63,7 +56,7 @@ public partial class SanctuaryController
             inObject.SceneObject.Destroy();
             return;
         }
-        _changes.Remove(inObject.inventoryId);
+        Changes.Remove(inObject.inventoryId);
         inObject.Transform.TweenScale(Vector3.Zero, ShrinkSeconds).Eased(Ease.InBack).OnComplete(inObject.SceneObject.Destroy);
     }
 
@@ -73,115 +66,95 @@ public partial class SanctuaryController
     /// </summary>
     private void OnItemLost(InventoryItemRemovedEvent message)
     {
-        if (!_isMine || !message.IsFullyRemoved)
+        if (!IsMine || !message.IsFullyRemoved)
             return;
         string id = message.Item.Id;
-        if (FindPlaced(id).OrNull() is { Id.Length: 0 })
+        if (_furniture.Find(id).OrNull() is { Id.Length: 0 })
             RemoveFromUI(message.Item);
-        _changes.ForgetPlace(id);
+        Changes.ForgetPlace(id);
     }
 
     /// <inheritdoc cref="SanctuaryChanges.UpdateChangedServerRoomData"/>
     [NotYetUsed("Saving collects the rooms by itself.")]
     public void UpdateChangedServerRoomData()
     {
-        if (_isMine)
-            _changes.UpdateChangedServerRoomData();
+        if (IsMine)
+            Changes.UpdateChangedServerRoomData();
     }
 
     /// <inheritdoc cref="SanctuaryChanges.IsUnsaved"/>
-    public bool IsUnsaved(SanctuaryObjectBase it) => _isMine && _changes.IsUnsaved(it.inventoryId);
+    public bool IsUnsaved(SanctuaryObjectBase it) => IsMine && Changes.IsUnsaved(it.inventoryId);
 
     public void SaveChanges() => SaveMySanctuaryState();
 
     /// <summary>Sends all changes to the server.</summary>
     public void SaveMySanctuaryState()
     {
-        if (!_isMine)
+        if (!IsMine)
             return;
         if (SceneObject.Active)
             TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
-        _failedSaves = 0;
-        if (currentState == EState.Edit)
-            _changes.KeepWayBack();
-        SendChanges();
+        Saving.Save();
     }
 
-    private void SendChanges()
-    {
-        if (!_isMine)
-            return;
-        // An answer doesn't tell to which changes it belongs. So the next ones wait.
-        if (_changes.AwaitsAnswer)
-        {
-            _savesAgain = true;
-            return;
-        }
-        if (_changes.Send() is not { } batch)
-            return;
-        Send(batch, UserManager.Me?.UUID).FireAndForget();
-        CoreSharedUtils.ClearAssets(garbageCollect: batch.Removals.Length > 0 || batch.Rooms.Count > 0);
-    }
-
-    /// <summary>
-    /// Saves the changes of an owner who closes the program while decorating. The server may end with the program, so this waits for its answer.
-    /// </summary>
     protected override void OnQuit()
     {
         base.OnQuit();
-        if (!_isMine || !NetworkManager.IsLoggedIn)
-            return;
-        int answers = _changes.AwaitsAnswer ? 1 : 0;
-        CoreMessageManager.AddListener<DenStateUpdateResponse>(_ => answers--);
-        if (_changes.Send() is { } batch)
-        {
-            answers++;
-            Request(batch).FireAndForget();
-        }
-        for (var wait = Stopwatch.StartNew(); answers > 0 && wait.Elapsed.TotalSeconds < LongestFarewell;)
-        {
-#pragma warning disable TAMSEL002 // No frame comes after this one, so the engine's clock stands still.
-            Thread.Sleep(5);
-#pragma warning restore TAMSEL002
-            NetworkManager.ServerConnection?.ProcessEventQueue();
-        }
+        Saving.SaveBeforeEnd();
     }
 
-    /// <summary>Goes on after the player has left the home, until everything is saved.</summary>
-    private async Task Send(SanctuaryChanges.Batch batch, string? owner)
+    /// <summary>Takes back all changes since the owner began to decorate.</summary>
+    public void UndoChanges() => Saving.Undo();
+
+    private void PutAllBack(Dictionary<string, UpdateItem> places)
     {
-        bool isSaved = await Request(batch) is { status: true };
-        if (isSaved)
-            _changes.Confirm();
-        else
-            _changes.Refuse();
-        bool savesAgain = _savesAgain || _goesBack;
-        _savesAgain = false;
-        if (_goesBack)
-            GoBack();
-        if (isSaved)
-            _failedSaves = 0;
-        else
+        currentSanctuaryObject = null;
+        foreach (var placed in sanctuaryObjectsInScene.ToArray())
         {
-            Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
-            if (_failedSaves == 0 && this.Exists())
-                TellNotSaved();
-            if (++_failedSaves > MaxFailedSaves)
-                return;
-            savesAgain = true;
-            await Pause.Seconds(SecondsBeforeRetry * _failedSaves);
+            if (!placed.Exists() || placed.isDefault || places.ContainsKey(placed.inventoryId))
+                continue;
+            RemoveSanctuaryObject(placed);
+            RevertMaterialToDefault(placed);
         }
-        // Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.
-        if (savesAgain && UserManager.Me?.UUID == owner && (!this.Exists() || currentState == EState.None))
-            SendChanges();
+        foreach (var saved in places.Values)
+        {
+            if (_furniture.Find(saved.denItemInvId).OrNull() is { } placed)
+                PutBack(placed, saved);
+            else if (UserManager.Me?.Inventory.GetById(saved.denItemInvId) is { } item)
+            {
+                var info = new SanctuaryObjectBaseInfo(saved.gridId, saved.position, saved.rotation, saved.state);
+                // An object may come back before the one on which it stands.
+                Build(item, info, _ => LinkAll(places));
+            }
+        }
+        LinkAll(places);
     }
 
-    private static Task<DenStateUpdateResponse?> Request(SanctuaryChanges.Batch batch) =>
-        SanctuaryXtHandler.RequestUpdateDenState(batch.Updates, batch.Removals, batch.Rooms);
+    private void PutBack(SanctuaryObjectBase placed, UpdateItem saved)
+    {
+        if (placed.isRoomMaterial)
+            return;
+        placed.SetSanctuaryObjectParent(null);
+        placed.SetSanctuarySurface(GetSanctuarySurface(saved.gridId));
+        SetPositionAndRotation(placed, saved.gridId, saved.position, saved.rotation);
+        placed.ChangeInteractableState(true, saved.state);
+        placed.AssumeGoodPlace();
+    }
 
-    private static void TellNotSaved() => CoreWindowManager.QueueOkWindow(
-        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
-        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
+    private void LinkAll(Dictionary<string, UpdateItem> places)
+    {
+        foreach (var saved in places.Values)
+            LinkTo(_furniture.Find(saved.denItemInvId), saved.parentItemId);
+    }
+
+    private void LinkTo(SanctuaryObjectBase? placed, string parentId)
+    {
+        if (!placed.Exists() || parentId.Length == 0 || _furniture.Find(parentId).OrNull() is not { } parent
+            || ReferenceEquals(placed.sanctuaryObjectParent, parent))
+            return;
+        placed.SetSanctuaryObjectParent(parent);
+        placed.AssumeGoodPlace();
+    }
 
     /// <summary>Gives rooms whose covering was taken away the one that they had at first, unless there is a new one.</summary>
     private void OnNonOwnerUpdateMessage(DenStateUpdateResponse inResponse)

@@ -106,6 +106,12 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
         base.MUpdate();
         if (!_sapling.Exists() || _growTime is not { } growTime)
             return;
+        // No plant needs longer than its seed says. Only a wrong date can have made it so.
+        if (GetSecondsRemaining() > growTime + 1)
+        {
+            _timeToHarvest = CoreDateUtils.Now.AddSeconds(growTime);
+            Keep();
+        }
         float progress = growTime > 0 ? Maths.Clamp01((float)((growTime - GetSecondsRemaining()) / growTime)) : 1;
         _sapling.Transform.LocalScale = new Vector3(Maths.Lerp(SmallestSapling, 1, progress));
         if (progress < 1 || _matured.Exists())

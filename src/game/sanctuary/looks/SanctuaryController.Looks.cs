@@ -17,9 +17,9 @@ public partial class SanctuaryController
     /// </summary>
     private static async Task ReplaceHome(Func<Task<bool>> request)
     {
-        await Pause.Until(static () => instance.OrNull()?._changes.AwaitsAnswer != true);
+        await Pause.Until(static () => instance.OrNull()?.Changes.AwaitsAnswer != true);
         if (await request())
-            instance.OrNull()?._changes.Forget();
+            instance.OrNull()?.Changes.Forget();
         else if (instance.Exists())
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.HOUSE_NOTCHANGED));
     }

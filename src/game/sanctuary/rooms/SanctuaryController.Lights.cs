@@ -26,7 +26,7 @@ public partial class SanctuaryController
     public void InitializeRoomDetails(List<RoomData> inRoomData)
     {
         // After a lost connection, the server describes the house once more. What the owner has changed meanwhile stays.
-        _changes.LoadRooms(inRoomData, keepsChanges: hasInitialized && _isMine);
+        Changes.LoadRooms(inRoomData, keepsChanges: hasInitialized && IsMine);
         StartRoutine(UpdateLights());
     }
 

@@ -20,6 +20,11 @@ public class SanctuaryCamera : ManagedBehaviour
     private const float DefaultZoom = 40;
     private const float SlowestPan = 0.25f;
 
+    /// <summary>
+    /// Speeds of drags are for 60 frames a second. The way of the mouse already grows with the time of the frame.
+    /// </summary>
+    private const float DragScale = 1 / 60f;
+
     /// <summary>Moves over the ground when the owner moves the view.</summary>
     [Authored] private Transform _cameraLocator;
 
@@ -146,12 +151,12 @@ public class SanctuaryCamera : ManagedBehaviour
     private void OnSanctuaryInitialRotationMessage(SanctuaryInitialRotationMessage message)
     {
         _initialRotationMessage = message.mousePosition;
-        _flipRotation = message.mousePosition.Y < Screen.PixelHeight / 2;
+        _flipRotation = message.mousePosition.Y < Screen.Height / 2;
     }
 
     private void OnSanctuaryRotationMessage(SanctuaryRotationMessage message)
     {
-        var drag = (_initialRotationMessage - message.mousePosition) * _currentCamera.mouseRotationMultiplier * Clock.DeltaTime;
+        var drag = (_initialRotationMessage - message.mousePosition) * _currentCamera.mouseRotationMultiplier * DragScale;
         _initialRotationMessage = message.mousePosition;
         _desiredRotation.X = Math.Clamp(_desiredRotation.X + drag.Y, _currentCamera.minPitch, _currentCamera.maxPitch);
         _desiredRotation.Y += _flipRotation ? -drag.X : drag.X;

@@ -4,7 +4,7 @@ public static partial class SanctuaryXtHandler
     private const string Transition = "teleport";
 
     /// <summary>The owner of the home in which the player is, or to which they travel. It stays when the player leaves the home.</summary>
-    public static string? sanctuaryJoinOwnerUUID;
+    [CoreResetTarget] public static string? sanctuaryJoinOwnerUUID;
 
     /// <returns>Whether the player has arrived.</returns>
     public static Task<bool> RequestJoinMySanctuary() => GoToSanctuary(UserManager.Me?.UUID ?? "");

@@ -24,6 +24,9 @@ public static class GroupTeamManager
     /// <summary>Others can join through the button over the leader's head.</summary>
     public static bool IsOpen { get; private set; }
 
+    /// <summary>Whether the player's party was open before they asked to join another one.</summary>
+    private static bool _wasOpen;
+
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
     private static int _tries;
@@ -72,7 +75,7 @@ public static class GroupTeamManager
     public static void GroupTeamJoin(string inHostUUID)
     {
         // The party stays open if the player leads it later.
-        IsOpen = true;
+        (_wasOpen, IsOpen) = (IsOpen, true);
         GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
     }
 
@@ -160,6 +163,8 @@ public static class GroupTeamManager
             }
             if (wasLost)
                 Forget();
+            else
+                IsOpen = _wasOpen;
             Tell(LocalizationDefDefines.PARTY_GONE, null);
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
@@ -207,7 +212,7 @@ public static class GroupTeamManager
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
     public static void Clear() =>
-        (_members, creator, iAmHost, questDefId, IsOpen, _isReturning) = (null, null, false, NoQuest, false, false);
+        (_members, creator, iAmHost, questDefId, IsOpen, _wasOpen, _isReturning) = (null, null, false, NoQuest, false, false, false);
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {

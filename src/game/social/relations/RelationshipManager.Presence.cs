@@ -51,7 +51,9 @@ public partial class RelationshipManager
             return cached.IsOnline;
         if (await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId) is not { } answer)
         {
-            manager.OrNull()?.LogError($"Uh Oh something went wrong when requesting online status for user {userId}!!!");
+            // No answer comes over a lost connection.
+            if (NetworkManager.IsLoggedIn)
+                manager.OrNull()?.LogError($"Uh Oh something went wrong when requesting online status for user {userId}!!!");
             return false;
         }
         return (manager._onlineStatuses[userId] = new CachedOnlineStatus(answer.onlineStatus)).IsOnline;

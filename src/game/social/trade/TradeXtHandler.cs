@@ -1,3 +1,5 @@
+using Kx.Debug;
+
 /// <summary>Messages to and from the game server about trades. <see cref="TradeManager"/> keeps the trade itself.</summary>
 [MessageRouteHandler]
 public static class TradeXtHandler
@@ -11,6 +13,9 @@ public static class TradeXtHandler
         NetworkManager.SendServerMessage(XtCmd.TradeInitiate, new PlayerRequest(userToTradeWithId));
         return CoreMessageManager.AwaitEitherMessage(onSuccess, onFailed, Timeout);
     }
+
+    [DebugButton("Request Trade", "Trading", inPersistent: true, inCloseOnClick: true)]
+    public static void RequestDebugTradeRequest(string player) => TradeManager.instance.OrFail().InviteUserToTrade(player).FireAndForget();
 
     [MessageSender(XtCmd.TradeInitiateAccept)]
     public static void TradeRequestAcceptRequest() => NetworkManager.SendServerMessage(XtCmd.TradeInitiateAccept);

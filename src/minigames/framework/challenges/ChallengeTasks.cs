@@ -17,6 +17,7 @@ public abstract class ChallengeTask : ActionTask<WorldChallenge>
             EndAction(false);
             return;
         }
+        challenge.Talk = Owner;
         Run(challenge);
     }
 

@@ -52,6 +52,9 @@ public class WorldChallenge : ManagedBehaviour
     /// <summary>The step of the graph that waits for the end of the game.</summary>
     [Runtime] public StartGame? actionTask_inGame;
 
+    /// <summary>Leads through the challenge.</summary>
+    internal GraphOwner? Talk { get; set; }
+
     private GameplayInputHold _controls;
     private HideHudHold _hud;
     private BusyHold _busy;
@@ -67,6 +70,9 @@ public class WorldChallenge : ManagedBehaviour
     protected override void MUpdate()
     {
         base.MUpdate();
+        // Without the talk, nobody would let the player go.
+        if (_controls.IsTaken && Talk.OrNull() is { IsRunning: false })
+            EndGame();
         if (challengeState != EChallengeState.DO_UPDATE)
             return;
         ChallengeUpdate();

@@ -113,13 +113,13 @@ public partial class RingStatuePuzzle : WorldPuzzle
 
     private void UseKeys()
     {
-        if (Keyboard.WasPressed(Key.LeftArrow) || Keyboard.WasPressed(Key.A))
+        if (GameKeys.Left.WasPressed || new GameKey(Key.A, PadButton.Left).WasPressed)
             LeftControlClicked();
-        else if (Keyboard.WasPressed(Key.RightArrow) || Keyboard.WasPressed(Key.D))
+        else if (GameKeys.Right.WasPressed || new GameKey(Key.D, PadButton.Right).WasPressed)
             RightControlClicked();
-        else if (Keyboard.WasPressed(Key.UpArrow) || Keyboard.WasPressed(Key.W))
+        else if (GameKeys.Up.WasPressed || new GameKey(Key.W, PadButton.Up).WasPressed)
             ChangeRingIndex(Math.Min(_activeRingIndex + 1, rings.Count - 1));
-        else if (Keyboard.WasPressed(Key.DownArrow) || Keyboard.WasPressed(Key.S))
+        else if (GameKeys.Down.WasPressed || new GameKey(Key.S, PadButton.Down).WasPressed)
             ChangeRingIndex(Math.Max(_activeRingIndex - 1, 0));
     }
 

@@ -124,7 +124,7 @@ public class DiceCannonController : BehaviourBase
         if (_elapsedPivotTime >= pivotTime)
             (_elapsedPivotTime, _pivotDir) = (0, -_pivotDir);
         turret.Turn(new Vector3(0, 0, turretRotationSpeed * _pivotDir * Clock.DeltaTime * StepsPerSecond));
-        if (IsLoaded && GameKeys.Act.WasPressed)
+        if (IsLoaded && (GameKeys.Act.WasPressed || GameKeys.WasClicked))
             _firing = StartRoutine(FireDieManual());
     }
 

@@ -16,6 +16,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     /// <summary>The transient conversations of one maker; the oldest ends for a new one.</summary>
     private const int MaxTransient = 10;
 
+    private static readonly long _day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
+
     private readonly List<Conversation> _transient = [];
     private long _lastSent;
 
@@ -95,12 +97,10 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     private void Add(Conversation conversation, string source, string text)
     {
         var (mask, isAllowed) = filter.Judge(text);
-        // Clients sort messages by their times, so no two may have the same.
-        _lastSent = Math.Max(time.GetUtcNow().ToUnixTimeMilliseconds(), _lastSent + 1);
-        // The machine's clock may have been set back since the last message.
-        long sent = Math.Max(_lastSent, FindLatest(conversation) + 1);
-        var message = new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(sent));
-        Keep(conversation, message);
+        // Clients sort messages by their times, so no two may have the same, also if the machine's clock was set back meanwhile.
+        long sent = Math.Max(Now, _lastSent + 1);
+        var message = Keep(conversation, new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(sent)));
+        _lastSent = message.Sent.ToUnixTimeMilliseconds();
         var news = message.ToJson();
         (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.TypeName);
         byte[] frame = LinkSession.Write("chat.postMessage", news);
@@ -111,35 +111,45 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         }
     }
 
-    private long FindLatest(Conversation conversation) => conversation.Type != ConversationType.Private ? 0
-        : store.First("SELECT COALESCE(MAX(sent), 0) FROM messages WHERE conversation = ?", row => row.GetInt64(0), conversation.Id);
+    private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
 
-    private void Keep(Conversation conversation, ChatMessage message)
+    /// <returns>The message with the time that its readers see.</returns>
+    private ChatMessage Keep(Conversation conversation, ChatMessage message)
     {
         if (conversation.Type != ConversationType.Private)
         {
             conversation.Messages.Add(message);
             if (conversation.Messages.Count > MaxMessages)
                 conversation.Messages.RemoveAt(0);
-            return;
+            return message;
         }
+        long now = Now, sent = message.Sent.ToUnixTimeMilliseconds();
         store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
-            conversation.Id, message.Source, message.Text, message.Mask, message.IsAllowed, message.Sent.ToUnixTimeMilliseconds());
+            conversation.Id, message.Source, message.Text, message.Mask, message.IsAllowed, sent > now + _day ? now : sent);
         store.Run("""
             DELETE FROM messages WHERE conversation = ? AND number <=
                 (SELECT number FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT 1 OFFSET ?)
             """, conversation.Id, conversation.Id, MaxMessages);
+        var kept = ReadPage(conversation, 0, 1)[0];
+        return kept.Sent > message.Sent ? kept : message;
     }
 
-    /// <summary>Returns a page of messages, the oldest first.</summary>
+    /// <summary>
+    /// Returns a page of messages, the oldest first. The machine's clock may have been wrong when a message was stored, or may be wrong now. So
+    /// messages with a time before that of an older one, or in the future, seem to follow the message before them at once.
+    /// </summary>
     /// <param name="skip">How many newer messages to leave out.</param>
     private List<ChatMessage> ReadPage(Conversation conversation, int skip, int count)
     {
         if (conversation.Type != ConversationType.Private)
             return [.. conversation.Messages.SkipLast(skip).TakeLast(count)];
-        var page = store.List(
-            "SELECT source, text, mask, allowed, sent FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT ? OFFSET ?",
-            ChatMessage.Read, conversation.Id, count, skip);
+        long now = Now;
+        var page = store.List("""
+            SELECT source, text, mask, allowed,
+                number + COALESCE(MAX(start) OVER (ORDER BY number), MIN(start) OVER (), ? - MAX(number) OVER ())
+            FROM (SELECT *, CASE WHEN sent <= ? THEN sent - number END AS start FROM messages WHERE conversation = ?)
+            ORDER BY number DESC LIMIT ? OFFSET ?
+            """, ChatMessage.Read, now, now + _day, conversation.Id, count, skip);
         page.Reverse();
         return page;
     }

@@ -26,7 +26,10 @@ public class CameraFOVModifier : CameraStateModifierBase
     public override void CalculateModification(ICameraState cameraState, float deltaTime)
     {
         KeepPose(cameraState);
-        if (_cachedFoV is { } before)
+        // The player's camera sets its own value in each frame. A modifier that was active before, such as the photo mode's zoom, may have
+        // changed it, and fades out or in at the same time.
+        float? value = cameraState is TamselCamera ? CameraSystem.Instance.OrNull()?.CurrentCamera.OrNull()?.FieldOfView : _cachedFoV;
+        if (value is { } before)
             CameraSystem.Instance.OrNull()?.ChangeCameraFOV(Maths.Lerp(before, _fieldOfView, TransitionLerpT));
     }
 

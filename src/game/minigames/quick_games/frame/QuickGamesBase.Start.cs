@@ -3,7 +3,7 @@ public partial class QuickGamesBase
     /// <summary>A game that hasn't been loaded after this many seconds no longer keeps players from starting another.</summary>
     private const double LongestLoad = 20;
 
-    private static double _loadsUntil;
+    [CoreResetTarget] private static double _loadsUntil;
 
     /// <summary>Loads a game and starts it as a child of something in the world. Does nothing if a game is already on its way.</summary>
     /// <param name="bundleDefId">The definition that names the game's template.</param>

@@ -37,7 +37,19 @@ public class StartGameQGE : ActionTask
             return;
         }
         int load = ++_loads;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, instance => Receive(instance, load));
+        StartRoutine(Load(bundle, load));
+    }
+
+    private IEnumerator Load(string bundle, int load)
+    {
+        bool isLoaded = false;
+        yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(bundle, null, null, true, instance =>
+        {
+            isLoaded = true;
+            Receive(instance, load);
+        });
+        if (!isLoaded && Status == GraphStatus.Running && load == _loads)
+            Fail($"could not load the game of {quickGameBundleId}.");
     }
 
     /// <summary>The graph goes on without a result. That of an earlier game must not count once more.</summary>

@@ -1,0 +1,55 @@
+/// <summary>
+/// Lets players choose among the buttons of a window that floats over the world, by keyboard or gamepad. Until they go back, the keys don't move
+/// the creature.
+/// </summary>
+/// <param name="window">The window. It calls <see cref="Update"/> in each frame, and <see cref="End"/> when it closes or loses the focus.</param>
+public sealed class KeySelection(UI_Window window)
+{
+    /// <summary>The window's own buttons. Arrow keys find them only while the player chooses one.</summary>
+    private readonly List<Widget> _buttons = [];
+    private GameplayInputHold _hold;
+
+    public bool IsOn => _hold.IsTaken;
+
+    /// <param name="first">The button to select first. Null for the window's choice.</param>
+    public void Begin(SceneObject? first = null)
+    {
+        if (IsOn)
+            return;
+        _hold.Take();
+        BackButtonHandler.Push(End);
+        _buttons.Clear();
+        _buttons.AddRange(window.GetAllInChildren<Widget>().Where(static widget => widget.Navigation.Mode == NavigationMode.None));
+        LetKeysSelect(true);
+        CoreWindowManager.FocusPanel(window);
+        if ((first.OrNull() ?? Focus.Selected.OrNull() ?? UI_Panel.FindFirstControl(window.SceneObject).OrNull()) is { } chosen)
+            Focus.SelectByKeys(chosen);
+    }
+
+    /// <summary>Gives the keys back to the creature.</summary>
+    public void End()
+    {
+        if (!IsOn)
+            return;
+        _hold.Release();
+        BackButtonHandler.Pop(End);
+        LetKeysSelect(false);
+        CoreWindowManager.DefocusPanel(window);
+    }
+
+    /// <summary>Ends the selection if the player presses the gamepad's button for it again, or clicks beside the window.</summary>
+    public void Update()
+    {
+        if (IsOn && (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || Focus.Selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true))
+            End();
+    }
+
+    private void LetKeysSelect(bool allowed)
+    {
+        foreach (var button in _buttons)
+        {
+            if (button.Exists())
+                button.Navigation = button.Navigation with { Mode = allowed ? NavigationMode.KeysOnly : NavigationMode.None };
+        }
+    }
+}

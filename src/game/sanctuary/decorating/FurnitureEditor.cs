@@ -1,0 +1,382 @@
+using ECursorMode = SanctuaryController.ECursorMode;
+
+/// <summary>
+/// Lets the owner decorate with the mouse: a press selects a piece of furniture, the left button moves it, and the right one turns it. Beside
+/// furniture, the buttons move and turn the camera. All it needs of the home are surfaces and furniture that the camera can see.
+/// </summary>
+public sealed class FurnitureEditor
+{
+    private const float SettleSeconds = 0.2f;
+
+    /// <summary>How many frames a quickly dropped piece moves. Where it doesn't fit, it needs some to get as near as possible.</summary>
+    private const int QuickDropFrames = 5;
+
+    private readonly SceneObject _home;
+    private readonly DecoratingButton _left = new(MouseButton.Left), _right = new(MouseButton.Right);
+    private readonly FurnitureMover _mover = new();
+    private readonly SelectionMark _mark;
+    private SanctuaryCursors? _cursors;
+
+    private SanctuaryObjectBase? _selected;
+    private bool _wasMoving, _wasTurning;
+
+    /// <summary>From the mouse to the foot of the piece that it drags. Without it, furniture would jump when it is picked up.</summary>
+    private Vector2 _grabOffset;
+
+    /// <summary>The selected piece can't be moved before this time, because it is new and still grows.</summary>
+    private double _growsUntil;
+
+    /// <summary>The last piece that the player has dragged out of the list.</summary>
+    private SanctuaryObjectBase? _draggedOut;
+
+    /// <summary>For how many more frames a quickly dropped piece moves to the place where the player dropped it.</summary>
+    private int _quickDropFrames;
+
+    /// <summary>Where the left button was first released after a piece was dragged out of the list.</summary>
+    private Vector2? _releasedAt;
+
+    /// <summary>Where the player has dropped a new piece that wasn't ready then. Set only while the piece moves there.</summary>
+    private Vector2? _droppedAt;
+
+    /// <param name="owner">The marks and cursors belong to its object. The editor ends with it.</param>
+    public FurnitureEditor(Component owner)
+    {
+        _home = owner.SceneObject;
+        _mark = new SelectionMark(_home);
+        owner.Listen<SanctuaryObjectUpdateMessage>(Change);
+    }
+
+    /// <summary>A piece was moved onto the player's creature.</summary>
+    public event Action? CoversPlayer;
+
+    public FurnitureFinder Finder { get; } = new();
+
+    /// <summary>The sounds, the mark and the reach of the pointer. Until they are known, nothing can be selected.</summary>
+    public SanctuaryLayoutData? Layout
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            Finder.Reach = value.OrNull()?.rayDistance ?? 0;
+        }
+    }
+
+    public SanctuaryObjectBase? Selected
+    {
+        get => _selected.OrNull();
+        set => Select(value.OrNull());
+    }
+
+    /// <summary>Whether the selected piece moves in this frame.</summary>
+    public bool IsMoving { get; private set; }
+
+    /// <summary>Whether the selected piece turns in this frame.</summary>
+    public bool IsTurning { get; private set; }
+
+    /// <inheritdoc cref="FurnitureMover.WantedFit"/>
+    public SanctuaryFit WantedFit => _mover.WantedFit;
+
+    /// <inheritdoc cref="FurnitureMover.Obstacle"/>
+    public SanctuaryObjectBase? Obstacle => _mover.Obstacle;
+
+    public float LeftHoldTimer => _left.HoldTimer;
+    public float RightHoldTimer => _right.HoldTimer;
+
+    /// <summary>The piece under the pointer, if it isn't the selected one.</summary>
+    public SanctuaryObjectBase? Pointed { get; private set; }
+    public CastHit? PointedHit { get; private set; }
+
+    /// <summary>The surface under the pointer.</summary>
+    public SanctuarySurface? Surface { get; private set; }
+
+    /// <summary>Where the pointer last met a surface.</summary>
+    public CastHit? SurfaceHit { get; private set; }
+
+    /// <summary>The last surface that was under the pointer.</summary>
+    public SanctuarySurface? LastSurface { get; private set; }
+
+    /// <summary>Where the pointer came onto that surface.</summary>
+    public CastHit? LastSurfaceHit { get; private set; }
+
+    /// <summary>The point of the window at which things are looked for.</summary>
+    private Vector2 PointedAt => _droppedAt ?? (_left.Pressed.Exists() ? Mouse.Position + _grabOffset : Mouse.Position);
+
+    /// <summary>Reads the mouse. Call this in each frame, also while nobody decorates: a press may have begun before.</summary>
+    public void ReadButtons()
+    {
+        bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
+        if (Mouse.WasReleased(MouseButton.Left))
+            _releasedAt ??= Mouse.Position;
+        _left.Read(isTouchingUI, isInterrupted: _right.IsPressed);
+        _right.Read(isTouchingUI, isInterrupted: _left.IsPressed);
+    }
+
+    /// <summary>Does what the mouse asks for. Call this in each frame while the owner decorates.</summary>
+    public void Update()
+    {
+        FindSurface();
+        SelectPressed();
+        FindPointed();
+        Act();
+    }
+
+    public void FindSurface()
+    {
+        Surface = Finder.FindSurface(PointedAt, forPicture: Selected.OrNull() is { isWallObject: true }, out var hit);
+        if (!Surface.Exists())
+            return;
+        SurfaceHit = hit;
+        if (!ReferenceEquals(Surface, LastSurface))
+            (LastSurface, LastSurfaceHit) = (Surface, hit);
+    }
+
+    /// <summary>Selects the furniture that was pressed, or nothing.</summary>
+    public void SelectPressed()
+    {
+        if (!_left.IsPressed && !_right.IsPressed)
+            return;
+        Selected = Finder.FindFurniture(Mouse.Position, null, out _);
+        if (Selected.OrNull() is { } pressed && Finder.Camera.OrNull()?.WorldToScreen(pressed.Transform.Position) is { } foot)
+            _grabOffset = new Vector2(foot.X, foot.Y) - Mouse.Position;
+    }
+
+    public void FindPointed()
+    {
+        Pointed = Finder.FindFurniture(PointedAt, Selected, out var hit);
+        PointedHit = hit;
+    }
+
+    public void Act()
+    {
+        if (_left.IsPressed || _right.IsPressed)
+        {
+            _left.ResetTimer();
+            _right.ResetTimer();
+        }
+        _left.Follow(Selected);
+        _right.Follow(Selected);
+        bool isDragged = Drags(_left) && Clock.Time >= _growsUntil;
+        if (isDragged)
+            _quickDropFrames = 0;
+        IsMoving = isDragged || FollowsQuickDrop();
+        IsTurning = Drags(_right);
+        ShowCursor(_left.IsHeld ? IsMoving ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
+            : _right.IsHeld ? IsTurning ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
+            : ECursorMode.NONE);
+        ChangeSelected();
+        if (_left.HoldTimer <= 0 && _right.HoldTimer <= 0)
+            MoveCamera();
+    }
+
+    /// <summary>Whether a button holds the selected piece. Another one may have been selected since the press.</summary>
+    private bool Drags(DecoratingButton button) => button.IsLong && button.Pressed.OrNull() is { } pressed && ReferenceEquals(pressed, Selected);
+
+    private void ChangeSelected()
+    {
+        var selected = Selected;
+        if (IsMoving)
+        {
+            var target = FindTarget();
+            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, LastSurface,
+                inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
+            if (selected.Exists() && target is { } wanted)
+                _mover.SlideTowards(selected, wanted);
+        }
+        if (IsTurning)
+        {
+            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, _right.Delta.X, null, selected.OrNull()?.onSurface,
+                inMove: false, inRotate: true, inActiveObject: true, inUpdateToLastGood: false));
+        }
+        if (IsMoving == _wasMoving && IsTurning == _wasTurning)
+            return;
+        if (_wasMoving || _wasTurning)
+            PutDown(selected);
+        (_wasMoving, _wasTurning) = (IsMoving, IsTurning);
+    }
+
+    /// <summary>Ends a move or turn. After a move, a small bounce shows that the piece stands.</summary>
+    private void PutDown(SanctuaryObjectBase? moved)
+    {
+        CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, null, null,
+            inMove: false, inRotate: false, inActiveObject: true, inUpdateToLastGood: true));
+        if (!_wasMoving || moved.OrNull()?.model.OrNull() is not { Transform: var model })
+            return;
+        Tweens.Kill(model, complete: true);
+        model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2);
+    }
+
+    private void MoveCamera()
+    {
+        if (_left.IsPressed)
+            CoreMessageManager.SendMessage(new SanctuaryInitialPositionMessage(_left.Position));
+        if (_left.IsPressed || _left.IsHeld || _left.IsReleased)
+            CoreMessageManager.SendMessage(new SanctuaryPositionMessage(_left.Position, _left.Delta));
+        if (_right.IsPressed)
+            CoreMessageManager.SendMessage(new SanctuaryInitialRotationMessage(_right.Position));
+        if (_right.IsPressed || _right.IsHeld || _right.IsReleased)
+            CoreMessageManager.SendMessage(new SanctuaryRotationMessage(_right.Position, _right.Delta));
+    }
+
+    /// <summary>Finds where the moved piece goes: onto the furniture under the pointer if it may stand there, else onto the surface.</summary>
+    public CastHit? FindTarget()
+    {
+        if (!IsMoving || Selected.OrNull() is not { } selected)
+            return SurfaceHit;
+        bool stacks = CanStandOnPointed(selected);
+        selected.SetSanctuaryObjectParent(stacks ? Pointed : null);
+        return stacks ? PointedHit : SurfaceHit;
+    }
+
+    /// <summary>Whether a piece may stand on the one under the pointer. It can't stand on something that stands on it.</summary>
+    private bool CanStandOnPointed(SanctuaryObjectBase selected) => Pointed.OrNull() is { data.canStackOn: true } below
+        && selected.data.canStack && !below.SceneObject.IsBelowOrSame(selected.SceneObject);
+
+    /// <summary>Moves a piece below a finger.</summary>
+    public void MoveTo(SanctuaryObjectBase moved, Vector2 point)
+    {
+        var surface = Finder.FindSurface(point, forPicture: Selected.OrNull() is { isWallObject: true }, out var target);
+        SanctuaryObjectBase? below = null;
+        if (Selected.OrNull() is { } selected && CanStandOnPointed(selected))
+        {
+            below = Finder.FindFurniture(point, selected, out var hit);
+            target = below.Exists() ? hit : target;
+        }
+        moved.SetSanctuaryObjectParent(below);
+        CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, target, surface,
+            inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
+    }
+
+    /// <summary>Changes a piece as the message asks, and puts it back if it doesn't fit.</summary>
+    public void Change(SanctuaryObjectUpdateMessage message)
+    {
+        if (message.sanctuaryObject.OrNull() is not { } it)
+            return;
+        _mover.Change(it, message);
+        if (message is { rotate: true, rotation: not (null or 0) })
+            Layout.OrNull()?.audioRotateItem.Play(it.SceneObject);
+        if (!message.activeObject)
+            return;
+        if (!message.updateToLastGood && it.ShouldTeleport())
+            CoversPlayer?.Invoke();
+        _mark.ShowFit(WantedFit == SanctuaryFit.Fits);
+    }
+
+    private void Select(SanctuaryObjectBase? value)
+    {
+        if (ReferenceEquals(value, _selected))
+            return;
+        var old = Selected;
+        SetActive(old, false);
+        SetActive(value, true);
+        if (value.Exists())
+        {
+            Layout.OrNull()?.audioSelectObject.Play(value.SceneObject);
+            CoreMessageManager.SendMessage(new SanctuaryObjectDragStartMessage(value.SceneObject));
+            CoreMessageManager.SendMessage(new SanctuaryObjectDraggingMessage(value.SceneObject));
+        }
+        else if (old.Exists())
+            CoreMessageManager.SendMessage(new SanctuaryObjectDragEndMessage(old.SceneObject));
+        _selected = value;
+        if (!value.Exists())
+            LastSurface = Surface = null;
+        Pointed = value.Exists() ? Pointed : null;
+        CoreMessageManager.SendMessage(new SanctuaryObjectSelectedMessage(value));
+    }
+
+    /// <summary>Tells a piece whether it is the selected one.</summary>
+    public static void SetActive(SanctuaryObjectBase? it, bool isActive)
+    {
+        if (it.Exists())
+        {
+            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(it, null, null, null,
+                inMove: false, inRotate: false, inActiveObject: isActive, inUpdateToLastGood: false));
+        }
+    }
+
+    /// <summary>
+    /// Selects a new piece, unless the player is already dragging another one. The player can't move the new piece before it has grown.
+    /// </summary>
+    public void SelectNew(SanctuaryObjectBase made, float growSeconds)
+    {
+        if (Drags(_left) || Drags(_right))
+            return;
+        Selected = made;
+        _growsUntil = Clock.Time + growSeconds;
+    }
+
+    /// <summary>A piece is taken out of the home.</summary>
+    public void Forget(SanctuaryObjectBase it)
+    {
+        if (ReferenceEquals(_selected, it))
+            Selected = null;
+    }
+
+    /// <summary>Another object takes the place of a piece. If the player holds that piece, they go on with the new object.</summary>
+    public void Exchange(SanctuaryObjectBase old, SanctuaryObjectBase successor)
+    {
+        foreach (var button in new[] { _left, _right })
+        {
+            if (ReferenceEquals(button.Pressed, old))
+                button.HoldInstead(successor);
+        }
+        if (ReferenceEquals(Selected, old))
+            Selected = successor;
+    }
+
+    /// <summary>Lets go of everything. Call this when the owner no longer decorates.</summary>
+    public void End()
+    {
+        Selected = null;
+        _left.HoldInstead(null);
+        _right.HoldInstead(null);
+        IsMoving = IsTurning = _wasMoving = _wasTurning = false;
+        (_quickDropFrames, _droppedAt) = (0, null);
+    }
+
+    /// <summary>The player drags a new piece out of the list. It may take a while to load, so they can drop it before it is there.</summary>
+    public void BeginDragOut() => _releasedAt = null;
+
+    /// <summary>Lets the player go on dragging the selected piece, which they have just dragged out of the list.</summary>
+    public void TakeOverDrag()
+    {
+        (_draggedOut, _quickDropFrames) = (Selected, QuickDropFrames);
+        if (!Mouse.IsHeld(MouseButton.Left))
+            return;
+        _left.TakeOver(Selected);
+        _grabOffset = Vector2.Zero;
+    }
+
+    /// <summary>
+    /// Players can drop a new piece before its model has loaded and grown. It goes to the place where they dropped it as soon as it can move.
+    /// </summary>
+    private bool FollowsQuickDrop()
+    {
+        _droppedAt = null;
+        if (_quickDropFrames == 0 || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
+            return false;
+        // A piece that the player drops on the list, to the left of the view of the room, stays in the middle of the room.
+        var place = _releasedAt ?? Mouse.Position;
+        bool isInPicture = ReferenceEquals(_draggedOut, Selected) && Finder.Camera.OrNull()?.ScreenToViewport(new Vector3(place, 0)).X > 0;
+        _quickDropFrames = isInPicture ? _quickDropFrames - 1 : 0;
+        if (!isInPicture)
+            return false;
+        _droppedAt = place;
+        FindSurface();
+        FindPointed();
+        return true;
+    }
+
+    /// <summary>Shows the mark below the selected piece.</summary>
+    public void ShowMark()
+    {
+        _mark.Create(Layout.OrNull()?.editHighlightTemplate);
+        _mark.Update(Selected, showsLines: IsMoving || IsTurning);
+    }
+
+    /// <inheritdoc cref="SelectionMark.ShowFit"/>
+    public void ShowFit(bool fits) => _mark.ShowFit(fits);
+
+    public void AddCursors() => _cursors = new SanctuaryCursors(_home);
+    public void ShowCursor(ECursorMode mode) => _cursors?.Show(mode);
+}

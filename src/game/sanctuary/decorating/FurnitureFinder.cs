@@ -1,0 +1,81 @@
+/// <summary>Finds what the camera shows at a point of the window: surfaces, and furniture that stands or hangs on them.</summary>
+public sealed class FurnitureFinder
+{
+    private const float PickDistance = 500;
+    private const float WallDistance = 50;
+
+    /// <summary>The height at which pictures hang if the player doesn't say otherwise.</summary>
+    private const float HangingHeight = 1.6f;
+
+    private readonly CastHit[] _hits = new CastHit[128];
+
+    /// <summary>How far it looks. At 0, it finds nothing.</summary>
+    public float Reach { get; set; }
+
+    /// <summary>The camera through which the player looks: that of the game, unless another one is set.</summary>
+    public Camera? Camera
+    {
+        get => field.OrNull() ?? (field = PlayerCamera.instance.OrNull()?.CachedCamera);
+        set;
+    }
+
+    /// <summary>Finds the farthest surface: the walls between the camera and the room don't count.</summary>
+    /// <param name="point">In points of the window.</param>
+    /// <param name="forPicture">Looks for a wall if there is one behind the point.</param>
+    /// <param name="hit">Where the surface is.</param>
+    public SanctuarySurface? FindSurface(Vector2 point, bool forPicture, out CastHit? hit)
+    {
+        hit = null;
+        SanctuarySurface? farthest = null;
+        if (Camera.OrNull() is not { } camera || Reach <= 0)
+            return null;
+        float distance = 0;
+        var ray = camera.ScreenToRay(point);
+        int count = Physics.CastAll(ray, _hits, Reach, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
+        foreach (var other in _hits.AsSpan(0, count))
+        {
+            float away = Vector3.Distance(camera.Transform.Position, other.Point);
+            if (away > distance && other.Collider.GetInParents<SanctuarySurface>(inactive: true).OrNull() is { } surface)
+                (farthest, hit, distance) = (surface, other, away);
+        }
+        if (forPicture && hit is { } floor && !SanctuaryManager.IsWall(floor.Normal)
+            && FindWall(floor.Point, ray.Direction, out var wall).OrNull() is { } behind)
+            (farthest, hit) = (behind, wall);
+        return farthest;
+    }
+
+    /// <summary>Finds the wall behind a point of the floor, so that pictures glide along it while the pointer is still on the floor.</summary>
+    public static SanctuarySurface? FindWall(Vector3 floor, Vector3 direction, out CastHit wall)
+    {
+        var start = floor + Vector3.UnitY * HangingHeight;
+        return Physics.Cast(new Ray(start, (direction with { Y = 0 }).Normalized()), out wall, WallDistance, SanctuaryManager.sanctuaryLayer)
+            && SanctuaryManager.IsWall(wall.Normal) ? wall.Collider.GetInParents<SanctuarySurface>(inactive: true) : null;
+    }
+
+    /// <summary>Finds the nearest piece of furniture that can be moved.</summary>
+    /// <param name="point">In points of the window.</param>
+    /// <param name="except">A piece that doesn't count.</param>
+    /// <param name="hit">Where the pointer meets the furniture.</param>
+    public SanctuaryObjectBase? FindFurniture(Vector2 point, SanctuaryObjectBase? except, out CastHit? hit)
+    {
+        hit = null;
+        SanctuaryObjectBase? nearest = null;
+        if (Camera.OrNull() is not { } camera || Reach <= 0)
+            return null;
+        float distance = PickDistance;
+        var ray = camera.ScreenToRay(point);
+        int count = Physics.CastAll(ray, _hits, Reach, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
+        foreach (var other in _hits.AsSpan(0, count))
+        {
+            float away = Vector3.Distance(camera.Transform.Position, other.Point);
+            if (away < distance && other.Collider.GetInParents<SanctuaryObjectBase>(inactive: true).OrNull() is { data.isStatic: false } it
+                && !ReferenceEquals(it, except) && !IsSeenFromBehind(it, ray.Direction))
+                (nearest, hit, distance) = (it, other, away);
+        }
+        return nearest;
+    }
+
+    /// <summary>Pictures on the walls between the camera and the room are hidden.</summary>
+    private static bool IsSeenFromBehind(SanctuaryObjectBase it, Vector3 direction) =>
+        it.isWallObject && Vector3.Dot(it.Transform.Up, direction) > 0;
+}

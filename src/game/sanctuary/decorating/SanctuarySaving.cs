@@ -1,0 +1,152 @@
+using System.Diagnostics;
+
+/// <summary>
+/// Sends the owner's changes to the server until all of them are saved, also after the owner has left the home. Can take them back while the
+/// owner decorates.
+/// </summary>
+internal sealed class SanctuarySaving(Component home)
+{
+    private const float SecondsBeforeRetry = 3;
+
+    /// <summary>The longest time that a closing program waits for the server.</summary>
+    private const double LongestFarewell = 2;
+
+    /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
+    private const int MaxFailedSaves = 5;
+
+    private int _failedSaves;
+
+    /// <summary>Whether the owner has made further changes while the server was saving.</summary>
+    private bool _savesAgain;
+
+    /// <summary>Whether the owner has asked to go back while the server was saving. They may have closed the window since.</summary>
+    private bool _goesBack;
+
+    internal SanctuaryChanges Changes { get; } = new();
+
+    /// <summary>Whether the home belongs to the player. It stays true while they are already on the way to another home.</summary>
+    internal bool IsMine { get; set; }
+
+    /// <summary>Whether the owner is decorating. Until the end of that, changes can be taken back.</summary>
+    internal bool IsDecorating { get; private set; }
+
+    /// <summary>All furniture must go back to the places that are passed.</summary>
+    internal event Action<Dictionary<string, UpdateItem>>? FurnitureGoesBack;
+
+    /// <summary>The lights and names of the rooms are as before.</summary>
+    internal event Action? RoomsWentBack;
+
+    internal void BeginDecorating() => IsDecorating = true;
+
+    internal void EndDecorating()
+    {
+        IsDecorating = false;
+        if (!_goesBack)
+            Changes.EndWayBack();
+    }
+
+    /// <summary>Saves all changes. An owner who is decorating can still take them back.</summary>
+    internal void Save()
+    {
+        _failedSaves = 0;
+        if (IsDecorating)
+            Changes.KeepWayBack();
+        SendChanges();
+    }
+
+    internal void SendChanges()
+    {
+        if (!IsMine)
+            return;
+        // An answer doesn't tell to which changes it belongs. So the next ones wait.
+        if (Changes.AwaitsAnswer)
+        {
+            _savesAgain = true;
+            return;
+        }
+        if (Changes.Send() is not { } batch)
+            return;
+        Send(batch, UserManager.Me?.UUID).FireAndForget();
+        CoreSharedUtils.ClearAssets(garbageCollect: batch.Removals.Length > 0 || batch.Rooms.Count > 0);
+    }
+
+    private async Task Send(SanctuaryChanges.Batch batch, string? owner)
+    {
+        bool isSaved = await Request(batch) is { status: true };
+        if (isSaved)
+            Changes.Confirm();
+        else
+            Changes.Refuse();
+        bool savesAgain = _savesAgain || _goesBack;
+        _savesAgain = false;
+        if (_goesBack)
+            GoBack();
+        if (isSaved)
+            _failedSaves = 0;
+        else
+        {
+            Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
+            if (_failedSaves == 0 && home.Exists())
+                TellNotSaved();
+            if (++_failedSaves > MaxFailedSaves)
+                return;
+            savesAgain = true;
+            await Pause.Seconds(SecondsBeforeRetry * _failedSaves);
+        }
+        // Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.
+        if (savesAgain && UserManager.Me?.UUID == owner && (!home.Exists() || !IsDecorating))
+            SendChanges();
+    }
+
+    private static Task<DenStateUpdateResponse?> Request(SanctuaryChanges.Batch batch) =>
+        SanctuaryXtHandler.RequestUpdateDenState(batch.Updates, batch.Removals, batch.Rooms);
+
+    private static void TellNotSaved() => CoreWindowManager.QueueOkWindow(
+        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
+        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
+
+    /// <summary>
+    /// Saves the changes of an owner who closes the program while decorating. The server may end with the program, so this waits for its answer.
+    /// </summary>
+    internal void SaveBeforeEnd()
+    {
+        if (!IsMine || !NetworkManager.IsLoggedIn)
+            return;
+        int answers = Changes.AwaitsAnswer ? 1 : 0;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(_ => answers--);
+        if (Changes.Send() is { } batch)
+        {
+            answers++;
+            Request(batch).FireAndForget();
+        }
+        for (var wait = Stopwatch.StartNew(); answers > 0 && wait.Elapsed.TotalSeconds < LongestFarewell;)
+        {
+#pragma warning disable TAMSEL002 // No frame comes after this one, so the engine's clock stands still.
+            Thread.Sleep(5);
+#pragma warning restore TAMSEL002
+            NetworkManager.ServerConnection?.ProcessEventQueue();
+        }
+    }
+
+    /// <summary>Takes back all changes since the owner began to decorate.</summary>
+    internal void Undo()
+    {
+        // What the server is saving now belongs to the saved home as soon as the answer is here.
+        if (Changes.AwaitsAnswer)
+            _goesBack = true;
+        else
+            GoBack();
+    }
+
+    private void GoBack()
+    {
+        _goesBack = false;
+        if (home.Exists())
+            FurnitureGoesBack?.Invoke(Changes.WayBack.Places);
+        Changes.GoBack();
+        if (!IsDecorating)
+            Changes.EndWayBack();
+        if (home.Exists())
+            RoomsWentBack?.Invoke();
+    }
+}

@@ -1,0 +1,183 @@
+namespace Tamsel.Sanctuary.Tests;
+
+/// <summary>Furniture on a bare floor under a camera, and somebody with a mouse. There is no home around it.</summary>
+public class EditorTests : GameTest
+{
+    private sealed class Owner : Component;
+
+    private FurnitureEditor _editor = null!;
+    private Camera _camera = null!;
+    private readonly List<string> _told = [];
+
+    private void Begin()
+    {
+        StartGame();
+        var floor = new SceneObject("Floor") { Layer = Layers.Index("Sanctuary") };
+        floor.Add<BoxCollider>(static box => box.Size = new Vector3(20, 0.02f, 20));
+        floor.Add<SanctuarySurface>();
+        _camera = new SceneObject("Eye").Add<Camera>();
+        _camera.Transform.Position = new Vector3(0, 12, -12);
+        _camera.Transform.LookAt(Vector3.Zero);
+        _editor = new FurnitureEditor(new SceneObject("Owner").Add<Owner>()) { Layout = new SanctuaryLayoutData() };
+        _editor.Finder.Camera = _camera;
+        CoreMessageManager.AddListener<SanctuaryPositionMessage>(_ => _told.Add("pan"));
+        CoreMessageManager.AddListener<SanctuaryRotationMessage>(_ => _told.Add("orbit"));
+        CoreMessageManager.AddListener<SanctuaryObjectSelectedMessage>(
+            message => _told.Add(message.sanctuaryObject.OrNull() is { } it ? $"select {it.Name}" : "select nothing"));
+        Hand.PointAt(new Vector2(5, 5));
+        Edit(2);
+    }
+
+    private static SanctuaryObjectBase Place(string name, float x, float z, float size = 1, bool canStack = false, bool canStackOn = false)
+    {
+        var it = new SceneObject(name).Add<SanctuaryObjectBase>();
+        it.MovePosition(new Vector3(x, 0.02f, z));
+        var shape = new SceneObject("Shape", it.SceneObject);
+        shape.Transform.LocalPosition = new Vector3(0, size / 2, 0);
+        shape.Transform.LocalScale = new Vector3(size);
+        it.meshCollider = shape.Add<MeshCollider>(static mesh => mesh.Mesh = Mesh.Cube);
+        it.SetSanctuaryItemDefComponent(new SanctuaryItemDefComponent { canStack = canStack, canStackOn = canStackOn });
+        it.AssumeGoodPlace();
+        return it;
+    }
+
+    private void Edit(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Frames();
+            _editor.ReadButtons();
+            _editor.Update();
+            _editor.ShowMark();
+        }
+    }
+
+    private Vector2 OnScreen(Vector3 place)
+    {
+        var point = _camera.WorldToScreen(place);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private void Press(Vector3 place, MouseButton button = MouseButton.Left, int frames = 1)
+    {
+        Hand.PointAt(OnScreen(place));
+        Edit();
+        Hand.Hold(button);
+        Edit(frames);
+    }
+
+    private void DragTo(Vector3 place)
+    {
+        Hand.PointAt(OnScreen(place));
+        Edit(4);
+    }
+
+    private void LetGo(MouseButton button = MouseButton.Left)
+    {
+        Hand.LetGo(button);
+        Edit(2);
+    }
+
+    private static void AssertAt(float x, float z, SanctuaryObjectBase it) =>
+        Assert.True(Vector2.Distance(new(x, z), new(it.Transform.Position.X, it.Transform.Position.Z)) < 0.1f, $"{it.Name} is at {it.Transform.Position}");
+
+    [Fact]
+    public void Short_presses_select_and_long_ones_move_or_turn()
+    {
+        Begin();
+        var chair = Place("Chair", 0, 0);
+        Press(Vector3.Zero, frames: 3);
+        LetGo();
+        Assert.Same(chair, _editor.Selected);
+        AssertAt(0, 0, chair);
+
+        Press(Vector3.Zero, frames: 12);
+        Assert.True(_editor.IsMoving);
+        DragTo(new(3, 0, 1));
+        LetGo();
+        AssertAt(3, 1, chair);
+        Assert.False(_editor.IsMoving);
+
+        Press(chair.Transform.Position, MouseButton.Right, 12);
+        Hand.PointAt(OnScreen(chair.Transform.Position) + new Vector2(30, 0));
+        Edit();
+        Assert.Equal(330, Rotations.ToAngles(chair.Transform.Rotation).Y, 0.5f);
+        LetGo(MouseButton.Right);
+        AssertAt(3, 1, chair);
+
+        _told.Clear();
+        Press(new(-4, 0, 0), frames: 12);
+        LetGo();
+        Assert.Equal("select nothing", _told[0]);
+        Assert.True(_told.Count > 10 && _told.Skip(1).All(static word => word == "pan"));
+    }
+
+    [Fact]
+    public void Furniture_stops_at_other_furniture_and_small_things_go_onto_it()
+    {
+        Begin();
+        var (table, chair, lamp) = (Place("Table", 3, 0, canStackOn: true), Place("Chair", 0, 0), Place("Lamp", -3, 0, 0.3f, canStack: true));
+        Press(Vector3.Zero, frames: 12);
+        DragTo(new(3, 0, 0));
+        Assert.Equal((SanctuaryFit.InTheWay, table), (_editor.WantedFit, _editor.Obstacle));
+        LetGo();
+        Assert.True(chair.DoesFit(out _));
+        Assert.InRange(chair.Transform.Position.X, 1.5f, 2);
+
+        Press(new(-3, 0.1f, 0), frames: 12);
+        DragTo(new(3, 1.02f, 0));
+        LetGo();
+        Assert.Same(table, lamp.sanctuaryObjectParent);
+        Assert.Equal(1.02f, lamp.Transform.Position.Y, 0.02f);
+    }
+
+    /// <summary>Something happens to a piece while the player holds it.</summary>
+    [Theory, InlineData("gone"), InlineData("closed"), InlineData("new")]
+    public void Nothing_follows_the_mouse_that_the_player_does_not_hold(string what)
+    {
+        Begin();
+        var (held, other) = (Place("Held", 0, 0), Place("Other", 3, 3));
+        Press(Vector3.Zero, frames: 12);
+        DragTo(new(-2, 0, 0));
+        switch (what)
+        {
+            case "gone":
+                _editor.Forget(held);
+                held.SceneObject.Destroy();
+                _editor.Selected = other;
+                break;
+            case "closed":
+                _editor.End();
+                Hand.LetGo(MouseButton.Left);
+                for (int i = 0; i < 3; i++)
+                {
+                    Frames();
+                    _editor.ReadButtons();
+                }
+                _editor.SelectNew(other, 0);
+                break;
+            case "new":
+                _editor.SelectNew(other, 0);
+                Assert.Same(held, _editor.Selected);
+                break;
+        }
+        DragTo(new(-4, 0, -2));
+        AssertAt(3, 3, other);
+        LetGo();
+        if (what == "new")
+            AssertAt(-4, -2, held);
+    }
+
+    [Fact]
+    public void A_press_of_one_button_ends_that_of_the_other()
+    {
+        Begin();
+        var chair = Place("Chair", 0, 0);
+        Press(Vector3.Zero, frames: 12);
+        Hand.Hold(MouseButton.Right);
+        Edit(12);
+        Assert.Equal((false, true), (_editor.IsMoving, _editor.IsTurning));
+        DragTo(new(3, 0, 0));
+        AssertAt(0, 0, chair);
+    }
+}
