@@ -1,3 +1,5 @@
+using Tamsel.Server;
+
 namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>Players plant, water and harvest in their greenhouse.</summary>
@@ -35,6 +37,32 @@ public class GreenhouseTests : WorldTest
         Until(plot.CanHarvest, what: "a ripe plant");
         CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
         Assert.True(plot.CanPlant() && !house.CanWater());
+    }
+
+    [Fact]
+    public void Seeds_from_the_spring_gift_add_to_those_that_everybody_has()
+    {
+        OnServer(() =>
+        {
+            string owner = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
+            Part<StoredGifts>().Add(owner, Part<WorldFacts>().Occasions.Single(static feast => feast.Name == "spring").Gives, GiftFromType.ClosedBetaGift);
+        });
+        Arrive();
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "the gift");
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, what: "the open gift");
+
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        UI_Window_SanctuaryGreenhouse.OpenWindow([.. SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0].plots]);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists(), what: "its window");
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!.GetInChildren<UI_LazyItemList_SeedSelection>(inactive: true)!;
+        list.Setup([CraftableItemDefDefines.SEED_FERN]);
+        Assert.Equal(
+            [(CraftableItemDefDefines.SEED_MOONBERRY, 3), (CraftableItemDefDefines.SEED_FERN, 2), (CraftableItemDefDefines.SEED_BELL, 6), (CraftableItemDefDefines.SEED_LAMP, 3)],
+            UserManager.Me!.Inventory.GetAllOfType(ItemType.Seed).Select(seed => (seed.defID, list.GetAdjustedItemCount(seed))).Order());
     }
 
     [Fact]

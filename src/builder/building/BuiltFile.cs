@@ -71,6 +71,9 @@ internal sealed class BuiltName
     /// <summary>The chart's name without "Chart". Empty if definitions of all charts are allowed.</summary>
     public string chart = "";
     public string id = "";
+
+    /// <summary>See <see cref="ChartDefAttribute.Needs"/>.</summary>
+    public string needs = "";
     public string source = "";
     public int line;
 }

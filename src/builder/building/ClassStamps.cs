@@ -43,6 +43,8 @@ internal static class ClassStamps
         {
             var of = field.Kind is ISequenceKind list ? list.Item : field.Kind;
             text.Append($"\n{field.Name} {field.Kind.Form} {of.Type.FullName} {(field.Kind is IReferenceKind ? Required.Is(field.Info) : "")}");
+            if (field.Info.GetCustomAttribute<ChartDefAttribute>()?.Needs is { } needed)
+                text.Append($" {needed.Name}");
             if (of.Type.IsEnum)
                 text.AppendJoin(' ', Enum.GetNames(of.Type).Select(name => $"{name}={Enum.Format(of.Type, Enum.Parse(of.Type, name), "D")}"));
         }

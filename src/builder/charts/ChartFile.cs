@@ -42,6 +42,9 @@ internal sealed class ChartReference
     /// <summary>The chart's name without "Chart".</summary>
     public string chart = "";
     public string id = "";
+
+    /// <summary>See <see cref="ChartDefAttribute.Needs"/>.</summary>
+    public string needs = "";
     public int line;
 }
 

@@ -29,7 +29,10 @@ internal static class ChartReferences
                     _ => [],
                 };
                 row.references.AddRange(ids.Where(BaseDef.isValidDefID)
-                    .Select(id => new ChartReference { chart = target.TargetChartName, id = id, line = row.line }));
+                    .Select(id => new ChartReference
+                    {
+                        chart = target.TargetChartName, id = id, needs = target.Needs?.Name ?? "", line = row.line,
+                    }));
             }
             else if (field.Kind is ISequenceKind { Item: IRecordKind } && value is System.Collections.IEnumerable items)
             {

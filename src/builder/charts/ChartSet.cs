@@ -34,12 +34,19 @@ internal sealed class ChartSet
 
     internal ChartDefRow? Find(string id) => _byId.GetValueOrDefault(id).Row;
 
-    /// <summary>The components of one class in a chart, with the ids of their definitions. Callers must not change them.</summary>
-    internal IEnumerable<(string Id, JsonObject Component)> Components<T>(string chart) where T : DefComponent
+    /// <summary>
+    /// The components of a class and of those that derive from it, as the game finds them, with the ids of their definitions. Callers must not
+    /// change them.
+    /// </summary>
+    internal IEnumerable<(string Id, JsonObject Component)> Components<T>(string chart) where T : DefComponent =>
+        ComponentsOf(typeof(T), ChartClasses.ByName[chart].FullName!);
+
+    /// <param name="chart">The full name of the chart's class.</param>
+    private IEnumerable<(string Id, JsonObject Component)> ComponentsOf(Type type, string chart)
     {
         if (!_components.TryGetValue(chart, out var found))
-            _components[chart] = found = ReadComponents(ChartClasses.ByName[chart].FullName!);
-        return found[typeof(T).Name];
+            _components[chart] = found = ReadComponents(chart);
+        return found.Where(known => known.Key == type.Name || TypeRegistry.Find(known.Key)?.IsSubclassOf(type) == true).SelectMany(static known => known);
     }
 
     private ILookup<string, (string Id, JsonObject Component)> ReadComponents(string chart) => Files.SelectMany(file => file.defs)
@@ -72,7 +79,7 @@ internal sealed class ChartSet
                         $"The text {Name(def)} shows nothing in {string.Join(", ", def.missingLanguages)}.", IsWarning: true));
                 foreach (var reference in isComplete ? def.references : [])
                 {
-                    if (Missing(reference.chart, reference.id) is { } message)
+                    if ((Missing(reference.chart, reference.id) ?? Lacking(reference.id, reference.needs)) is { } message)
                         problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {message}"));
                 }
             }
@@ -81,7 +88,7 @@ internal sealed class ChartSet
             return;
         foreach (var name in names)
         {
-            if (Missing(name.chart, name.id) is { } message)
+            if ((Missing(name.chart, name.id) ?? Lacking(name.id, name.needs)) is { } message)
                 problems.Add(new Problem(name.source, name.line, message));
         }
         foreach (var use in code)
@@ -132,6 +139,11 @@ internal sealed class ChartSet
                 + $"{id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
             : $"There is no definition {id} in {(chart.Length == 0 ? "any chart" : $"chart \"{chart}\"")}: write it, or name another one.";
     }
+
+    /// <summary>The error message for a definition without a component that it must have. Null if it has it.</summary>
+    private string? Lacking(string id, string component) => component.Length == 0 || TypeRegistry.Find(component) is not { } type
+        || !_byId.TryGetValue(id, out var found) || ComponentsOf(type, found.Chart).Any(known => known.Id == id) ? null
+        : $"\"{found.Row.name}\" ({found.Row.source}:{found.Row.line}) has no {component}, so the server doesn't know it here.";
 
     private static string Name(ChartDefRow def) => def.name.Length == 0 || def.name == def.id ? def.id : $"{def.name} ({def.id})";
 

@@ -75,10 +75,10 @@ internal sealed partial class LanguageReader
 
     private object? ReadText(FieldKind kind, string text, XObject at, Scope scope, Field? field = null)
     {
-        string? chart = field?.Info.GetCustomAttribute<ChartDefAttribute>()?.TargetChartName;
-        if (chart is not null || kind.Type == typeof(ChartDef) || kind.Type == typeof(ChartDefList))
+        var target = field?.Info.GetCustomAttribute<ChartDefAttribute>();
+        if (target is not null || kind.Type == typeof(ChartDef) || kind.Type == typeof(ChartDefList))
         {
-            if (ReadDefinitions(text, chart ?? "", at, scope) is not { } ids)
+            if (ReadDefinitions(text, target, at, scope) is not { } ids)
                 return _refused;
             text = ids;
         }
@@ -114,8 +114,8 @@ internal sealed partial class LanguageReader
     }
 
     /// <summary>Turns a list of definitions, by name or id, into a list of ids. Null after a mistake.</summary>
-    /// <param name="chart">Empty if definitions of all charts are allowed.</param>
-    private string? ReadDefinitions(string text, string chart, XObject at, Scope scope)
+    /// <param name="target">What the definitions must be. Null if all are allowed.</param>
+    private string? ReadDefinitions(string text, ChartDefAttribute? target, XObject at, Scope scope)
     {
         if (text.Length == 0 || text[0] is '$' or '@' or '#')
             return text;
@@ -123,7 +123,7 @@ internal sealed partial class LanguageReader
         var ids = new List<string>();
         foreach (string name in text.Split(gaps, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
-            if (ReadDefinition(name, chart, at, scope) is not { } id)
+            if (ReadDefinition(name, target?.TargetChartName ?? "", at, scope, target?.Needs?.Name ?? "") is not { } id)
                 return null;
             ids.Add(id);
         }
@@ -131,7 +131,7 @@ internal sealed partial class LanguageReader
     }
 
     /// <summary>Turns the name or id of a definition into its id. Null after a mistake.</summary>
-    private string? ReadDefinition(string name, string chart, XObject at, Scope scope)
+    private string? ReadDefinition(string name, string chart, XObject at, Scope scope, string needs = "")
     {
         string? id = name == NoDefinition || name.All(char.IsAsciiDigit) ? name : file.IdOf(chart, name);
         if (id is null)
@@ -144,7 +144,7 @@ internal sealed partial class LanguageReader
                 : $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
         }
         else if (id != NoDefinition && (chart.Length == 0 || !_isChart))
-            file.Named.Add(new BuiltName { chart = chart, id = id, source = scope.File.Source, line = XmlFile.LineOf(at) });
+            file.Named.Add(new BuiltName { chart = chart, id = id, needs = needs, source = scope.File.Source, line = XmlFile.LineOf(at) });
         return id;
     }
 

@@ -101,7 +101,7 @@ internal sealed class Economy
     /// <summary>The server pays by the tier of a win, so each tier needs its prize.</summary>
     private void CheckGames(Problems problems)
     {
-        foreach (var (id, json) in _definitions.Components<QuickGameDefComponent>("BundleID"))
+        foreach (var (id, json) in WorldFile.Games.SelectMany(_definitions.Components<QuickGameDefComponent>))
         {
             var game = FieldJson.Read<QuickGameDefComponent>(json.ToJsonString());
             int tiers = game.hasTiers ? 3 : 1;

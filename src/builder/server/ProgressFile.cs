@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Tamsel.Engine;
 
@@ -35,6 +36,14 @@ internal static class ProgressFile
         }
         return found;
     }
+
+    /// <summary>The gifts that wait for players.</summary>
+    internal static JsonArray Occasions(ChartSet definitions) => new([.. Read<OccasionDefComponent>(definitions).Select(occasion => new JsonObject
+    {
+        ["name"] = definitions.Find(occasion.Key)!.name, ["gives"] = Amount(occasion.Value.gives),
+        ["why"] = int.Parse(occasion.Value.why, CultureInfo.InvariantCulture),
+        ["from"] = occasion.Value.from, ["to"] = occasion.Value.to,
+    })]);
 
     /// <summary>Null if the content has no season.</summary>
     internal static JsonObject? Season(ChartSet definitions)

@@ -12,6 +12,9 @@ internal static class WorldFile
     internal const string Levels = "Level";
     internal const string Items = "CraftableItem";
 
+    /// <summary>The charts with quick games: those of games that start anywhere, and of what players do at a place in the world.</summary>
+    internal static readonly string[] Games = ["BundleID", "Interactable"];
+
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
     private const float FlightSeconds = 0.25f;
 
@@ -112,7 +115,7 @@ internal static class WorldFile
             ["gamePrizes"] = new JsonObject(definitions.Components<MinigameRewardDefComponent>(Levels)
                 .Concat(definitions.Components<MinigameRewardDefComponent>("BundleID"))
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)GamePrizes(game.Component)))),
-            ["quickGames"] = new JsonObject(definitions.Components<QuickGameDefComponent>("BundleID")
+            ["quickGames"] = new JsonObject(Games.SelectMany(definitions.Components<QuickGameDefComponent>)
                 .Select(static game => KeyValuePair.Create(game.Id, (JsonNode?)game.Component.DeepClone()))),
             ["match3"] = Match3File.Games(definitions),
             ["looks"] = looks,
@@ -140,6 +143,7 @@ internal static class WorldFile
             ["characters"] = new JsonArray([.. definitions.Components<ActorInfoDefComponent>("ActorNPC")
                 .Select(static character => (JsonNode)character.Id)]),
             ["season"] = ProgressFile.Season(definitions),
+            ["occasions"] = ProgressFile.Occasions(definitions),
             ["homes"] = HomeFile.Homes(definitions),
             ["furniture"] = HomeFile.Furniture(definitions),
             ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),

@@ -2,7 +2,7 @@
 [Authored]
 public class CachedUserVar
 {
-    [ChartDef("CraftableItem")] public string userVarDefId = "";
+    [ChartDef("CraftableItem", Needs = typeof(UserVarDefComponent))] public string userVarDefId = "";
 
     /// <summary>The dictionary of the inventory item. The item updates it.</summary>
     private Dictionary<int, long>? _values;

@@ -169,7 +169,8 @@ public class GatherDroppedItems : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        Finds = (rareCaught ? RareFind : 0) | WinFind;
+        GameReward.embers = embersCaught;
+        Finds = (rareCaught ? RareFind : 0) | (QuickGamesResults == EQuickGamesResults.WIN ? WinFind : 0);
         QuickGameRewardTier = embersCaught >= 3 ? EQuickGameRewardTier.GOLD
             : embersCaught > 0 ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         StartRoutine(WindDown());

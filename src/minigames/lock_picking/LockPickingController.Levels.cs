@@ -10,6 +10,7 @@ public partial class LockPickingController
         /// <summary>Plays when the last lock is open.</summary>
         public SceneObject? centerUnlockFx;
         public SceneObject lockGroup = null!;
+        public TamselAudioInfo music = new();
         public List<Picture> locks = [];
         public List<SceneObject> unlockFx = [];
 
@@ -95,7 +96,7 @@ public partial class LockPickingController
         if (QuickGamesResults == EQuickGamesResults.LOSE)
         {
             yield return Wait.Seconds(1);
-            if (initializeFromSettings)
+            if (initializeFromSettings && !lendsPicks)
                 yield return SayThatPicksAreBroken();
         }
         _allLocksOpen = true;

@@ -165,6 +165,7 @@ public partial class LockPickingController : QuickGamesBase
         }
         _ringControllers.Clear();
         (_chestType, _currRingIndex) = ((LockPickingChestType)type, 0);
+        _quickGamesHUD.OrNull()?.PlayMusic(levels[type].music);
         StartRoutine(LoadAssets());
         var holder = _levelHolders[type];
         holder.Setup(type);

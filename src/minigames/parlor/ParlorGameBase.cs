@@ -43,6 +43,9 @@ public abstract partial class ParlorGameBase : BehaviourBase
 
     [Runtime] public int scoreMultiplier = 1;
 
+    /// <summary>How often in a row the player has risked what this round is about.</summary>
+    private int _timesDoubledUp;
+
     public string GameName => LocalizationChartData.GetString(gameName);
     public string GameDescription => LocalizationChartData.GetString(gameDescription);
 
@@ -107,12 +110,13 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <summary>The first bet has been accepted.</summary>
     public virtual IEnumerator StartGame()
     {
+        _timesDoubledUp = 0;
         yield return Wait.Seconds(afterWagerDelay);
     }
 
     /// <summary>Begins another round at the same table.</summary>
     /// <param name="inDoubleUp">The player risks the last win, instead of a new bet.</param>
-    public virtual void Replay(bool inDoubleUp) { }
+    public virtual void Replay(bool inDoubleUp) => _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
 
     /// <summary>Shows who has won, and ends the round.</summary>
     protected IEnumerator Finish(ParlorManager.EWinState result)
@@ -144,7 +148,7 @@ public abstract partial class ParlorGameBase : BehaviourBase
     public virtual void GameResponse(ParlorGameCommand parlorGameCommand) { }
 
     /// <summary>Asked after a win. True if the player can't risk it.</summary>
-    public virtual bool OverDoubleUpLimit() => winReplayType != EWinReplayType.DoubleUp;
+    public virtual bool OverDoubleUpLimit() => winReplayType != EWinReplayType.DoubleUp || _timesDoubledUp >= doubleUpsAllowed;
 
     public virtual ParlorManager.EWinState GetWinStateFromCommand(string inState) => inState switch
     {

@@ -34,6 +34,9 @@ public partial class ParlorUIManager : BehaviourBase
     public SceneObject playAgainScreen;
     public SceneObject newGameScreen;
     public SceneObject exitGameScreen;
+
+    /// <summary>What happens to the player's likes on leaving: a bet is lost, and a win is paid.</summary>
+    public SceneObject betIsLost, winIsPaid;
     public SceneObject exitParlorScreen;
     public SceneObject payoutScreen;
     public KxTextLabel payoutAmount;
@@ -240,7 +243,15 @@ public partial class ParlorUIManager : BehaviourBase
     }
 
     public void ShowGameHud(bool inShow) => gameHud.SetActive(inShow);
-    public void ShowExitGame(bool inShow) => exitGameScreen.SetActive(inShow);
+
+    public void ShowExitGame(bool inShow)
+    {
+        bool hasWon = _parlorManager.WinState == EWinState.Player || _parlorManager.ParlorState is EParlorState.DoubleUp or EParlorState.Payout;
+        betIsLost.SetActive(!hasWon);
+        winIsPaid.SetActive(hasWon);
+        exitGameScreen.SetActive(inShow);
+    }
+
     public void ShowNewGame(bool inShow) => newGameScreen.SetActive(inShow);
     public void ShowExitParlor(bool inShow) => exitParlorScreen.SetActive(inShow);
 }

@@ -5,7 +5,7 @@
 public sealed class QuickGamePrize : ActionTask
 {
     /// <summary>The definition of what players do there.</summary>
-    [ChartDef("Interactable")] public string game = "";
+    [ChartDef("Interactable", Needs = typeof(QuickGameDefComponent))] public string game = "";
     public bool isWon;
 
     /// <summary>1 for bronze, 2 for silver, 3 for gold.</summary>
@@ -16,7 +16,7 @@ public sealed class QuickGamePrize : ActionTask
     protected override void OnExecute()
     {
         if (isWon)
-            MinigameXtHandler.RequestMinigameProgress(game, tier, 0, 0);
+            WinReport.Send(game, tier, 0).FireAndForget();
         else
             MinigameXtHandler.RequestMinigameStart(game);
         EndAction();

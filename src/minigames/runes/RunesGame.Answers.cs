@@ -5,7 +5,7 @@ public partial class RunesGame
     private readonly Dictionary<string, CasualGameCommand> _queuedGameCommands = [];
 
     /// <summary>Prizes of the next levels that are shown after the effect of the last level.</summary>
-    private readonly Queue<MinigamePrizeSelected> _queuedPrizeSelectedMessages = new();
+    private readonly List<MinigamePrizeSelected> _queuedPrizeSelectedMessages = [];
 
     /// <summary>A prize of the next level can be shown at once.</summary>
     public bool CanShowNewPrizeSelectedIcon { get; private set; } = true;
@@ -102,7 +102,7 @@ public partial class RunesGame
         if (CanShowNewPrizeSelectedIcon)
             HandlePrizeSelectedMessage(prize);
         else
-            _queuedPrizeSelectedMessages.Enqueue(prize);
+            _queuedPrizeSelectedMessages.Add(prize);
     }
 
     private void HandlePrizeSelectedMessage(MinigamePrizeSelected prize) =>
@@ -111,13 +111,30 @@ public partial class RunesGame
     public static int RuneTypeToIndex(RuneType inType) => inType is RuneType.Flame or RuneType.Flora ? inType - RuneType.Flame : 2;
     public static RuneType IndexToRuneType(int inIndex) => inIndex is 0 or 1 ? RuneType.Flame + inIndex : RuneType.Miasma;
 
-    /// <summary>An element has filled a level and brings its prize.</summary>
+    /// <summary>
+    /// An element has filled a level and brings its prize. Several can do so at once, so the next prizes of the others wait for their own levels.
+    /// </summary>
     public void OnRuneLevelUp(RuneType inElement, int inLevel)
     {
         ui.ShowPrizeRewarded(inElement);
-        if (_queuedPrizeSelectedMessages.Count == 0)
+        int next = _queuedPrizeSelectedMessages.FindIndex(prize => IndexToRuneType(prize.PrizeIndex1) == inElement);
+        if (next < 0)
+        {
             CanShowNewPrizeSelectedIcon = true;
-        while (_queuedPrizeSelectedMessages.TryDequeue(out var prize))
+            return;
+        }
+        HandlePrizeSelectedMessage(_queuedPrizeSelectedMessages[next]);
+        _queuedPrizeSelectedMessages.RemoveAt(next);
+    }
+
+    /// <summary>Shows the prizes of levels that only the server has counted.</summary>
+    private void ShowQueuedPrizes()
+    {
+        foreach (var prize in _queuedPrizeSelectedMessages)
+        {
+            ui.ShowPrizeRewarded(IndexToRuneType(prize.PrizeIndex1));
             HandlePrizeSelectedMessage(prize);
+        }
+        _queuedPrizeSelectedMessages.Clear();
     }
 }

@@ -92,6 +92,7 @@ public partial class RunesGame : CasualGame<RunesGame>
 
     public void SendGameCommandPlaceTile(int inIndex, HexCoord inCoord)
     {
+        ShowQueuedPrizes();
         CanHandleGameOverMessage = CanShowNewPrizeSelectedIcon = false;
         SendGameCommand(new RunesPlaceTileRequest(inIndex, inCoord));
         StartRoutine(WaitForAnswer(RunesCommands.PlaceTile, gameBoard.GiveUpPlacement));

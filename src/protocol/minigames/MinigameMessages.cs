@@ -114,6 +114,12 @@ public class MinigameMessageResponseMessage : ServerMessage
 /// </summary>
 public class MinigameProgressRequest : ServerMessage
 {
+    /// <summary>Instead of a tier: the player has not won, or has ended the game early. What was collected until then is still theirs.</summary>
+    public const int NotWon = -2;
+
+    /// <summary>Stands for a win without a tier that brings nothing. Each tier is one below the last.</summary>
+    private const int JustForFun = -10;
+
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
 
@@ -122,19 +128,19 @@ public class MinigameProgressRequest : ServerMessage
 
     public string LevelDefId { get; }
 
-    /// <summary>The tier of the win. Negative if the player has won for fun; see <see cref="ForFun"/>.</summary>
+    /// <summary>The tier of the win, <see cref="NotWon"/>, or a number from <see cref="ForFun"/>.</summary>
     public int LevelProgress { get; }
     public int TotalScore { get; }
     public int DeltaScore { get; }
 
     /// <summary>The player has won a game for fun. It counts for the season, but brings nothing.</summary>
-    public bool IsForFun => LevelProgress < 0;
+    public bool IsForFun => LevelProgress <= JustForFun;
 
     /// <summary>0 without a tier, 1 for bronze, 2 for silver, 3 for gold.</summary>
-    public int Tier => IsForFun ? ForFun(LevelProgress) : LevelProgress;
+    public int Tier => IsForFun ? JustForFun - LevelProgress : LevelProgress;
 
-    /// <summary>How a tier is written for a win that brings nothing. Called again, it gives the tier back.</summary>
-    public static int ForFun(int tier) => -1 - tier;
+    /// <summary>Instead of a tier: the player has won this tier, but only for fun.</summary>
+    public static int ForFun(int tier) => JustForFun - tier;
 
     public override void Write(INetMessageWriter fields) =>
         fields.WriteString(LevelDefId).WriteInt(LevelProgress).WriteInt(TotalScore).WriteInt(DeltaScore);

@@ -9,10 +9,13 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
-    BegunGames games, Toboggan toboggan)
+    BegunGames games, LostAnswers answers, Toboggan toboggan)
 {
     private const string Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
+
+    /// <summary>Games that bring more likes than this count as several of the day's games.</summary>
+    private const int LikesOfAGame = 18;
 
     /// <summary>
     /// The tier of a game that the player has won. 0 for games without tiers. -1 if the player has not begun this game, or has not had the
@@ -33,6 +36,16 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
+        if (player.Game is null && answers.Of(player, request.LevelDefId) is { } told)
+        {
+            Tell(player, told);
+            return;
+        }
+        if (request.LevelProgress == MinigameProgressRequest.NotWon)
+        {
+            PayCollected(player, request);
+            return;
+        }
         int tier = TierOf(player, request);
         if (request.IsForFun)
         {
@@ -40,9 +53,52 @@ internal sealed class GamePrizes(
             return;
         }
         int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
-        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers);
+        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers, request.LevelDefId);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
+    }
+
+    /// <summary>Players keep what they have collected in a game that they have not won.</summary>
+    private void PayCollected(Player player, MinigameProgressRequest request)
+    {
+        if (games.End(player, request.LevelDefId) is not { } seconds
+            || facts.QuickGames.GetValueOrDefault(request.LevelDefId) is not { Embers.Count: > 0 } game)
+        {
+            Tell(player, MinigamePrizeMessage.NotCounted);
+            return;
+        }
+        if (!HasPaidGames(player))
+        {
+            Tell(player, 0);
+            return;
+        }
+        // In less time than a win takes, players find less.
+        float share = Math.Min(seconds / game.ShortestWin, 1);
+        int embers = Math.Clamp(request.DeltaScore, 0, (int)(game.Embers[^1] * share));
+        GiveLikes(player, embers);
+        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.LevelDefId);
+        if (share == 1)
+            GiveFinds(player, request);
+    }
+
+    private bool HasPaidGames(Player player) => counts.Of(player.Uuid, Games) < PaidGamesPerDay;
+
+    private void GiveLikes(Player player, int likes)
+    {
+        int counted = 0;
+        do
+            counts.Add(player.Uuid, Games);
+        while ((counted += LikesOfAGame) < likes);
+        if (likes > 0)
+            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
+    }
+
+    /// <param name="game">The game that the player has reported. Empty if the client can't ask again.</param>
+    private void Tell(Player player, int likes, string game = "")
+    {
+        if (game.Length > 0)
+            answers.Note(player, game, likes);
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
     }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
@@ -60,7 +116,7 @@ internal sealed class GamePrizes(
             counts.Add(player.Uuid, GamesForFun);
             season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, 0, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        Tell(player, 0);
     }
 
     private static AchievementTag[] TagsOf(int tier) => tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
@@ -68,19 +124,19 @@ internal sealed class GamePrizes(
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
     /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
     /// <param name="embers">What the player has collected in the game. Each is worth a like.</param>
+    /// <param name="game">As for <see cref="Tell"/>.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0)
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0, string game = "")
     {
-        bool isPaid = tier >= 0 && counts.Of(player.Uuid, Games) < PaidGamesPerDay;
+        bool isPaid = tier >= 0 && HasPaidGames(player);
         int likes = isPaid ? ValueOf(prizes, tier) + embers : tier < 0 ? MinigamePrizeMessage.NotCounted : 0;
         if (isPaid)
         {
-            counts.Add(player.Uuid, Games);
-            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
+            GiveLikes(player, likes);
             experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
             season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        Tell(player, likes, game);
         return isPaid;
     }
 

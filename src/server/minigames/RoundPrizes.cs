@@ -22,12 +22,14 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
 
     /// <summary>Gives what a table of loot yields this time, and tells the client so.</summary>
     /// <param name="prizeIndex1">Says what the prize is for. Each game has its own numbers.</param>
-    public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0)
+    /// <param name="comesOnce">The player gets this prize only once ever. Then it is the same on each day.</param>
+    public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0, bool comesOnce = false)
     {
-        int rounds = counts.Of(player.Uuid, Rounds);
+        int rounds = comesOnce ? 0 : counts.Of(player.Uuid, Rounds);
         if (rounds >= MostRoundsPerDay)
             return;
-        counts.Add(player.Uuid, Rounds);
+        if (!comesOnce)
+            counts.Add(player.Uuid, Rounds);
         bool isPaid = rounds < PaidRoundsPerDay;
         foreach (var (thing, count) in loot.Draw(table).ToList())
         {

@@ -1,21 +1,13 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Tamsel.Server;
 
 /// <summary>
-/// Leaves gifts for players while they are away: for their arrival and for the feasts of the year. "occasions.json" lists them.
+/// Leaves gifts for players while they are away: for their arrival and for the feasts of the year. The content lists them.
 /// </summary>
 [ServerPart]
 internal sealed class Occasions
 {
-    /// <param name="Name">Never changes: the store keeps it with each gift.</param>
-    /// <param name="Gives">The definition of the thing.</param>
-    /// <param name="Why">The text that tells the player what the gift is for.</param>
-    /// <param name="From">The first day of a feast, such as "12-18". Null for arrivals.</param>
-    /// <param name="To">The last day.</param>
-    internal sealed record Occasion(string Name, string Gives, int Count, int Why, string? From, string? To);
-
     private const string Arrival = "arrival";
 
     /// <summary>How long after a feast its gift still waits for everybody who had an account by then.</summary>
@@ -25,16 +17,14 @@ internal sealed class Occasions
     private readonly Accounts _accounts;
     private readonly StoredGifts _gifts;
     private readonly TimeProvider _time;
-    private readonly List<Occasion> _occasions;
+    private readonly WorldFacts _facts;
 
     /// <summary>Players who haven't entered the world yet. One gift is enough for the first minute; feasts wait until the next visit.</summary>
     private readonly HashSet<string> _newcomers = [];
 
-    public Occasions(Store store, Accounts accounts, StoredGifts gifts, Players players, TimeProvider time)
+    public Occasions(Store store, Accounts accounts, StoredGifts gifts, Players players, TimeProvider time, WorldFacts facts)
     {
-        (_store, _accounts, _gifts, _time) = (store, accounts, gifts, time);
-        using var file = typeof(Occasions).Assembly.GetManifestResourceStream("occasions.json")!;
-        _occasions = JsonSerializer.Deserialize<List<Occasion>>(file, JsonSerializerOptions.Web)!;
+        (_store, _accounts, _gifts, _time, _facts) = (store, accounts, gifts, time, facts);
         players.Came += player =>
         {
             if (!_newcomers.Remove(player.Uuid))
@@ -48,7 +38,8 @@ internal sealed class Occasions
     /// </summary>
     public void Welcome(string owner)
     {
-        Give(owner, _occasions.Find(static occasion => occasion.Name == Arrival)!, Arrival);
+        if (_facts.Occasions.FirstOrDefault(static occasion => occasion.Name == Arrival) is { } arrival)
+            Give(owner, arrival, Arrival);
         _newcomers.Add(owner);
     }
 
@@ -57,25 +48,25 @@ internal sealed class Occasions
     {
         if (!_store.First("SELECT 1 FROM occasions WHERE owner = ? AND name = ?", static _ => true, owner, Arrival))
             return;
-        foreach (var occasion in _occasions)
+        foreach (var occasion in _facts.Occasions)
         {
-            if (occasion.From is not null && YearOf(occasion, owner, now) is { } year)
+            if (occasion.From.Length > 0 && YearOf(occasion, owner, now) is { } year)
                 Give(owner, occasion, $"{occasion.Name} {year}");
         }
     }
 
     /// <param name="time">Each player gets one gift for each of these.</param>
-    private void Give(string owner, Occasion occasion, string time)
+    private void Give(string owner, OccasionFacts occasion, string time)
     {
         if (_store.Run("INSERT OR IGNORE INTO occasions (owner, name) VALUES (?, ?)", owner, time) > 0)
-            _gifts.Add(owner, new AmountFacts(occasion.Gives, occasion.Count), GiftFromType.ClosedBetaGift, occasion.Why);
+            _gifts.Add(owner, occasion.Gives, GiftFromType.ClosedBetaGift, occasion.Why);
     }
 
     /// <summary>The year of the feast whose gift is due now. Null if there is none.</summary>
-    private int? YearOf(Occasion feast, string owner, DateTime now)
+    private int? YearOf(OccasionFacts feast, string owner, DateTime now)
     {
-        int year = now >= DayOf(feast.From!, now.Year) ? now.Year : now.Year - 1;
-        var end = DayOf(feast.To!, year).AddDays(1);
+        int year = now >= DayOf(feast.From, now.Year) ? now.Year : now.Year - 1;
+        var end = DayOf(feast.To, year).AddDays(1);
         return now < end.AddDays(DaysAfterFeast) && _accounts.ByUuid(owner)?.Made < end ? year : null;
     }
 

@@ -7,6 +7,13 @@ namespace Tamsel.Server;
 /// <param name="Reward">What players get for reaching this level. Null for the first one.</param>
 internal sealed record ExperienceLevelFacts(int Required, AmountFacts? Reward);
 
+/// <summary>A gift that waits for players.</summary>
+/// <param name="Name">Never changes: the store keeps it with each gift.</param>
+/// <param name="Why">The text that tells the player what the gift is for.</param>
+/// <param name="From">The first day of a feast, such as "12-18". Empty for arrivals.</param>
+/// <param name="To">The last day.</param>
+internal sealed record OccasionFacts(string Name, AmountFacts Gives, int Why, string From, string To);
+
 /// <param name="Id">The season's definition. Players who have this item get the rewards of all tiers.</param>
 /// <param name="PointPrice">How many star fragments a missing point costs.</param>
 /// <param name="Tiers">In their order.</param>

@@ -71,6 +71,9 @@ internal sealed class WorldFacts
         public List<ExperienceFacts> Experience { get; init; } = [];
         public SeasonFacts? Season { get; init; }
 
+        /// <summary>Gifts that wait for players.</summary>
+        public List<OccasionFacts> Occasions { get; init; } = [];
+
         /// <summary>Definitions of the characters with whom players can talk.</summary>
         public List<string> Characters { get; init; } = [];
 
@@ -166,6 +169,7 @@ internal sealed class WorldFacts
     public IReadOnlyList<ExperienceFacts> Experience => _content.Experience;
     public IReadOnlyList<string> Characters => _content.Characters;
     public SeasonFacts? Season => _content.Season;
+    public IReadOnlyList<OccasionFacts> Occasions => _content.Occasions;
     public IReadOnlyList<string> RoomLights => _content.RoomLights;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;

@@ -139,6 +139,34 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("Farm", "Wool", null)]
+    [InlineData("Well", "Wool", "\"Well\" (Uses.xml:3) has no QuickGameDefComponent")]
+    [InlineData("Farm", "Title", "has no ItemDefComponent")]
+    public void What_client_and_server_tell_each_other_must_be_known_to_both(string won, string found, string? error)
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Use"/></Chart>""");
+        Write("Uses.xml", """
+            <Chart name="Interactable">
+              <Def id="62" name="Farm"><QuickGameDefComponent shortestWin="1" likes="5"/></Def>
+              <Def id="63" name="Well"><InteractableDefComponent/></Def>
+            </Chart>
+            """);
+        Write("Things.xml", $"""
+            <Chart name="CraftableItem">
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
+              <Experience id="3" name="Title" gives="60" do="Complete" with="Quest"/>
+              <Loot id="7" name="Chest" finds="{found} 1 1 100"/>
+            </Chart>
+            """);
+        Write("Puzzle.xml", $"""
+            <Template><Object name="Puzzle"><GraphOwner><steps><QuickGamePrize game="{won}" isWon="true"/></steps></GraphOwner></Object></Template>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
+
+    [Theory]
     [InlineData("""likes="5" """, null)]
     [InlineData("""likes="2 4 6" tiers="true" """, null)]
     [InlineData("""likes="2 4 6" """, "needs a number of likes")]

@@ -1,3 +1,4 @@
+using Tamsel.Server;
 using static BuildersFollyData;
 using static BuildersFollyResource;
 
@@ -117,8 +118,18 @@ public class YardGameTests : WorldTest
         Run(2);
         LoseConnection();
         UntilReturned();
+        OnServer(() => Part<Tamsel.Server.Minigames>().Received += LoseAnswer);
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
+
+        // The server counts the points, but the game doesn't hear of them.
+        void LoseAnswer(Player player, Room room, string[] words)
+        {
+            if (words[0] != BuildersFollyCommands.EndLevel)
+                return;
+            Part<Tamsel.Server.Minigames>().Received -= LoseAnswer;
+            player.Session.End("Test");
+        }
     }
 
     [Fact]

@@ -109,6 +109,55 @@ public class ParlorVisitTests : WorldTest
         Until(() => moons.Choice.Count == 3);
     }
 
+    /// <summary>A bet on the table is lost with the round, but a win is paid, and can be doubled twice whatever came before.</summary>
+    [Fact]
+    public void Whoever_leaves_a_won_round_is_paid_and_may_double_the_next_win()
+    {
+        Enter();
+        var moons = (MoonPhasesGame)Room.parlorGames[3];
+        for (int doubled = 0; doubled < 2;)
+        {
+            if (!IsWon(moons))
+                continue;
+            if (++doubled == 2)
+                break;
+            moons.Replay(true);
+            moons.Replay(true);
+            Assert.True(moons.OverDoubleUpLimit());
+            Room.uiManager.BtnClicked_Parlor_X();
+            Assert.Equal((true, false), (Room.uiManager.winIsPaid.Active, Room.uiManager.betIsLost.Active));
+            int before = UserManager.Me!.Likes;
+            Room.uiManager.BtnClicked_ExitGame(true);
+            Until(() => UserManager.Me!.Likes == before + Room.Pot, what: "the win");
+            Choose("StayButton");
+        }
+        Assert.False(moons.OverDoubleUpLimit());
+    }
+
+    /// <summary>Plays a round of Zezu Roriri, and leaves the table if it is lost.</summary>
+    private bool IsWon(MoonPhasesGame moons)
+    {
+        Room.startingWager = 1;
+        Bet(3);
+        Room.uiManager.BtnClicked_Parlor_X();
+        Assert.Equal((false, true), (Room.uiManager.winIsPaid.Active, Room.uiManager.betIsLost.Active));
+        Room.uiManager.BtnClicked_ExitGame(false);
+        Until(() =>
+        {
+            if (moons.Choice.Count == 3)
+                moons.DropTile(moons.Choice[0]);
+            if (KxButton.AcceptsClicks)
+                Hand.Press("DrawButton");
+            return Room.ParlorState is ParlorManager.EParlorState.DoubleUp or ParlorManager.EParlorState.PlayAgain;
+        }, 90);
+        if (Room.ParlorState == ParlorManager.EParlorState.DoubleUp)
+            return true;
+        Run(0.5f);
+        Choose("EnoughButton");
+        Choose("StayButton");
+        return false;
+    }
+
     /// <summary>Answers what the parlor asks, until it offers another round, and bets again.</summary>
     private void PlayAgain()
     {

@@ -34,6 +34,37 @@ public class LockPickingTests : SmallGameTest
         Assert.False(LockPickingController.IsActive);
     }
 
+    /// <summary>Players who have been lent some picks still have their own.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_whoever_has_no_picks_left_is_told_so(bool areLent)
+    {
+        StartGame();
+        LockPickingController? game = null;
+        QuickGamesBase.Start("43684", new SceneObject("Chest"), pays: false, started =>
+        {
+            game = (LockPickingController)started;
+            (game.initializeFromSettings, game.lendsPicks, game.PlayAgain) = (true, areLent, null);
+        });
+        Until(() => game.Exists());
+        Press("PlayButton");
+        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        game!.totalPicks = 1;
+        PickLocks(game, isSkilled: false);
+        Hand.LetGo(Key.Space);
+        bool isTold = false;
+        Until(() =>
+        {
+            isTold |= CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists();
+            return isTold || Hand.PointAt("DoneButton");
+        });
+        Assert.Equal(!areLent, isTold);
+        // Nobody hears of the broken pick: the test has no chest.
+        if (!areLent)
+            ExpectErrors("Could not update pick count");
+    }
+
     [Fact]
     public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
     {

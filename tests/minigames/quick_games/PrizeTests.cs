@@ -50,7 +50,7 @@ public class PrizeTests : ItemsTest
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         // The kitchen decides about its prizes itself, and the tables in the port pay nothing.
-        foreach (string game in new[] { Kitchen, "Table_Shells", "1" })
+        foreach (string game in new[] { Kitchen, "61305", "1" })
         {
             MinigameXtHandler.RequestMinigameStart(game);
             Run(60);
@@ -59,8 +59,8 @@ public class PrizeTests : ItemsTest
         }
         Assert.Equal(["2327", "2327", "2327"], given);
         Assert.Equal(MinigamePrizeMessage.NotCounted, _likes);
-        // There is no gold for a way out of the maze.
-        Assert.Equal(5, Play(3, 10, Maze));
+        // There is no gold for a way out of the maze. The rope, the spring and the farm are games, too.
+        Assert.Equal((5, 5, 9, 24), (Play(3, 10, Maze), Play(2, 10, "61302"), Play(3, 10, "61303"), Play(3, 10, "61304")));
     }
 
     [Fact]
@@ -85,6 +85,41 @@ public class PrizeTests : ItemsTest
             MinigameXtHandler.RequestMinigameStart(game);
             Run(10);
             return Win(tier, game, embers);
+        }
+    }
+
+    [Fact]
+    public void What_was_collected_is_paid_without_a_win_too()
+    {
+        const string Pit = "61605", Pairs = "61614", Moles = "61669";
+        const int no = MinigamePrizeMessage.NotCounted;
+        Enter();
+        List<string> given = [];
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes ??= prize.ItemCount);
+        int before = Me.Likes;
+        // Moles are points, no embers. Nobody collects everything in a moment, or the same twice.
+        Assert.Equal((4, 9, no, 18), (Leave(4, Pit), Leave(100, Pit), Leave(12, Moles), Leave(36, Pairs, seconds: 1.05f)));
+        Assert.Equal(no, Win(MinigameProgressRequest.NotWon, Pairs, embers: 36));
+        Until(() => Me.Likes == before + 31);
+        // A game that brings much counts as several: the first three as one each, and these as three.
+        for (int left = 25 - 3; left > 0; left -= 3)
+            Assert.Equal(37, WinPairs());
+        Assert.Equal((0, 0), (WinPairs(), Leave(4, Pit)));
+        Assert.All(given, static thing => Assert.Equal("2327", thing));
+
+        int Leave(int embers, string game, float seconds = 10)
+        {
+            MinigameXtHandler.RequestMinigameStart(game);
+            Run(seconds);
+            return Win(MinigameProgressRequest.NotWon, game, embers);
+        }
+
+        int WinPairs()
+        {
+            MinigameXtHandler.RequestMinigameStart(Pairs);
+            Run(10);
+            return Win(3, Pairs, embers: 36);
         }
     }
 

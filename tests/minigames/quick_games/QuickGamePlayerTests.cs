@@ -40,7 +40,8 @@ public class QuickGamePlayerTests : GameTest
         // Buttons ignore clicks for a moment after the last one.
         Until(() => game.Exists() && KxButton.AcceptsClicks);
         Press("PlayButton");
-        float left = 180;
+        const float longest = 180;
+        float left = longest;
         for (; left > 0 && game!.QuickGamesState != EQuickGamesState.RESULTS; left -= frame)
         {
             if (game.QuickGamesState == EQuickGamesState.PLAYING)
@@ -55,7 +56,17 @@ public class QuickGamePlayerTests : GameTest
         player.Hold();
         Assert.True(left > 0, "The game doesn't end.");
         var result = game!.QuickGamesResults;
-        bool hasFinds = BaseDef.GetDef(game.gameDefId)?.GetComponent<MinigameRewardDefComponent>()?.lootLists.Count > 0;
+        var def = BaseDef.GetDef(game.gameDefId);
+        bool hasFinds = def?.GetComponent<MinigameRewardDefComponent>()?.lootLists.Count > 0;
+        if (result == EQuickGamesResults.WIN && def?.GetComponent<QuickGameDefComponent>() is { } rules)
+        {
+            Assert.True(longest - left >= rules.shortestWin, $"The server doesn't believe a win after {longest - left} seconds.");
+            Until(() => !game.Exists() || Hand.PointAt("DoneButton"));
+            int tier = rules.hasTiers ? (int)game.QuickGameRewardTier - 1 : 0;
+            int most = rules.embers.ElementAtOrDefault(tier);
+            // Moles are points.
+            Assert.True(game.GameReward.embers <= most || game is WhackAMole, $"The server pays only {most} of {game.GameReward.embers} embers.");
+        }
         int finds = 0;
         // A player who has closed the game is not asked anything.
         Until(() =>

@@ -83,6 +83,26 @@ public class RunesTests : WorldTest
         UntilIn(Island);
     }
 
+    [Fact]
+    public void Two_elements_that_are_full_at_once_show_their_own_next_prizes()
+    {
+        SitDown();
+        Play();
+        // The server refuses this placement. What it tells next could follow from a good one.
+        Game.SendGameCommandPlaceTile(7, default);
+        Until(() => _placed.Count == 1);
+        for (int element = 0; element < 2; element++)
+            CoreMessageManager.SendMessage(new MinigamePrizeSelected(new MinigamePrizeMessage("50425", 5 + element, given: false, element, 0)));
+        Game.OnRuneLevelUp(RuneType.Flame, 1);
+        Assert.Equal((true, false), (Shows(Game.ui.flameUI, "+5"), Shows(Game.ui.floraUI, "+6")));
+        Game.OnRuneLevelUp(RuneType.Flora, 1);
+        Run(2);
+        Assert.Equal((true, true), (Shows(Game.ui.flameUI, "+5"), Shows(Game.ui.floraUI, "+6")));
+
+        static bool Shows(RunesUI.RuneTypeGroupUI panel, string count) =>
+            panel.GetCurrentPrizeIconImage().GetInChildren<KxTextLabel>() is { } label && label.Text == count;
+    }
+
     /// <summary>Some steps of the tutorial stop the time. It must go on wherever the player is next.</summary>
     [Fact]
     public void A_lost_connection_ends_the_tutorial_and_the_player_is_back_in_the_world()

@@ -99,6 +99,12 @@ public class ChartDefAttribute(string targetChartName, params string[] targetCha
     public string TargetChartName { get; } = targetChartName;
     public string[] TargetChartTemplates { get; } = targetChartTemplates;
     public string SearchString { get; set; } = "";
+
+    /// <summary>
+    /// A component that the def must have. Fields whose ids the client sends to the server name the one by which the server knows such defs:
+    /// it ignores all others without a word.
+    /// </summary>
+    public Type? Needs { get; set; }
 }
 
 public class ChartBundleAttribute : ChartDrawableFieldAttribute;

@@ -28,8 +28,9 @@ public class DiravudaIntroCameraControl : BehaviourBase
         var goal = Vector2.Clamp(new Vector2(drag.X - move.X, drag.Y + move.Y) * offsetMultiplier, -maxOffset, maxOffset);
         var place = cameraTarget.LocalPosition;
         var next = Maths.SmoothDamp(place, new Vector3(goal, place.Z), ref currentVelocity, smoothTime, Clock.DeltaTime);
-        cameraTarget.LocalPosition = new Vector3(Snap(next.X, maxOffset.X), Snap(next.Y, maxOffset.Y), place.Z);
+        cameraTarget.LocalPosition = new Vector3(Snap(next.X, goal.X), Snap(next.Y, goal.Y), place.Z);
     }
 
-    private static float Snap(float value, float max) => MathF.Abs(value) < Near ? 0 : MathF.Abs(value - max) < Near ? max : value;
+    /// <summary>Ends the way at the goal. Only there: the first steps away from the middle are as small as the last ones.</summary>
+    private static float Snap(float value, float goal) => MathF.Abs(value - goal) < Near ? goal : value;
 }

@@ -5,7 +5,7 @@ public class BundlePackDefComponent : DefComponent
     [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CraftableItemsEntry
     {
-        [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
+        [ChartDef("CraftableItem", Label = "", Needs = typeof(ItemDefComponent))] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
     }
 

@@ -17,7 +17,7 @@ public class LootChoiceInfo
 {
     [ChartInt] public int weight;
     [ChartDef("Loot", Label = "Loot Table")] public string lootTableDefID = "";
-    [ChartDef("CraftableItem", Label = "Item")] public string itemDefID = "";
+    [ChartDef("CraftableItem", Label = "Item", Needs = typeof(ItemDefComponent))] public string itemDefID = "";
     [ChartInt(Label = "Min Amount")] public int minCount;
     [ChartInt(Label = "Max Amount")] public int maxCount;
 }

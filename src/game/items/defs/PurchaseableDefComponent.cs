@@ -5,7 +5,7 @@ public class PurchaseableDefComponent : DefComponent
     [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CostEntry
     {
-        [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
+        [ChartDef("CraftableItem", Label = "", Needs = typeof(ItemDefComponent))] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
 
         /// <summary>How many of this item the player gets back for taking apart one piece of what was bought.</summary>
@@ -18,7 +18,7 @@ public class PurchaseableDefComponent : DefComponent
     [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class YieldEntry
     {
-        [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
+        [ChartDef("CraftableItem", Label = "", Needs = typeof(ItemDefComponent))] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
     }
 

@@ -1,5 +1,5 @@
 /// <summary>The keeper of a shop, or the sign at the stall, which does the same.</summary>
 public class ShopKeep : Interaction
 {
-    [ChartDef("Shop")] public string shopKeepDefId = "";
+    [ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] public string shopKeepDefId = "";
 }

@@ -1,7 +1,7 @@
 /// <summary>The stars that Vesper leaves at the market: all packs of the star shop in one list, without tabs.</summary>
 public class UI_Window_AstralShop : UI_Window_StarShop
 {
-    [Authored, ChartDef("Shop")] private string _shopDefId = "-1";
+    [Authored, ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] private string _shopDefId = "-1";
     [Authored] private UI_LazyItemList_AstralShop _itemList;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AstralShop>(static window => window.Setup());

@@ -8,7 +8,7 @@ public class UI_Window_AstralShop_v2 : UI_Window_StarShop
     private static readonly Vector2 _detailsPicture = new(512), _seasonPassPicture = new(1115, 360), _cellPicture = new(256, 360);
 
     [Authored, ChartDef("List")] private string _astralShopCategoriestDefId = "-1";
-    [Authored, ChartDef("Shop")] private string _shopDefId = "-1";
+    [Authored, ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] private string _shopDefId = "-1";
 
     /// <summary>The category that holds the products of the store page.</summary>
     [Authored, ChartDef("CraftableItem")] private string _iapCategoryDefId = "-1";

@@ -3,7 +3,7 @@ using System.Globalization;
 /// <summary>The door of a large game. Describes the game, lets players in, and shows their best result on a poster.</summary>
 public class GameDoor : Interactable
 {
-    [ChartDef("Level")] public string levelDefId = "";
+    [ChartDef("Level", Needs = typeof(MinigameDefComponent))] public string levelDefId = "";
 
     /// <summary>The variable that keeps the player's best result. 0 means that there is none yet.</summary>
     [ChartDef("CraftableItem", "UserVarTemplate")] public string bestResult = "";

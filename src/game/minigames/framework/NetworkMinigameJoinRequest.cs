@@ -1,7 +1,7 @@
 /// <summary>Offers a minigame to the player, or joins it at once.</summary>
 public sealed class NetworkMinigameJoinRequest : ActionTask
 {
-    [ChartDef("Level")] public string levelDefId = "";
+    [ChartDef("Level", Needs = typeof(MinigameDefComponent))] public string levelDefId = "";
 
     /// <summary>If false, a window describes the game and lets the player decide.</summary>
     public bool skipPopUp;

@@ -55,6 +55,19 @@ public class SeasonWeekDefComponent : DefComponent
     [ChartInt] public int week = 1;
 }
 
+/// <summary>A gift that waits for players, for example on a feast. The server reads it.</summary>
+[ChartComponent("Occasion")]
+public class OccasionDefComponent : DefComponent
+{
+    [ChartClass] public BundlePackDefComponent.CraftableItemsEntry gives = new();
+
+    /// <summary>Tells the player what the gift is for.</summary>
+    [ChartDef("Localization")] public string why = "";
+
+    /// <summary>The first and the last day of a feast, such as "12-18". Empty for the arrival.</summary>
+    [ChartString] public string from = "", to = "";
+}
+
 [ChartComponent("Vazozor")]
 public class VazozorDefComponent : DefComponent;
 

@@ -49,7 +49,7 @@ public class DailyQuestDefComponent : DefComponent
 public class QueensQuestEventDefComponent : DefComponent
 {
     /// <summary>Remembers for each player how far they are.</summary>
-    [ChartDef("CraftableItem", Label = "Cached User Var")] public string cachedUserVarDefId = "";
+    [ChartDef("CraftableItem", Label = "Cached User Var", Needs = typeof(UserVarDefComponent))] public string cachedUserVarDefId = "";
     [ChartDef("Localization", Label = "Localized Title")] public string locTitleDefID = "";
     [ChartDef("Localization", Label = "Localized Description")] public string locDescriptionDefID = "";
     [ChartDef("Image", Label = "Game Image")] public string gameImageDefId = "";

@@ -34,7 +34,7 @@ public sealed class CountKnocks : ActionTask
 /// <summary>Counts how many of some things the server remembers about the player.</summary>
 public sealed class CountCachedUserVars : ActionTask
 {
-    [ChartDef("CraftableItem")] public List<string> cachedUserVarDefIds = [];
+    [ChartDef("CraftableItem", Needs = typeof(UserVarDefComponent))] public List<string> cachedUserVarDefIds = [];
     public GraphValue<int> result = 0;
 
     protected override void OnExecute()

@@ -4,7 +4,7 @@
 public sealed class SetCachedUserVar : ActionTask
 {
     public string cachedUserVarName = "";
-    [ChartDef("CraftableItem")] public string cachedUserVarDefId = "";
+    [ChartDef("CraftableItem", Needs = typeof(UserVarDefComponent))] public string cachedUserVarDefId = "";
     public bool setTrue;
 
     protected override void OnExecute()
@@ -18,7 +18,7 @@ public sealed class SetCachedUserVar : ActionTask
 public sealed class CheckCachedUserVar : ConditionTask
 {
     public string cachedUserVarName = "";
-    [ChartDef("CraftableItem")] public string cachedUserVarDefId = "";
+    [ChartDef("CraftableItem", Needs = typeof(UserVarDefComponent))] public string cachedUserVarDefId = "";
 
     protected override bool OnCheck() => cachedUserVarDefId.Length > 0 && new CachedUserVar(cachedUserVarDefId).Value == 1;
 }

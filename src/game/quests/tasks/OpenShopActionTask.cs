@@ -4,7 +4,7 @@ public sealed class OpenShopActionTask : ActionTask
     private const float LongestOpening = 2;
 
     public string shopName = "";
-    [ChartDef("Shop")] public string shopDefID = "";
+    [ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] public string shopDefID = "";
 
     /// <summary>Whether the steps after this one wait until the player has left the shop.</summary>
     public bool closeShopToContinue;

@@ -17,7 +17,7 @@ public sealed class UpdateItemInInventory : NetworkActionTask
     public string shopName = "";
 
     /// <summary>The shop that can make what a riddle unlocks.</summary>
-    [ChartDef("Shop")] public string shopDefID = "";
+    [ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] public string shopDefID = "";
 
     public string inspirationName = "";
     [ChartDef("CraftableItem")] public string inspirationDefId = "";

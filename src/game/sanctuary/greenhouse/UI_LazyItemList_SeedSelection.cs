@@ -1,9 +1,11 @@
-/// <summary>The player's seeds. Those that were just planted no longer count.</summary>
+/// <summary>
+/// The seeds that the player can plant: some of each common kind, and the player's own. Those that were just planted no longer count.
+/// </summary>
 public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
 {
     private const int FirstSeeds = 3;
 
-    /// <summary>Players without seeds get some of each of these.</summary>
+    /// <summary>The common kinds. Players always have some of each.</summary>
     private static readonly string[] _defaultSeeds =
     [
         CraftableItemDefDefines.SEED_MOONBERRY, CraftableItemDefDefines.SEED_FERN, CraftableItemDefDefines.SEED_BELL,
@@ -21,16 +23,13 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
     {
         if (_dataItems is not null || UserManager.Me?.Inventory is not { } inventory)
             return;
-        var seeds = inventory.GetAllOfType(ItemType.Seed).ToList();
-        if (seeds.Count == 0)
+        // The player's own seeds of a kind stand in one row with the common ones.
+        foreach (string defId in _defaultSeeds)
         {
-            foreach (string defId in _defaultSeeds)
-            {
-                var seed = inventory.AddClientOnlyItem(ItemType.Seed, BaseDef.GetDef(defId));
-                (seed.GetComponent<QuantityItemComponent>() ?? seed.AddComponent<QuantityItemComponent>(false)).value = FirstSeeds;
-                seeds.Add(seed);
-            }
+            if (!inventory.GetAllOfType(ItemType.Seed).Any(seed => seed.defID == defId))
+                inventory.AddClientOnlyItem(ItemType.Seed, BaseDef.GetDef(defId));
         }
+        var seeds = inventory.GetAllOfType(ItemType.Seed).GroupBy(static seed => seed.defID).Select(static kind => kind.MaxBy(CountOf)!);
         _countOffsets.Clear();
         foreach (string planted in inPendingPlantedSeeds)
             _countOffsets[planted] = _countOffsets.GetValueOrDefault(planted) - 1;
@@ -50,7 +49,9 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
     }
 
     public int GetAdjustedItemCount(Item inItem) =>
-        (inItem.GetComponent<QuantityItemComponent>()?.value ?? 0) + _countOffsets.GetValueOrDefault(inItem.defID ?? "");
+        CountOf(inItem) + (_defaultSeeds.Contains(inItem.defID) ? FirstSeeds : 0) + _countOffsets.GetValueOrDefault(inItem.defID ?? "");
+
+    private static int CountOf(Item seed) => seed.GetComponent<QuantityItemComponent>()?.value ?? 0;
 
     protected override List<Item> GetDataItems() => _dataItems ?? [];
     protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplateReference;

@@ -39,6 +39,9 @@ public class BuildersFollyTile : BehaviourBase
 
     /// <summary>How high the tile is lifted while it is moved.</summary>
     public float moveIndicatorHeight = 0.2f;
+
+    /// <summary>The colour of <see cref="selectedIndicator"/> while the tile is moved.</summary>
+    public Color moveIndicatorColor = new(0, 1, 0);
     [Runtime] public bool inMoveMode;
 
     /// <summary>A saw has caught a worker on this piece of path.</summary>
@@ -80,6 +83,9 @@ public class BuildersFollyTile : BehaviourBase
         inMoveMode = true;
         var (place, rest) = (moved.LocalPosition, moved.LocalRotation);
         moved.LocalPosition += Vector3.UnitY * moveIndicatorHeight;
+        var mark = selectedIndicator.OrNull()?.GetInChildren<Visual>(inactive: true).OrNull()?.OwnMaterial();
+        var color = mark.OrNull()?.Color ?? default;
+        mark.OrNull()?.Color = moveIndicatorColor;
         var (from, to) = (rest, rest);
         for (float time = 1; inMoveMode; time += Clock.DeltaTime * jiggleRotationSpeed)
         {
@@ -91,6 +97,7 @@ public class BuildersFollyTile : BehaviourBase
             moved.LocalRotation = Rotations.Slerp(from, to, time);
             yield return null;
         }
+        mark.OrNull()?.Color = color;
         (moved.LocalPosition, moved.LocalRotation) = (place, rest);
     }
 

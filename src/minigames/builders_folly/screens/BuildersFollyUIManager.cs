@@ -145,6 +145,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_ToggleExpertMode()
     {
+        // The level that the server is about to start belongs to this list.
+        if (game.IsWaitingForResponse)
+            return;
         game.gameMode = game.gameMode == BuildersFollyGame.EGameMode.Expert
             ? BuildersFollyGame.EGameMode.Normal : BuildersFollyGame.EGameMode.Expert;
         levelSelectScreen.ToggleButtons();

@@ -42,7 +42,7 @@ public class BuildersFollyUI_LevelButton : BehaviourBase
     [Callable]
     public void BtnClicked_LevelSelected()
     {
-        if (_locked)
+        if (_locked || BuildersFollyGame.instance!.IsWaitingForResponse)
             return;
         CoreMessageManager.SendMessage(new CodeBreakerLevelSelectedMessage(_level));
         BuildersFollyAudio.PlayLevelSelect();

@@ -35,7 +35,7 @@ public class MoonPhasesGame : ParlorGameBase
     private readonly List<MoonPhasesTile> _all = [], _hand = [], _dealerHand = [];
     private readonly List<int> _player = [], _dealer = [];
     private int[] _tiles = [];
-    private int _dealerPlay, _timesDoubledUp;
+    private int _dealerPlay;
     private int? _played;
     private (bool Player, bool Dealer)? _drawn;
     private (int Player, int Dealer)? _tie;
@@ -55,7 +55,7 @@ public class MoonPhasesGame : ParlorGameBase
 
     public override void Replay(bool inDoubleUp)
     {
-        _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
+        base.Replay(inDoubleUp);
         parlorManager.uiManager.ShowResults(false);
         StartRoutine(PlayAgain());
     }
@@ -82,8 +82,6 @@ public class MoonPhasesGame : ParlorGameBase
     }
 
     private void ReturnTile(MoonPhasesTile tile) => StartRoutine(tile.Return(dealPosition, dealMoveTime));
-
-    public override bool OverDoubleUpLimit() => _timesDoubledUp >= doubleUpsAllowed;
 
     public override void Unload()
     {

@@ -29,7 +29,6 @@ public class QueensDuelGame : ParlorGameBase
     private readonly bool[] _rowsResultsShown = new bool[QueensDuelRules.Columns];
     private readonly string[] _opponentRow = ["", "", ""];
     private Vector2 _lastPointer;
-    private int _timesDoubledUp;
     private bool _isPlaying;
     private EWinState _serverWinResults;
 
@@ -62,7 +61,7 @@ public class QueensDuelGame : ParlorGameBase
 
     public override void Replay(bool inDoubleUp)
     {
-        _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
+        base.Replay(inDoubleUp);
         diceManager.Replay();
         Setup();
     }
@@ -90,14 +89,6 @@ public class QueensDuelGame : ParlorGameBase
                 (_opponentRow[0], _opponentRow[1], _opponentRow[2]) = (parlorGameCommand.Row0, parlorGameCommand.Row1, parlorGameCommand.Row2);
                 break;
         }
-    }
-
-    public override bool OverDoubleUpLimit()
-    {
-        if (_timesDoubledUp < doubleUpsAllowed)
-            return false;
-        _timesDoubledUp = 0;
-        return true;
     }
 
     private void EnableDividerParticles(bool enable)

@@ -11,7 +11,7 @@ public class CasualGameTable : GameTable
     public SceneObject casualGamePrefab;
 
     /// <summary>The definition of what players do here. The server knows the game by it.</summary>
-    [ChartDef("Interactable")] public string game = "";
+    [ChartDef("Interactable", Needs = typeof(QuickGameDefComponent))] public string game = "";
 
     private ETableState _tableState;
 

@@ -105,7 +105,8 @@ internal sealed class BuildersYard
         int points = 0;
         if (_visits.TryGetValue(player.Uuid, out var visit) && visit.Produced is { } produced)
         {
-            (visit.Produced, visit.End) = (null, null);
+            // The run's end stays: if this answer is lost, the client reports the same run once more.
+            visit.Produced = null;
             points = BuildersFollyRules.PointsOf((visit.Goals.Goals ?? []).Select(static goal =>
                 (new BuildersFollyRules.Product(goal.ResourceIndex, goal.StationIndex, goal.DyeIndex), goal.GoalPoints)), produced);
             string scores = ScoresOf(yard, visit.IsExpert);
@@ -118,7 +119,7 @@ internal sealed class BuildersYard
             }
             var tables = _facts.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
-                _prizes.Give(player, tables[star], visit.Index, star);
+                _prizes.Give(player, tables[star], visit.Index, star, comesOnce: true);
         }
         Minigames.Tell(player, new BuildersFollyReceiveEndLevelMessage(points));
     }

@@ -228,7 +228,7 @@ internal sealed class Match3Games : IDisposable
     private void Give(Player player, Seat seat, int list, int index)
     {
         if (_facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table)
-            _prizes.Give(player, table, list, index);
+            _prizes.Give(player, table, list, index, comesOnce: list == Match3Rules.PUZZLE_PRIZE_LIST_INDEX);
     }
 
     private void Save(Player player, Seat seat)

@@ -6,7 +6,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 {
     private const float GreetingSeconds = 6;
 
-    [Authored, ChartDef("Shop")] private string _shopDefId = "";
+    [Authored, ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] private string _shopDefId = "";
     [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
     [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
     [Authored] private UI_TabGroup? _tabGroup;

@@ -36,7 +36,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public Picture? scenery;
 
     /// <summary>The definition that names the game's template. The client sends this id to the server with the result.</summary>
-    [ChartDef("BundleID")] public string gameDefId = "";
+    [ChartDef("BundleID", Needs = typeof(QuickGameDefComponent))] public string gameDefId = "";
     public QuickGamesHUD? quickGamesHUD;
 
     /// <summary>The canvas of the game itself.</summary>
@@ -82,6 +82,10 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// after a win.
     /// </summary>
     public int Finds { get; set; }
+
+    /// <summary>Whether the player has collected embers, which are theirs even without a win. Some games only count points.</summary>
+    internal bool KeepsCollected => (GameReward.embers > 0 || Finds != 0)
+        && BundleIDChartData.GetDefComponentWithDefID<QuickGameDefComponent>(gameDefId, true) is { embers.Count: > 0 };
 
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
     public Action? PlayAgain { get; set; }
@@ -212,6 +216,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Lets the frame say how the game has ended. Players who have closed the game know it.</summary>
     protected IEnumerator ShowEnd()
     {
+        _quickGamesHUD.OrNull()?.Report();
         if (!IsClosed && _quickGamesHUD.Exists())
             yield return _quickGamesHUD.ShowEnd(timeForResultsGUI);
     }

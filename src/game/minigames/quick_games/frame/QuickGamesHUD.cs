@@ -182,8 +182,6 @@ public class QuickGamesHUD : ManagedBehaviour
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
-        if (isWon && (_game.giveReward || _game.isForFun) && _game.gameDefId.Length > 0)
-            Report(_game);
         yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
@@ -196,11 +194,19 @@ public class QuickGamesHUD : ManagedBehaviour
             panel.SetActive(false);
     }
 
-    private void Report(QuickGamesBase game)
+    /// <summary>Tells the server of a win, or of what the player has collected in a game that is lost or was closed.</summary>
+    internal void Report()
     {
+        var game = _game!;
+        bool isWon = game.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
+        if (game.gameDefId.Length == 0 || !(isWon ? game.giveReward || game.isForFun : game.giveReward && game.KeepsCollected))
+            return;
         _latePrize.SetActive(game.giveReward && !WinReport.IsPossible);
         int tier = (int)game.QuickGameRewardTier;
-        ShowTier(game);
+        if (isWon)
+            ShowTier(game);
+        else
+            tier = MinigameProgressRequest.NotWon;
         WinReport.Send(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers).FireAndForget();
     }
 
@@ -246,6 +252,16 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         _result.Text = text;
         _result.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Goes on with other music, unless it plays already.</summary>
+    public void PlayMusic(TamselAudioInfo music)
+    {
+        if (_sounds.music.audioInfo.eventRef == music.eventRef)
+            return;
+        _sounds.music.Stop();
+        _sounds.music.audioInfo = music;
+        _sounds.music.Play();
     }
 
     /// <summary>Games with music of their own call this.</summary>

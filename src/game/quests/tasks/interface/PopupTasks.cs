@@ -122,7 +122,7 @@ public sealed class OpenItemNotification : ActionTask
 public sealed class OpenShop : NetworkActionTask
 {
     public string shopName = "";
-    [ChartDef("Shop")] public string shopDefID = "";
+    [ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] public string shopDefID = "";
 
     public override string Info => "Do not use this action - use 'OpenShopActionTask' instead";
 
