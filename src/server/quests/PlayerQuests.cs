@@ -31,10 +31,17 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     public event Action<Player, string>? Finished;
 
     /// <summary>
-    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps.
+    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. Parties once handed them on
+    /// to everybody, and nobody else can finish them.
     /// </summary>
     public void GiveFirst(Account account)
     {
+        if (items.FindByDef(account.Uuid, ItemType.Quest, FirstSteps) is { } first && IsOpen(first)
+            && items.FindByDef(account.Uuid, ItemType.Quest, DarkLighthouse) is not null)
+        {
+            first.Components[Component]!["open"] = false;
+            items.Save(first);
+        }
         if (MissesHomeQuest(account.Uuid))
             Add(account.Uuid, LightOfYourOwn);
         if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
