@@ -145,6 +145,57 @@ public class WindowTests : UiTest
         Assert.Equal(["Queued? True", "Open? True"], answers);
     }
 
+    private static async Task Ask(List<string> answers, string question) =>
+        answers.Add($"{question} {await UI_Window_YesNoPopup.Ask(question)}");
+
+    /// <summary>
+    /// All four come before the first one has loaded. Each has its own texts and stays visible until the player closes it, and whoever waits for
+    /// it hears of that once.
+    /// </summary>
+    [Theory]
+    [InlineData("a button")]
+    [InlineData("Escape")]
+    [InlineData("all windows close")]
+    [InlineData("its object is destroyed")]
+    public void Messages_that_come_together_are_all_read_and_answered(string way)
+    {
+        StartGame();
+        var answers = new List<string>();
+        UI_Window_OkPopup.OpenWindow("Trade", "First", "Write a letter", () => answers.Add("First"));
+        UI_Window_OkPopup.OpenWindow("", "Second", "", () => answers.Add("Second"));
+        UI_Window_YesNoPopup.OpenWindow("", "Third?", "", "", yes => answers.Add($"Third? {yes}"));
+        Ask(answers, "Fourth?").FireAndForget();
+        Until(() => Open().Count == 4);
+        Assert.Equal(["First, Trade, Write a letter", "Fourth?, , Yes", "Second, Good to know, OK", "Third?, , Yes"], Open().Select(Texts).Order());
+        while (Open().Count > 0)
+        {
+            Run(0.3f);
+            var front = (UI_Window)CoreWindowManager.GetFocusedWindow()!;
+            Assert.Equal(1, front.Get<AlphaGroup>()!.Alpha);
+            Close(front);
+            Until(() => !front.Exists());
+        }
+        Run(0.3f);
+        Assert.Equal(["First", "Fourth? False", "Second", "Third? False"], answers.Order());
+        Assert.True(GameplayIsOn);
+
+        static List<UI_Window> Open() => [.. CoreWindowManager.Windows.Where(static window => window is IMessageWindow && window.IsOpen)];
+
+        static string Texts(UI_Window popup) => string.Join(", ", new[] { "BodyText", "TitleText", "Caption" }.Select(name =>
+            popup.GetAllInChildren<Label>(inactive: true).Last(label => label.Name == name).Text));
+
+        void Close(UI_Window popup)
+        {
+            switch (way)
+            {
+                case "a button": popup.GetInChildren<TamselButton>()!.SimulateClick(); break;
+                case "Escape": Tap(Key.Escape); break;
+                case "all windows close": CoreWindowManager.CloseAllWindows(); break;
+                default: popup.SceneObject.Destroy(); break;
+            }
+        }
+    }
+
     [Fact]
     public void A_missing_window_is_reported_once_and_blocks_nothing()
     {
@@ -185,8 +236,10 @@ public class WindowTests : UiTest
         StartGame();
         Part<ContentServer>().Interception = (path, _) => path.Contains("yesnopopup")
             ? Results.Bytes(new byte[1000]) : null;
-        UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
+        var answers = new List<string>();
+        Ask(answers, "Never seen?").FireAndForget();
         var popup = Opened<UI_Window_OkErrorPopup>();
+        Assert.Equal(["Never seen? False"], answers);
         Assert.StartsWith("This cannot be opened", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);
         Press("UI_Window_OkErrorPopup/OkButton");
         Until(() => !popup.Exists());

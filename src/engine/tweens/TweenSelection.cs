@@ -6,8 +6,13 @@ public readonly struct TweenSelection
     private readonly List<Tween> _all;
     private readonly object _wanted;
     private readonly bool _byTarget;
+    private readonly SceneObject? _root;
 
-    internal TweenSelection(List<Tween> all, object wanted, bool byTarget) => (_all, _wanted, _byTarget) = (all, wanted, byTarget);
+    internal TweenSelection(List<Tween> all, object wanted, bool byTarget, SceneObject? root = null) =>
+        (_all, _wanted, _byTarget, _root) = (all, wanted, byTarget, root);
+
+    /// <summary>Only those that change an object or something below it. Copies of a template have tweens with the same ids.</summary>
+    public TweenSelection In(SceneObject root) => new(_all, _wanted, _byTarget, root);
 
     public Enumerator GetEnumerator() => new(this);
 
@@ -41,7 +46,10 @@ public readonly struct TweenSelection
             tween.Complete();
     }
 
-    private bool Matches(Tween tween) => _byTarget ? Changes(tween, _wanted) : HasId(tween, _wanted);
+    private bool Matches(Tween tween) => (_byTarget ? Changes(tween, _wanted) : HasId(tween, _wanted)) && (_root is null || IsIn(tween, _root));
+
+    private static bool IsIn(Tween tween, SceneObject root) =>
+        (tween.Target as SceneObject ?? (tween.Target as Component)?.SceneObject)?.IsBelowOrSame(root) == true;
 
     internal static bool HasId(Tween tween, object id) => tween.Id is { } own && (ReferenceEquals(own, id) || own.Equals(id));
 

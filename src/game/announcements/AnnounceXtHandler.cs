@@ -26,13 +26,13 @@ public static class AnnounceXtHandler
     {
         if (inMsg.LocalizationDefId == SystemAnnouncementMessage.ForceRelogin)
         {
-            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED),
+            UI_Window_OkPopup.OfferAction(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED),
                 Text(LocalizationDefDefines.ANNOUNCEMENT_CLOSEGAME), GameLoop.Quit);
         }
         else if (_delayed.Contains(inMsg.LocalizationDefId))
             GCR.instance.OrNull()?.StartRoutine(RandomTimerForRelogPopup(inMsg));
         else
-            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg));
+            Show(MessageOf(inMsg));
     }
 
     [MessageRoute(XtCmd.SystemPopup)]
@@ -40,8 +40,12 @@ public static class AnnounceXtHandler
     {
         if (inMsg.LocalizationDefId == LocalizationDefDefines.ANNOUNCEMENT_PLACEISTIDIED)
             CoreLoadingManager.HideProgressScreen();
-        UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(inMsg.LocalizationDefId));
+        Show(Text(inMsg.LocalizationDefId));
     }
+
+    /// <summary>Opens over messages that can wait. If several announcements come together, the player reads one after the other.</summary>
+    private static void Show(string text) =>
+        CoreWindowManager.QueueOkWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), text, CoreWindowManager.QueuePriority.High);
 
     public static IEnumerator RandomTimerForRelogPopup(SystemAnnouncementMessage inMsg)
     {
@@ -50,7 +54,7 @@ public static class AnnounceXtHandler
         yield return Wait.Seconds(_sysAnnounceRandomTime);
         if (!_withOffer.Contains(inMsg.LocalizationDefId))
         {
-            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg));
+            Show(MessageOf(inMsg));
             yield break;
         }
         string title = Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE);

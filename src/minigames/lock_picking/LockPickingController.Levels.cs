@@ -108,8 +108,7 @@ public partial class LockPickingController
         bool isRead = false;
         UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.LOCK_OHNO), Text(LocalizationDefDefines.LOCK_ALLBROKEN),
             inOkCallback: () => isRead = true);
-        while (!isRead && CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)))
-            yield return null;
+        yield return Wait.Until(() => isRead);
     }
 
     private static string Text(string id) => LocalizationChartData.GetString(id);

@@ -108,9 +108,11 @@ public abstract partial class UI_LazyItemList<T>
     /// <summary>Sorts the entries, shows those that match and hides the others. Clears the selection.</summary>
     /// <param name="inInstant">Entries jump to their new places instead of moving there.</param>
     /// <param name="inSkipSort">Keeps the current order.</param>
-    public void FilterList(bool inInstant, bool inSkipSort = false)
+    public void FilterList(bool inInstant, bool inSkipSort = false) => FilterList(inInstant, inSkipSort, keepsSelection: false);
+
+    private void FilterList(bool inInstant, bool inSkipSort, bool keepsSelection)
     {
-        if (_currentlySelectedData is not null)
+        if (_currentlySelectedData is not null && !keepsSelection)
             DeselectCurrentItem();
         bool isSearchMode = _currentSearchString.Length > 0;
         DetailPanel.OrNull()?.SetSearchMode(isSearchMode);
@@ -134,6 +136,8 @@ public abstract partial class UI_LazyItemList<T>
         next = UpdateNoItemsGroup(next);
         _layout.ApplySiblingIndicies();
         _layout.SetSiblingIndexesFromListIndex();
+        if (CurrentlySelectedItem.OrNull() is { } selected)
+            PlaceInlinePanel(selected);
         PostListFilter(ShownCount, next);
         SelectionChanged();
     }

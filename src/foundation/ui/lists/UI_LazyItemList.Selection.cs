@@ -83,17 +83,24 @@ public abstract partial class UI_LazyItemList<T>
         row.MarkAsSelected(true);
         if (InlinePanel is { } panel)
         {
-            _layout.SetSiblingIndex(panel, CalcDesiredDetailIndex(row));
+            PlaceInlinePanel(row);
             panel.SetActive(true);
             DetailPanel!.FadeIn();
-            foreach (var element in _extraBottomElements)
-                _layout.SetAsLastSibling(element);
         }
         DetailPanel.OrNull()?.Setup(row);
         OnItemSelected?.Invoke(data);
         if (_scrollToClickedItem)
             WaitController.DoAfterFrames(3, ScrollToSelectedItem).SetID(this);
         SelectionChanged();
+    }
+
+    private void PlaceInlinePanel(UI_LazyListItem<T> row)
+    {
+        if (InlinePanel is not { } panel)
+            return;
+        _layout.SetSiblingIndex(panel, CalcDesiredDetailIndex(row));
+        foreach (var element in _extraBottomElements)
+            _layout.SetAsLastSibling(element);
     }
 
     private void SelectionChanged()

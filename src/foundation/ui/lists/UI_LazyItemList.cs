@@ -160,7 +160,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         _itemsByData.Add(inItem, item);
         _itemsByLayoutElement.Add(element, item);
         if (!inFromSetup)
-            FilterList(inInstant: true);
+            FilterList(inInstant: true, inSkipSort: false, keepsSelection: true);
         return true;
     }
 
@@ -176,6 +176,9 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         _itemsByData.Remove(inItem);
         _itemsByLayoutElement.Remove(item.layoutElement);
         _layout.SetDirty();
+        // The last one makes room for the note that there is nothing.
+        if (item.layoutElement.isActive && --ShownCount == 0)
+            FilterList(inInstant: true);
     }
 
     /// <summary>Removes all entries. The data itself is kept.</summary>
@@ -232,7 +235,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     }
 
     /// <summary>The element that shows an entry; null while it is out of view.</summary>
-    protected UI_LazyListItem<T>? RowOf(T? data) =>
+    protected internal UI_LazyListItem<T>? RowOf(T? data) =>
         data is not null && _itemsByData.TryGetValue(data, out var item) ? item.uiItem.OrNull() : null;
 
     /// <summary>Reuses the elements of entries that have scrolled out of view.</summary>

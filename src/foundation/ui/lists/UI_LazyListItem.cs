@@ -20,7 +20,7 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDo
     /// <summary>The data of the entry; null while the element is unused.</summary>
     public T? Data { get; private set; }
 
-    protected UI_LazyItemList<T>? ItemList { get; private set; }
+    protected internal UI_LazyItemList<T>? ItemList { get; private set; }
 
     /// <summary>Whether the player is searching. Elements can show more details then.</summary>
     protected bool IsSearchMode { get; private set; }

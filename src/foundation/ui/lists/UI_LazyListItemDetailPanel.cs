@@ -3,13 +3,21 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
 {
     private const float FadeSeconds = 0.25f;
 
-    protected UI_LazyListItem<T>? _dataSrc;
+    private UI_LazyItemList<T>? _list;
+
+    /// <summary>The entry that the panel shows; null if nothing is selected.</summary>
+    protected T? Data { get; private set; }
+
+    /// <summary>
+    /// The element of this entry, for example to point at it; null while it is out of view. Don't keep it: it is reused for other entries.
+    /// </summary>
+    protected UI_LazyListItem<T>? Row => _list.OrNull()?.RowOf(Data);
 
     protected bool IsSearchMode { get; private set; }
 
     /// <summary>Shows the details of an entry.</summary>
     /// <param name="inDataSrc">The element of the selected entry; null if nothing is selected.</param>
-    public virtual void Setup(UI_LazyListItem<T>? inDataSrc) => _dataSrc = inDataSrc;
+    public virtual void Setup(UI_LazyListItem<T>? inDataSrc) => (Data, _list) = (inDataSrc.OrNull()?.Data, inDataSrc.OrNull()?.ItemList);
 
     public virtual void Refresh() { }
 

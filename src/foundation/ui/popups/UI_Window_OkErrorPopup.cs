@@ -2,11 +2,11 @@
 public class UI_Window_OkErrorPopup : UI_Window_OkPopup
 {
     public static new void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
-        CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+        CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
 
     public static new void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
         CoreWindowManager.QueueWindow<UI_Window_OkErrorPopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
 
     public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkErrorPopup>();
 }

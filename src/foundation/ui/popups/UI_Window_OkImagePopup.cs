@@ -1,5 +1,5 @@
 /// <summary>Shows a message with a picture and an OK button.</summary>
-public class UI_Window_OkImagePopup : UI_Window
+public class UI_Window_OkImagePopup : OkMessage
 {
     [Authored] private KxTextLabel _headerText;
     [Authored] private KxTextLabel _messageTitleText;
@@ -7,19 +7,15 @@ public class UI_Window_OkImagePopup : UI_Window
     [Authored] private KxTextLabel _okBtnText;
     [Authored] private KxImage _iconImage;
 
-    private Action? _okCallback;
-
-    protected override bool HoldsInput => true;
-
     public static void OpenWindow(string inHeader = "", string inMessageTitle = "", string inMessage = "", string inOkBtnText = "",
         string inImageDefID = "-1", Action? inOkCallback = null) =>
         CoreWindowManager.OpenWindow<UI_Window_OkImagePopup>(
-            popup => popup.Setup(inHeader, inMessageTitle, inMessage, inOkBtnText, inImageDefID, inOkCallback));
+            popup => popup.Setup(inHeader, inMessageTitle, inMessage, inOkBtnText, inImageDefID, inOkCallback), failed: inOkCallback);
 
     public static void QueueWindow(string inHeader = "", string inMessageTitle = "", string inMessage = "", string inOkBtnText = "",
         string inImageDefID = "-1", Action? inOkCallback = null) =>
         CoreWindowManager.QueueWindow<UI_Window_OkImagePopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inHeader, inMessageTitle, inMessage, inOkBtnText, inImageDefID, inOkCallback));
+            popup => popup.Setup(inHeader, inMessageTitle, inMessage, inOkBtnText, inImageDefID, inOkCallback), failed: inOkCallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkImagePopup>();
 
@@ -30,7 +26,7 @@ public class UI_Window_OkImagePopup : UI_Window
         _messageTitleText.Text = inMessageTitle;
         _messageText.Text = inMessage;
         _okBtnText.Text = inOkBtnText;
-        _okCallback = inOkCallback;
+        ExpectOk(inOkCallback);
         var image = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefID);
         // Nothing is loaded for an inactive object, so only the component is off meanwhile.
         _iconImage.SceneObject.SetActive(image is not null);
@@ -46,7 +42,4 @@ public class UI_Window_OkImagePopup : UI_Window
         _iconImage.Enabled = sprite.Exists();
         _iconImage.SceneObject.SetActive(sprite.Exists());
     }
-
-    [Callable]
-    public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _okCallback);
 }

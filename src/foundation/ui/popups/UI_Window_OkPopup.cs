@@ -1,5 +1,5 @@
-/// <summary>Shows a message with an OK button. While it is open, keys don't move the player's creature.</summary>
-public class UI_Window_OkPopup : UI_Window
+/// <summary>Shows a message with an OK button.</summary>
+public class UI_Window_OkPopup : OkMessage
 {
     /// <summary>The popup's width for messages up to a certain height.</summary>
     [Authored]
@@ -16,16 +16,25 @@ public class UI_Window_OkPopup : UI_Window
     [Authored] private KxTextLabel _okBtnText;
     [Authored] private List<SizeBucket> _sizeBuckets = [];
 
-    private Action? _okCallback;
-
-    protected override bool HoldsInput => true;
-
+    /// <param name="inOkCallback">Called when the player has closed the message, whether with the button or not.</param>
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
-        CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+        CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
+
+    /// <summary>Shows a message whose button does more than closing it. Nothing happens if the player closes the message in another way.</summary>
+    public static void OfferAction(string title, string message, string buttonText, Action action) =>
+        CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup =>
+        {
+            popup.Setup(title, message, buttonText);
+            popup.Expect(isPressed =>
+            {
+                if (isPressed)
+                    action();
+            }, ifClosed: false);
+        });
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
         CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
 
@@ -37,7 +46,7 @@ public class UI_Window_OkPopup : UI_Window
         _messageText.Text = inMessage;
         if (inOkBtnText.Length > 0)
             _okBtnText.Text = inOkBtnText;
-        _okCallback = inOkCallback;
+        ExpectOk(inOkCallback);
         if (SceneObject.Active)
             RefreshBodySize();
         else
@@ -61,7 +70,4 @@ public class UI_Window_OkPopup : UI_Window
             return;
         }
     }
-
-    [Callable]
-    public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _okCallback);
 }

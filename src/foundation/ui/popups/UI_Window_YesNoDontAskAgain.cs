@@ -9,12 +9,14 @@ public class UI_Window_YesNoDontAskAgain : YesNoQuestion
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null) =>
         CoreWindowManager.OpenWindow<UI_Window_YesNoDontAskAgain>(popup =>
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback));
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback),
+            failed: () => inResponseCallback?.Invoke(false));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null) =>
         CoreWindowManager.QueueWindow<UI_Window_YesNoDontAskAgain>(CoreWindowManager.QueuePriority.Lowest, popup =>
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback));
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback),
+            failed: () => inResponseCallback?.Invoke(false));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoDontAskAgain>();
 

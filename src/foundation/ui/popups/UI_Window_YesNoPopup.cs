@@ -8,7 +8,7 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
             if (prefersNo)
                 popup.PreferNo();
-        });
+        }, failed: () => inResponseCallback?.Invoke(false));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
@@ -17,38 +17,40 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
             if (prefersNo)
                 popup.PreferNo();
-        });
+        }, failed: () => inResponseCallback?.Invoke(false));
 
-    /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
+    /// <summary>Asks a question and waits for the answer.</summary>
     /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
-    /// <param name="isSettled">Whether the answer no longer matters. The question closes then, which counts as "no".</param>
+    /// <param name="isSettled">Whether the answer no longer matters. The question closes then.</param>
+    /// <param name="ifClosed">The answer if the popup closes without one.</param>
     public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
-        string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null)
+        string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null, bool ifClosed = false)
     {
         UI_Window_YesNoPopup? shown = null;
-        bool answer = false, isClosed = false;
+        bool? answer = null;
         if (isQueued)
-            CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, SetUp);
+            CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Low, SetUp, failed: GiveUp);
         else
-            CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(SetUp);
+            CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(SetUp, failed: GiveUp);
         await Pause.Until(() =>
         {
             if (isSettled?.Invoke() == true)
                 shown.OrNull()?.Close();
-            return isClosed || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup))
-                && !CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup));
+            return answer is not null;
         });
-        return answer;
+        return answer == true;
 
         void SetUp(UI_Window_YesNoPopup popup)
         {
             shown = popup;
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, yes => answer = yes);
-            popup.OnCloseEvent.Add(_ => isClosed = isQueued);
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText);
+            popup.Expect(given => answer = given, ifClosed);
             if (prefersNo)
                 popup.PreferNo();
         }
+
+        void GiveUp() => answer = ifClosed;
     }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoPopup>();

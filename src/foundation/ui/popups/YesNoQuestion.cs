@@ -1,13 +1,11 @@
-/// <summary>Base of the popups that ask the player a question with the buttons "yes" and "no".</summary>
-public abstract class YesNoQuestion : UI_Window
+/// <summary>Base of the popups that ask the player a question with the buttons "yes" and "no". Closing one in another way means "no".</summary>
+public abstract class YesNoQuestion : UI_MessageWindow<bool>
 {
     [Authored] private SceneObject _headerGroup;
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _messageText;
     [Authored] private KxTextLabel _yesBtnText;
     [Authored] private KxTextLabel _noBtnText;
-
-    private Action<bool>? _responseCallback;
 
     /// <summary>Sets the texts. An empty title hides the header; empty button texts keep the template's own.</summary>
     protected void SetQuestion(string title, string message, string yesText, string noText, Action<bool>? responseCallback)
@@ -20,17 +18,22 @@ public abstract class YesNoQuestion : UI_Window
             _yesBtnText.Text = yesText;
         if (noText.Length > 0)
             _noBtnText.Text = noText;
-        _responseCallback = responseCallback;
+        Expect(responseCallback, ifClosed: false);
     }
 
-    /// <summary>Makes "no" the answer to a hasty press of a key. For questions about what can't be undone.</summary>
+    /// <summary>Makes "no" the answer to a hasty press of a key, and the one that looks chosen. For questions about what can't be undone.</summary>
     protected void PreferNo()
     {
-        _selectOnFocus = _noBtnText.GetInParents<Widget>().OrNull()?.SceneObject;
+        Widget? no = _noBtnText.GetInParents<Widget>(), yes = _yesBtnText.GetInParents<Widget>();
+        if (!no.Exists() || !yes.Exists())
+            return;
+        foreach (var (one, other) in no.GetAllInChildren<UI_ThemeApplier>(inactive: true).Zip(yes.GetAllInChildren<UI_ThemeApplier>(inactive: true)))
+            one.SwapStyle(other);
+        _selectOnFocus = no.SceneObject;
         if (IsFocused)
             Focus.Select(_selectOnFocus);
     }
 
     [Callable]
-    public void BtnClicked_Response(bool inResponse) => PopupAnswer.Give(this, ref _responseCallback, inResponse);
+    public void BtnClicked_Response(bool inResponse) => Answer(inResponse);
 }

@@ -23,6 +23,14 @@ public abstract class UI_ThemeApplier : BehaviourBase
 
     public abstract void ApplyTheme();
 
+    /// <summary>Exchanges the styles of two elements.</summary>
+    public void SwapStyle(UI_ThemeApplier other)
+    {
+        (_dataId, other._dataId) = (other._dataId, _dataId);
+        ApplyTheme();
+        other.ApplyTheme();
+    }
+
     /// <summary>Drops the references to the style's assets, so that they can be unloaded.</summary>
     public abstract void DereferenceAssets();
 

@@ -15,11 +15,12 @@ public partial class CoreWindowManager
     public static bool HasBundle(string id) => CoreBundleManager2.BundleExists(WindowBundles + id);
 
     /// <summary>Loads a window and opens it. Input is blocked until it is open.</summary>
-    public IEnumerator OpenBundledWindow<T>(string id, Action<T>? callback = null, bool animate = true) where T : UI_Window
+    public IEnumerator OpenBundledWindow<T>(string id, Action<T>? callback = null, bool animate = true, Action? failed = null) where T : UI_Window
     {
         while (CoreLoadingManager.IsLoading)
             yield return null;
-        if (_loadingWindows.Contains(id))
+        // Two messages at the same time are two windows. For others, this is a second click.
+        if (_loadingWindows.Contains(id) && !typeof(T).IsAssignableTo(typeof(IMessageWindow)))
         {
             Dbg.LogError($"Window already loading: {id}");
             yield break;
@@ -34,7 +35,10 @@ public partial class CoreWindowManager
             InvokeSafely(callback, window);
         }
         else
+        {
             WaitController.DoAfterWait(SecondsUntilLossIsKnown, () => ShowLoadingError(id)).SetID(this);
+            failed?.Invoke();
+        }
         _loadingWindows.Remove(id);
         while (window.Exists() && window.OpenAnimationIsDelaying)
             yield return null;

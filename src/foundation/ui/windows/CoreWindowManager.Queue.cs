@@ -4,7 +4,7 @@ using Kx.Waiters;
 // one with a higher priority is open.
 public partial class CoreWindowManager
 {
-    private readonly record struct QueuedWindow(string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate);
+    private readonly record struct QueuedWindow(string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed);
 
     // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];
@@ -17,15 +17,23 @@ public partial class CoreWindowManager
     /// <param name="priority">Higher priorities open first.</param>
     /// <param name="callback">Gets the window just before it opens.</param>
     /// <param name="animate">Whether it opens with its animation.</param>
-    public static void QueueWindow<T>(QueuePriority priority = QueuePriority.Low, Action<T>? callback = null, bool animate = true)
-        where T : UI_Window =>
-        QueueWindow(GetTypeName(typeof(T)), priority, callback is null ? null : window => callback((T)window), animate);
+    /// <param name="failed">Called if the window can't be loaded.</param>
+    public static void QueueWindow<T>(
+        QueuePriority priority = QueuePriority.Low, Action<T>? callback = null, bool animate = true, Action? failed = null)
+        where T : UI_Window
+    {
+        // Help with the lowest priority may stay open for long. A message, such as that a purchase has worked, opens over it.
+        if (priority == QueuePriority.Lowest && typeof(T).IsAssignableTo(typeof(IMessageWindow)))
+            priority = QueuePriority.Low;
+        QueueWindow(GetTypeName(typeof(T)), priority, callback is null ? null : window => callback((T)window), animate, failed);
+    }
 
-    public static void QueueWindow(string id, QueuePriority priority = QueuePriority.Low, Action<UI_Window>? callback = null, bool animate = true)
+    public static void QueueWindow(
+        string id, QueuePriority priority = QueuePriority.Low, Action<UI_Window>? callback = null, bool animate = true, Action? failed = null)
     {
         if (!coreInstance.Exists())
             return;
-        var queued = new QueuedWindow(id, callback, (int)priority, animate);
+        var queued = new QueuedWindow(id, callback, (int)priority, animate, failed);
         while (coreInstance._queuedWindows.Count <= queued.priority)
         {
             coreInstance._queuedWindows.Add(new Queue<QueuedWindow>());
@@ -73,6 +81,7 @@ public partial class CoreWindowManager
                     return;
                 }
                 _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
+                queued.failed?.Invoke();
                 OpenNextQueuedWindow(queued.priority);
             }));
     }
@@ -129,9 +138,10 @@ public partial class CoreWindowManager
         QueuePriority priority = QueuePriority.Low,
         Action? okCallback = null,
         bool animate = true) =>
-        QueueWindow<UI_Window_OkPopup>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate);
+        QueueWindow<UI_Window_OkPopup>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate, okCallback);
 
     public static void QueueYesNoWindow(string title, string message, string yesBtnText, string noBtnText, QueuePriority priority = QueuePriority.Low,
         Action<bool>? responseCallback = null, bool animate = true) =>
-        QueueWindow<UI_Window_YesNoPopup>(priority, popup => popup.Setup(title, message, yesBtnText, noBtnText, responseCallback), animate);
+        QueueWindow<UI_Window_YesNoPopup>(priority, popup => popup.Setup(title, message, yesBtnText, noBtnText, responseCallback),
+            animate, () => responseCallback?.Invoke(false));
 }

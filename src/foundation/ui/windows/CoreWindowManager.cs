@@ -13,6 +13,9 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     private readonly Dictionary<string, UI_Window> _windows = [];
 
+    /// <summary>Windows whose place in <see cref="_windows"/> a newer copy has taken. They get it back when the copy is gone.</summary>
+    private readonly List<UI_Window> _olderCopies = [];
+
     /// <summary>The id of a window class.</summary>
     public static string GetTypeName(Type type)
     {
@@ -22,7 +25,8 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     }
 
     /// <summary>All loaded windows, open or not.</summary>
-    public static IReadOnlyCollection<UI_Window> Windows => WindowsDict.Values;
+    public static IReadOnlyCollection<UI_Window> Windows =>
+        coreInstance.OrNull() is { _olderCopies.Count: > 0 } manager ? [.. manager._windows.Values, .. manager._olderCopies] : WindowsDict.Values;
 
     public static Dictionary<string, UI_Window> WindowsDict => coreInstance.OrNull()?._windows ?? [];
 
@@ -41,35 +45,54 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     public static void AddWindow(UI_Window window)
     {
-        if (coreInstance.Exists())
-            coreInstance._windows[window.Name] = window;
+        if (!coreInstance.Exists())
+            return;
+        if (GetWindow(window.Name).OrNull() is { } older && !ReferenceEquals(older, window))
+            coreInstance._olderCopies.Add(older);
+        coreInstance._windows[window.Name] = window;
     }
 
-    /// <summary>Removes a window from the list, unless a newer window with the same name has replaced it.</summary>
+    /// <summary>Removes a window from the list. If an older copy is still there, it takes the place.</summary>
     public static void RemoveWindow(UI_Window window)
     {
-        if (coreInstance.Exists() && coreInstance._windows.TryGetValue(window.Name, out var entry) && ReferenceEquals(entry, window))
-            coreInstance._windows.Remove(window.Name);
+        if (!coreInstance.Exists() || coreInstance._olderCopies.Remove(window))
+            return;
+        if (coreInstance._windows.TryGetValue(window.Name, out var entry) && ReferenceEquals(entry, window))
+            RemoveWindow(window.Name);
     }
 
-    public static void RemoveWindow(string id) => coreInstance.OrNull()?._windows.Remove(id);
+    public static void RemoveWindow(string id)
+    {
+        if (!coreInstance.Exists())
+            return;
+        coreInstance._windows.Remove(id);
+        if (coreInstance._olderCopies.FindLast(copy => copy.Name == id).OrNull() is not { } older)
+            return;
+        coreInstance._olderCopies.Remove(older);
+        coreInstance._windows.Add(id, older);
+    }
 
-    public static void OpenWindow<T>(Action<T>? callback = null, bool animate = true) where T : UI_Window =>
-        OpenWindow(GetTypeName(typeof(T)), callback, animate);
+    /// <inheritdoc cref="OpenWindow{T}(string, Action{T}?, bool, Action?)"/>
+    public static void OpenWindow<T>(Action<T>? callback = null, bool animate = true, Action? failed = null) where T : UI_Window =>
+        OpenWindow(GetTypeName(typeof(T)), callback, animate, failed);
 
     public static void OpenWindow(string id, Action<UI_Window>? callback = null) => OpenWindow<UI_Window>(id, callback);
 
-    /// <summary>Opens a window and brings it to the front. Loads it first if necessary.</summary>
+    /// <summary>
+    /// Opens a window and brings it to the front. Loads it first if necessary. For messages, this is always a window of their own: one that is
+    /// open keeps its text, and the answer for which somebody waits.
+    /// </summary>
     /// <param name="id">The window's id.</param>
     /// <param name="callback">Gets the window when it starts to open. Not called if that fails.</param>
     /// <param name="animate">Whether it opens with its animation.</param>
-    public static void OpenWindow<T>(string id, Action<T>? callback, bool animate = true) where T : UI_Window
+    /// <param name="failed">Called if the window can't be loaded.</param>
+    public static void OpenWindow<T>(string id, Action<T>? callback, bool animate = true, Action? failed = null) where T : UI_Window
     {
         if (Core.IsResetting || !coreInstance.Exists())
             return;
-        if (GetWindow<T>(id).OrNull() is not { } window)
+        if (GetWindow<T>(id).OrNull() is not { } window || window is IMessageWindow && window.CurrentState != UI_Window.WindowState.Closed)
         {
-            GCR.instance.OrNull()?.StartRoutine(coreInstance.OpenBundledWindow(id, callback, animate));
+            GCR.instance.OrNull()?.StartRoutine(coreInstance.OpenBundledWindow(id, callback, animate, failed));
             return;
         }
         // Attaching deactivates a window for a moment. That must not happen to an open one.
@@ -104,9 +127,9 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     public static void CloseAllWindows(UI_Window? inExceptionWindow = null, bool inIgnoreWindowLayer = false, bool inIgnoreOverlayLayer = false,
         bool inIgnorePopupLayer = false)
     {
-        foreach (string id in WindowsDict.Keys.ToArray())
+        foreach (var window in Windows.ToArray())
         {
-            if (GetWindow(id).OrNull() is not { CanClose: true } window || ReferenceEquals(window, inExceptionWindow))
+            if (!window.Exists() || !window.CanClose || ReferenceEquals(window, inExceptionWindow))
                 continue;
             bool isIgnored = window.UILayer switch
             {

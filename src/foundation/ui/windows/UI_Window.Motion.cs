@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-// The animations for opening and closing a window.
+// The animations for opening and closing a window. It plays only its own tweens: another copy may be open as well.
 public partial class UI_Window
 {
     private const int FramesOfDelay = 2;
@@ -30,12 +30,12 @@ public partial class UI_Window
                 : Longest(_openTweenID, static tween => tween.Duration - tween.Delay);
     }
 
-    private static Tween? Longest(string id, Func<Tween, float> length)
+    private Tween? Longest(string id, Func<Tween, float> length)
     {
         if (id is "" or NoTween)
             return null;
         Tween? longest = null;
-        foreach (var tween in Tweens.WithId(id))
+        foreach (var tween in Tweens.WithId(id).In(SceneObject))
         {
             if (longest is null || length(tween) > length(longest))
                 longest = tween;
@@ -58,7 +58,7 @@ public partial class UI_Window
             OnOpenComplete();
             return;
         }
-        CoreUIUtils.PlayTweenGroup(_openTweenID, forward: true, startOver: true, instant: !_useOpenAnimation);
+        CoreUIUtils.PlayTweenGroup(_openTweenID, forward: true, startOver: true, instant: !_useOpenAnimation, SceneObject);
         _openWaiter = After(longest.Duration, WindowState.Opening, OnOpenComplete);
     }
 
@@ -72,7 +72,7 @@ public partial class UI_Window
             return;
         }
         bool ownTweens = _closeTweenID != _openTweenID;
-        CoreUIUtils.PlayTweenGroup(_closeTweenID, forward: ownTweens, startOver: ownTweens);
+        CoreUIUtils.PlayTweenGroup(_closeTweenID, forward: ownTweens, startOver: ownTweens, root: SceneObject);
         _closeWaiter = After(longest.Duration, WindowState.Closing, OnCloseComplete);
     }
 

@@ -137,7 +137,13 @@ public partial class UI_Window : UI_Panel
     /// <param name="inAnimate">Whether to play the closing animation.</param>
     public void Close(bool inForceClose, bool inAnimate = true)
     {
-        if (inForceClose || CanClose)
+        // A window that is closing has given back already what it had taken. It only has to end.
+        if (IsClosing)
+        {
+            if (inForceClose && !inAnimate)
+                OnCloseComplete();
+        }
+        else if (inForceClose || CanClose)
             OnClose(inAnimate);
     }
 

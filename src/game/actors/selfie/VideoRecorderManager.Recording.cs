@@ -152,8 +152,9 @@ public partial class VideoRecorderManager
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
                 // The player can choose another place.
-                Fail(problem.Message);
-                await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
+                bool isRead = false;
+                Fail(problem.Message, () => isRead = true);
+                await Pause.Until(() => isRead);
             }
         }
         _unsaved.Remove(file);
@@ -191,11 +192,11 @@ public partial class VideoRecorderManager
 
     private static string Words(string id) => LocalizationChartData.GetString(id);
 
-    private static void Fail(string reason)
+    private static void Fail(string reason, Action? read = null)
     {
         Dbg.LogWarning($"A film could not be recorded or saved: {reason}");
         Analytics.Send("videoRecordingError", new Dictionary<string, object?> { ["ErrorMessage"] = reason });
-        UI_Window_OkPopup.QueueWindow(Words(RECORDING_FAILED), Words(RECORDING_FAILEDTEXT));
+        UI_Window_OkPopup.QueueWindow(Words(RECORDING_FAILED), Words(RECORDING_FAILEDTEXT), inOkCallback: read);
     }
 
     /// <summary>"Recording" and the date. A further film of the same day gets a number.</summary>

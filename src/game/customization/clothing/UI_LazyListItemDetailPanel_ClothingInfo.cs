@@ -44,7 +44,6 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
     private bool _clothingIsEquipped;
 
     private static ActorInfo? Look => UI_Stage_Avatar.EditedLook;
-    private ColorableItemComponent? Data => _dataSrc.OrNull()?.Data;
 
     protected override void OnEnable()
     {
@@ -87,7 +86,7 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
 
     private void PlaceArrow()
     {
-        if (_dataSrc.OrNull() is { } row)
+        if (Row.OrNull() is { } row)
             _arrow.Position = _arrow.Position with { X = row.Transform.Position.X };
     }
 

@@ -1,17 +1,15 @@
 /// <summary>Asks whether to keep the changes to a creature's look. Shows the creature with them.</summary>
-public class UI_Window_ApplyCreatureChanges : UI_Window
+public class UI_Window_ApplyCreatureChanges : UI_MessageWindow<bool>
 {
     [Authored] private TexturePicture _avatarIcon;
 
     private CreatureCustomizationTarget? _currentCustomizationTarget;
     private ActorInfo? _oldActorInfo;
 
-    /// <summary>Called with false if the player wants to go on editing, otherwise with true.</summary>
-    private Action<bool>? _onProceedResult;
-
     /// <summary>True if the player has thrown the changes away. Known when the callback is called.</summary>
     public bool HasDiscarded { get; private set; }
 
+    /// <param name="inOnProceedResult">Called with false if the player wants to go on editing, otherwise with true.</param>
     public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo,
         Action<bool>? inOnProceedResult) =>
         CoreWindowManager.OpenWindow<UI_Window_ApplyCreatureChanges>(
@@ -28,7 +26,8 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
     {
         if (inCurrentCustomizationTarget is null || inOldActorInfo is null)
             return;
-        (_currentCustomizationTarget, _oldActorInfo, _onProceedResult) = (inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult);
+        (_currentCustomizationTarget, _oldActorInfo) = (inCurrentCustomizationTarget, inOldActorInfo);
+        Expect(inOnProceedResult, ifClosed: false);
         IconManager.instance.OrFail().AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD),
             inCurrentCustomizationTarget.ClonedInfo, _avatarIcon, Icon3DTextureSize.Large, Icon3DAnimationType.Rotate);
     }
@@ -36,9 +35,8 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
     [Callable]
     public void BtnClicked_Apply()
     {
-        Close(false);
         _currentCustomizationTarget?.ClonedInfo.CopyOver(_currentCustomizationTarget.Look.info);
-        _onProceedResult?.Invoke(true);
+        Answer(true);
     }
 
     [Callable]
@@ -50,16 +48,11 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
             target.ClonedInfo.SetAllDirty(true);
             HasDiscarded = true;
         }
-        Close(false);
-        _onProceedResult?.Invoke(true);
+        Answer(true);
     }
 
     [Callable]
-    public void BtnClicked_Cancel()
-    {
-        Close(false);
-        _onProceedResult?.Invoke(false);
-    }
+    public void BtnClicked_Cancel() => Answer(false);
 
     protected override void MOnDestroy()
     {

@@ -1,10 +1,8 @@
 /// <summary>Asks whether to keep the changes to an item. Shows the item with them.</summary>
 [NotYetUsed("For windows that change items and ask before they close. Dyeing has its own question, which also names the price.")]
-public class UI_Window_ApplyItemChanges : UI_Window
+public class UI_Window_ApplyItemChanges : UI_MessageWindow<bool>
 {
     [Authored] private TexturePicture _rawImage;
-
-    private Action<bool>? _responseCallback;
 
     public static void OpenWindow(Item inItem, Action<bool>? inResponseCallback) =>
         CoreWindowManager.OpenWindow<UI_Window_ApplyItemChanges>(window => window.Setup(inItem, inResponseCallback));
@@ -16,30 +14,12 @@ public class UI_Window_ApplyItemChanges : UI_Window
 
     public void Setup(Item inItem, Action<bool>? inResponseCallback)
     {
-        _responseCallback = inResponseCallback;
+        Expect(inResponseCallback, ifClosed: false);
         IconManager.instance.OrFail().AssignIconToRawImage(inItem, null, null, _rawImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 
     [Callable]
-    public void BtnClicked_Response(bool inAnswer)
-    {
-        Answer(inAnswer);
-        Close(true);
-    }
-
-    /// <summary>A window that is closed without an answer means "no".</summary>
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        Answer(false);
-    }
-
-    private void Answer(bool answer)
-    {
-        var callback = _responseCallback;
-        _responseCallback = null;
-        callback?.Invoke(answer);
-    }
+    public void BtnClicked_Response(bool inAnswer) => Answer(inAnswer);
 
     protected override void MOnDestroy()
     {

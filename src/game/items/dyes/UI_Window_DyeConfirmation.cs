@@ -1,11 +1,10 @@
 /// <summary>Asks the player to confirm that dyes will be used up. Lists these dyes.</summary>
-public class UI_Window_DyeConfirmation : UI_Window
+public class UI_Window_DyeConfirmation : UI_MessageWindow<bool>
 {
     [Authored] private SceneObject _dyeCostItemParent;
     [Authored] private UI_DyeCostItem _dyeCostItemTemplate;
 
     private readonly List<SceneObject> _lines = [];
-    private Action<bool>? _onConfirmationResult;
 
     /// <param name="inDyeOperations">The dyed areas with their dyes. The dye is null if an area gets its original colour back.</param>
     /// <param name="inOnConfirmationResult">Called with true if the player has confirmed.</param>
@@ -20,7 +19,7 @@ public class UI_Window_DyeConfirmation : UI_Window
 
     public void Setup(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult)
     {
-        _onConfirmationResult = inOnConfirmationResult;
+        Expect(inOnConfirmationResult, ifClosed: false);
         _lines.ForEach(static line => line.Destroy());
         _lines.Clear();
         foreach (var group in inDyeOperations.GroupBy(static operation => operation.Dye))
@@ -36,12 +35,4 @@ public class UI_Window_DyeConfirmation : UI_Window
 
     [Callable]
     public void BtnClicked_No() => Answer(false);
-
-    private void Answer(bool confirmed)
-    {
-        var callback = _onConfirmationResult;
-        _onConfirmationResult = null;
-        callback?.Invoke(confirmed);
-        CloseWindow();
-    }
 }

@@ -70,21 +70,21 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
     public override void Setup(UI_LazyListItem<T>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        bool isChosen = inDataSrc.Exists();
+        bool isChosen = Data is not null;
         _groupNoLookSelected.SceneObject.SetActive(!isChosen);
         _groupLookSelected.SceneObject.SetActive(isChosen);
-        LookName = inDataSrc.OrNull()?.Data?.Name ?? "";
+        LookName = Data?.Name ?? "";
         if (isChosen)
             _nameInput.Activate();
     }
 
-    public override void Refresh() => _saveBtn.Interactable = _dataSrc.Exists() && LookName.Length > 0;
+    public override void Refresh() => _saveBtn.Interactable = Data is not null && LookName.Length > 0;
 
     [Callable]
     public void BtnClicked_Save()
     {
-        if (_dataSrc.OrNull()?.Data is { } slot)
-            Window.OrNull()?.SaveLook(slot, LookName);
+        if (Data is not null)
+            Window.OrNull()?.SaveLook(Data, LookName);
     }
 
     [Callable]

@@ -1,5 +1,8 @@
-/// <summary>Shows the player an item that they have got.</summary>
-public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
+/// <summary>
+/// Shows the player an item that they have got. Up to three buttons call different functions. Closing the popup in another way counts as the
+/// plain one: B if it is there, otherwise A.
+/// </summary>
+public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 {
     [Authored] private Shape? _bodyRectangle;
     [Authored] private SceneObject? _shinyEffect;
@@ -27,13 +30,15 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
     public static void OpenWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
         CoreWindowManager.OpenWindow<UI_Window_ItemPopup>(popup =>
-            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle));
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
+            failed: inButtonBCallback ?? inButtonACallback);
 
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
-            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle));
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
+            failed: inButtonBCallback ?? inButtonACallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
 
@@ -54,6 +59,7 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         (_btnAText.Text, _buttonACallback) = (inBtnAText, inButtonACallback);
         (_btnBText.Text, _buttonBCallback) = (inBtnBText, inButtonBCallback);
         _btnB.SetActive(inBtnBText.Length > 0 || inButtonBCallback is not null);
+        Expect(static chosen => chosen?.Invoke(), ifClosed: _btnB.ActiveSelf ? inButtonBCallback : inButtonACallback);
         _btnBotRight.SetActive(false);
         _buttonBotRightCallback = null;
         IconManager.instance.OrFail().AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large,
@@ -93,13 +99,13 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
     }
 
     [Callable]
-    public void BtnClicked_A() => PopupAnswer.Give(this, ref _buttonACallback);
+    public void BtnClicked_A() => Answer(_buttonACallback);
 
     [Callable]
-    public void BtnClicked_B() => PopupAnswer.Give(this, ref _buttonBCallback);
+    public void BtnClicked_B() => Answer(_buttonBCallback);
 
     [Callable]
-    public void BtnClicked_BotRight() => PopupAnswer.Give(this, ref _buttonBotRightCallback);
+    public void BtnClicked_BotRight() => Answer(_buttonBotRightCallback);
 
     [Callable]
     public void BtnClicked_Info()

@@ -1,5 +1,5 @@
 /// <summary>Shows the player several items that they have got.</summary>
-public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
+public class UI_Window_MultiItemPopup : UI_MessageWindow<bool>, IItemPopupStylable
 {
     [Authored] private Shape? _bodyRectangle;
     [Authored] private SceneObject? _shinyEffect;
@@ -15,7 +15,6 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
     [Authored] private List<ItemPopupStyleData> _styleData = [];
 
     private readonly List<SceneObject> _lines = [];
-    private Action? _buttonBotRightCallback;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -33,7 +32,6 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
         CoreWindowManager.QueueWindow<UI_Window_MultiItemPopup>(CoreWindowManager.QueuePriority.Lowest,
             popup => popup.Setup(inItems, inTitle, inStyle));
 
-    [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_MultiItemPopup>();
 
     private static string TitleOf(BundlePackDefComponent pack) => pack.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
@@ -57,7 +55,6 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
         }
         _titleText.Text = inTitle.Length > 0 ? inTitle : LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_GOTITEMS);
         _btnBotRight.SetActive(false);
-        _buttonBotRightCallback = null;
         _body.Height = inItems.Count < _largeBodyItemCount ? _smallBodyHeight : _largeBodyHeight;
         _styleData.Find(data => data.style == inStyle).ApplyStyleTo(this);
     }
@@ -65,9 +62,14 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
     public void SetupBotRightBtn(Action? inCallback, string inText)
     {
         _btnBotRight.SetActive(true);
-        (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
+        _btnBotRightText.Text = inText;
+        Expect(isPressed =>
+        {
+            if (isPressed)
+                inCallback?.Invoke();
+        }, ifClosed: false);
     }
 
     [Callable]
-    public void BtnClicked_BotRight() => PopupAnswer.Give(this, ref _buttonBotRightCallback);
+    public void BtnClicked_BotRight() => Answer(true);
 }

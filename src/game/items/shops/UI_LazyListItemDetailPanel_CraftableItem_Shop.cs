@@ -52,7 +52,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
     public override void Setup(UI_LazyListItem<BaseDef>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        if (inDataSrc.OrNull()?.Data is { } thing)
+        if (Data is { } thing)
         {
             var price = thing.GetComponent<PurchaseableDefComponent>();
             int likes = price?.PaidLikes ?? 0;
@@ -72,5 +72,5 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
     }
 
     public void RefreshCraftButton() =>
-        _craftBtn.Interactable = !_isWaiting && _dataSrc.Exists() && _requirementItems.TrueForAll(row => row.HasRequirement);
+        _craftBtn.Interactable = !_isWaiting && Data is not null && _requirementItems.TrueForAll(row => row.HasRequirement);
 }

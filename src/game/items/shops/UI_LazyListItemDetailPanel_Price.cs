@@ -38,7 +38,7 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
     public override void Setup(UI_LazyListItem<T>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        var thing = inDataSrc.OrNull()?.Data is { } data ? DefOf(data) : null;
+        var thing = Data is null ? null : DefOf(Data);
         _canvasGroup.BlocksPointer = thing is not null;
         Tweens.Kill(_canvasGroup);
         _canvasGroup.TweenAlpha(thing is null ? 0 : 1, FadeSeconds);

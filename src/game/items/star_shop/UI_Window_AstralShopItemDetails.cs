@@ -86,7 +86,8 @@ public class UI_Window_AstralShopItemDetails : UI_Window
             if (!yes)
                 return;
             UI_Window_AstralShop_v2.OpenWindow(true);
-            CloseWindow();
+            if (this.Exists())
+                Close();
         });
     }
 

@@ -57,10 +57,20 @@ public class IAPManager : SingletonManagerBase<IAPManager>
         {
             return;
         }
+        TellOnceItIsPaid(_expected, def).FireAndForget();
         _expected = null;
+    }
+
+    /// <summary>The same thing may have come from elsewhere, and nobody has paid. The list of products knows.</summary>
+    private async Task TellOnceItIsPaid(IAPItem product, BaseDef def)
+    {
+        if (await GetIAPs() && Items!.Find(item => item.uuid == product.uuid) is { hasBeenPurchased: false })
+        {
+            _expected ??= product;
+            return;
+        }
         UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.STARSHOP_SUCCESS),
             LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), def);
-        GetIAPs().FireAndForget();
     }
 }
 

@@ -6,13 +6,13 @@ public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPa
     /// <summary>Takes the place of the yields if there are none.</summary>
     [Authored] private SceneObject _noYields;
 
-    private int? Owned => _dataSrc.OrNull()?.Data?.GetComponent<QuantityItemComponent>()?.value;
+    private int? Owned => Data?.GetComponent<QuantityItemComponent>()?.value;
 
     protected override int MaxQuantity => Math.Clamp(Owned ?? 1, 1, base.MaxQuantity);
 
     protected override void OnStart() => this.Listen<InventoryItemChangedEvent>(changed =>
     {
-        if (changed.Item == _dataSrc.OrNull()?.Data)
+        if (changed.Item == Data)
             RefreshMax();
     });
 
@@ -24,10 +24,10 @@ public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPa
     public override void Setup(UI_LazyListItem<Item>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        if (!inDataSrc.Exists())
+        if (Data is null)
             return;
         RefreshMax();
-        bool isWorthless = inDataSrc.Data is { } item && IsWorthless(item);
+        bool isWorthless = IsWorthless(Data);
         _yields.ForEach(part => part.SetActive(!isWorthless));
         _noYields.SetActive(isWorthless);
     }

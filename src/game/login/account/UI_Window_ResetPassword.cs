@@ -63,7 +63,7 @@ public class UI_Window_ResetPassword : UI_Window
         else
         {
             string open = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER);
-            UI_Window_OkPopup.OpenWindow(title, $"{message}\n\n{hint}", open, LocalMail.ShowFolder);
+            UI_Window_OkPopup.OfferAction(title, $"{message}\n\n{hint}", open, LocalMail.ShowFolder);
         }
     }
 }

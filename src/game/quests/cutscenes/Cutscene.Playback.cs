@@ -109,26 +109,16 @@ public partial class Cutscene
 
     private async Task AskToSkip()
     {
-        bool wantsToSkip = false;
-        UI_Window_YesNoPopup.OpenWindow(
-            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIPTITLE),
+        bool goesOn = await UI_Window_YesNoPopup.Ask(
             LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIPQUESTION),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_GOON),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIP),
-            goesOn => wantsToSkip = !goesOn);
-        await Pause.Until(static () => !CoreWindowManager.IsLoading(nameof(UI_Window_YesNoPopup)));
-        // Closing by name could close another question, such as a friend's invitation.
-        var popup = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>();
-        await Pause.Until(() =>
-        {
-            // The cutscene has ended first.
-            if (!_isAskingToSkip)
-                popup.OrNull()?.Close();
-            return !popup.Exists() || popup.CurrentState == UI_Window.WindowState.Closed;
-        });
+            LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIPTITLE),
+            inYesBtnText: LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_GOON),
+            inNoBtnText: LocalizationChartData.GetString(LocalizationDefDefines.CUTSCENE_SKIP),
+            isSettled: () => !_isAskingToSkip, // the cutscene has ended first
+            ifClosed: true);
         bool isStillPlaying = _isAskingToSkip;
         _isAskingToSkip = false;
-        if (wantsToSkip && isStillPlaying)
+        if (!goesOn && isStillPlaying)
             CinematicManager.instance.OrNull()?.TrySkipCutscene();
     }
 

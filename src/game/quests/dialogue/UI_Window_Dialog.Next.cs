@@ -30,15 +30,18 @@ public partial class UI_Window_Dialog
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (IsOpen && (Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
+        // A question or a message in front of the talk gets the keys.
+        if (!IsOpen || !IsFocused)
+            return;
+        if ((Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
         {
             if (IsWaitingForAnswer)
                 ChooseSelected();
             else
                 BtnClicked_NextDialog();
         }
-        // A popup that opened over the talk leaves nothing selected when it closes. Keys need a selected answer.
-        if (IsWaitingForAnswer && !Focus.Selected.Exists() && _choiceRequestInfo is { } request)
+        // Keys need a selected answer. A message that was in front may have left nothing selected, or something that is no longer visible.
+        if (IsWaitingForAnswer && !IsOptionSelected && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
     }
 

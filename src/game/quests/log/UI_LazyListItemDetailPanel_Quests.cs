@@ -11,8 +11,6 @@ public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILin
     [Authored] private AlphaGroup _questGroup;
     [Authored] private AlphaGroup? _noQuestGroup;
 
-    private ILinearQuestData? Shown => _dataSrc.OrNull()?.Data;
-
     protected override void OnStart()
     {
         this.Listen<PrimaryQuestAddedMessage>(_ => ShowObjective());
@@ -23,9 +21,9 @@ public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILin
     public override void Setup(UI_LazyListItem<ILinearQuestData>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        Fade(_questGroup, Shown is not null);
-        Fade(_noQuestGroup, Shown is null);
-        if (Shown is not { } quest)
+        Fade(_questGroup, Data is not null);
+        Fade(_noQuestGroup, Data is null);
+        if (Data is not { } quest)
             return;
         (_nameText.Text, _giverNameText.Text, _descriptionText.Text) = (quest.QuestName, quest.QuestGiverName, quest.QuestDescription);
         _questIconImage.Enabled = false;
@@ -39,7 +37,7 @@ public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILin
 
     private void ShowObjective()
     {
-        bool isMain = QuestManager.instance.OrNull()?.PrimaryQuest is { } main && Shown is { IsUnlocked: true } && Shown.QuestDefId == main.DefId;
+        bool isMain = QuestManager.instance.OrNull()?.PrimaryQuest is { } main && Data is { IsUnlocked: true } && Data.QuestDefId == main.DefId;
         _objectiveItem.SceneObject.SetActive(isMain);
         if (isMain)
             _objectiveItem.Setup(QuestManager.instance!.PrimaryQuest);

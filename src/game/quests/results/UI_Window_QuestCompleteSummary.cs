@@ -58,8 +58,7 @@ public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_Qu
         bool isSeen = false;
         UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
             LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), prize, 1, () => isSeen = true);
-        // The popup may also close in another way. Then the player must still be able to leave this window.
-        yield return Wait.Until(() => isSeen || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+        yield return Wait.Until(() => isSeen);
         QuestManager.allCompletePrizeDefId = "";
         ShowChest(_chestOpenGroup);
         SetInteractable(true);

@@ -85,7 +85,7 @@ public class UI_Window_TutorialPopup : UI_Window
         if (inTutorialDef?.GetComponent<TutorialPopUpDefComponent>() is not { } tutorial)
         {
             Dbg.LogError("Invalid Tutorial Def!!! " + inTutorialDef?.defID, this);
-            this.DoNextFrame(CloseWindow);
+            this.DoNextFrame(Close);
             return;
         }
         bool isMobile = CorePlatformManager.IsMobilePlatform() && tutorial.mobileOverridePages.Count > 0;
@@ -106,9 +106,9 @@ public class UI_Window_TutorialPopup : UI_Window
             return true;
         bool isOpen = CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true };
         if (isOpen)
-            this.Listen<WindowClosedMessage>(static _ => CloseWindow(), about);
+            this.Listen<WindowClosedMessage>(_ => Close(), about);
         else
-            this.DoNextFrame(CloseWindow);
+            this.DoNextFrame(Close);
         return isOpen;
     }
 
@@ -239,6 +239,6 @@ public class UI_Window_TutorialPopup : UI_Window
         if (_tabGroup.CurrentSelected < _pageDatas.Count - 1)
             _tabGroup.ClickTab(_tabGroup.CurrentSelected + 1);
         else
-            CloseWindow();
+            Close();
     }
 }

@@ -1,14 +1,12 @@
 using System.Globalization;
 
 /// <summary>Shows what the plan for the house costs, and asks whether to apply it.</summary>
-public class UI_Window_ExpansionShopConfirmation : UI_Window
+public class UI_Window_ExpansionShopConfirmation : UI_MessageWindow<bool>
 {
     /// <summary>Warns that furniture goes back into the player's chest.</summary>
     [Authored] private SceneObject _itemRemovalWarning;
     [Authored] private Transform _costItemParent;
     [Authored] private UI_SanctuaryExpansionCostItem _costItemTemplate;
-
-    private Action<bool>? _onConfirmationResult;
 
     public static void OpenWindow(List<(BaseDef? Def, int Count)> inCosts, Action<bool> inOnResult) =>
         CoreWindowManager.OpenWindow<UI_Window_ExpansionShopConfirmation>(window => window.Setup(inCosts, inOnResult));
@@ -22,7 +20,7 @@ public class UI_Window_ExpansionShopConfirmation : UI_Window
     private void Setup(List<(BaseDef? Def, int Count)> costs, Action<bool> onResult)
     {
         _itemRemovalWarning.SetActive(SanctuaryController.instance.OrNull()?.AnyFurnitureInDowngradingRooms() == true);
-        _onConfirmationResult = onResult;
+        Expect(onResult, ifClosed: false);
         foreach (var (def, count) in costs)
         {
             var row = _costItemTemplate.Copy(_costItemParent.SceneObject, active: true);
@@ -30,16 +28,8 @@ public class UI_Window_ExpansionShopConfirmation : UI_Window
         }
     }
 
-    [Callable] public void BtnClicked_Yes() => End(true);
-    [Callable] public void BtnClicked_No() => End(false);
-
-    private void End(bool isSure)
-    {
-        var onResult = _onConfirmationResult;
-        _onConfirmationResult = null;
-        onResult?.Invoke(isSure);
-        Close(false);
-    }
+    [Callable] public void BtnClicked_Yes() => Answer(true);
+    [Callable] public void BtnClicked_No() => Answer(false);
 }
 
 /// <summary>One entry of a price.</summary>

@@ -77,15 +77,15 @@ public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPan
     public override void Setup(UI_LazyListItem<Item>? inDataSrc)
     {
         base.Setup(inDataSrc);
-        _plantButton.Interactable = inDataSrc.Exists();
-        _growTimeText.Text = inDataSrc.OrNull()?.Data is { } seed ? TimeText(seed.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";
+        _plantButton.Interactable = Data is not null;
+        _growTimeText.Text = Data is not null ? TimeText(Data.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";
     }
 
     [Callable]
     public void BtnClicked_Plant()
     {
         var plot = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull()?.SelectedPlot.OrNull()?.Plot;
-        if (plot.Exists() && _dataSrc.OrNull()?.Data?.defID is { } seed)
+        if (plot.Exists() && Data?.defID is { } seed)
             CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(plot.type, plot.boxIndex, plot.plotIndex, seed));
     }
 }

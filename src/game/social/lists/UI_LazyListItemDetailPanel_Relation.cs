@@ -8,7 +8,7 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
 
     protected abstract string UserId(T data);
 
-    protected string Uuid => _dataSrc.OrNull()?.Data is { } data ? UserId(data) : "";
+    protected string Uuid => Data is null ? "" : UserId(Data);
 
     protected override void OnStart()
     {

@@ -33,8 +33,7 @@ public partial class TradeManager
         await Pause.Until(() => !this.Exists() || NetworkManager.IsLoggedIn);
         // If both had just agreed, the swap may have happened before the connection broke.
         if (this.Exists())
-            UI_Window_OkPopup.OpenWindow(TradeText.Of(LocalizationDefDefines.TRADE_TRADE, trade.targetUser),
-                TradeText.Of(LocalizationDefDefines.TRADE_CONNECTIONLOST, trade.targetUser));
+            Tell(trade, LocalizationDefDefines.TRADE_TRADE, LocalizationDefDefines.TRADE_CONNECTIONLOST);
     }
 
     /// <summary>Ends the trade or request, and closes its windows.</summary>
@@ -54,8 +53,11 @@ public partial class TradeManager
         if (_currentTrade is not { } trade)
             return;
         End(reason);
-        UI_Window_OkPopup.OpenWindow(TradeText.Of(titleId, trade.targetUser), TradeText.Of(textId, trade.targetUser));
+        Tell(trade, titleId, textId);
     }
+
+    private static void Tell(Trade trade, string titleId, string textId) => CoreWindowManager.QueueOkWindow(
+        TradeText.Of(titleId, trade.targetUser), TradeText.Of(textId, trade.targetUser), CoreWindowManager.QueuePriority.Medium);
 
     /// <summary>Another player wants to trade. Requests during a trade are ignored.</summary>
     private async Task OnTradeRequestInitiated(TradeInitiateResponse response)

@@ -54,13 +54,9 @@ public partial class RoomManager
         if (instance.OrFail().CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
             return true;
         bool? answer = null;
-        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
-        {
-            popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
-                Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
-            // The back button closes the popup without an answer.
-            popup.OnCloseEvent.Add(_ => answer ??= false);
-        });
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup => popup.Setup(
+            Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
+            Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes), failed: () => answer = false);
         await Pause.Until(() => answer is not null);
         return answer == true;
 

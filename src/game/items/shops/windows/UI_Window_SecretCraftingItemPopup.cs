@@ -1,5 +1,5 @@
 /// <summary>Shows a thing that the player has made, and the rare one that came with it.</summary>
-public class UI_Window_SecretCraftingItemPopup : UI_Window
+public class UI_Window_SecretCraftingItemPopup : UI_MessageWindow<bool>
 {
     private const string Unknown = "???";
 
@@ -13,7 +13,6 @@ public class UI_Window_SecretCraftingItemPopup : UI_Window
     [Authored] private KxTextLabel _rareItemDescr;
     [Authored] private UI_RarityBadge _rareItemRarityBadge;
 
-    private Action? _buttonCallback;
     private bool _holdsControls;
 
     public static void OpenWindow(BaseDef inCommonItem, BaseDef inRareItem, Action? inButtonCallback) =>
@@ -27,7 +26,7 @@ public class UI_Window_SecretCraftingItemPopup : UI_Window
 
     public void Setup(BaseDef inCommonItem, BaseDef inRareItem, int inCommonItemCount, int inRareItemCount, Action? inButtonCallback)
     {
-        _buttonCallback = inButtonCallback;
+        Expect(_ => inButtonCallback?.Invoke(), ifClosed: false);
         Show(inCommonItem, inCommonItemCount, _commonItemImage, _commonItemName, _commonItemDescr, _commonItemRarityBadge);
         Show(inRareItem, inRareItemCount, _rareItemImage, _rareItemName, _rareItemDescr, _rareItemRarityBadge);
         _rareItemOutlineImage.Setup(inRareItem);
@@ -65,5 +64,5 @@ public class UI_Window_SecretCraftingItemPopup : UI_Window
     public override void OnBackButton() => BtnClicked_Ok();
 
     [Callable]
-    public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _buttonCallback);
+    public void BtnClicked_Ok() => Answer(true);
 }

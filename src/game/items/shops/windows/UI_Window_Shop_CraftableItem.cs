@@ -22,9 +22,10 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     /// <summary>The thing that the player has tried to buy last.</summary>
     private BaseDef? _wanted;
 
-    public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_CraftableItem>(inShopDef);
-    public static void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_CraftableItem>(inShopDef);
-    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_CraftableItem>();
+    // Shops without a kind of their own use the window for ingredients, which shows all things as they are.
+    public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Ingredient>(inShopDef);
+    public static void QueueWindow(ShopContentDefComponent? inShopDef) => Queue<UI_Window_Shop_Ingredient>(inShopDef);
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Ingredient>();
 
     protected static void Open<T>(ShopContentDefComponent? inShopDef) where T : UI_Window_Shop_CraftableItem =>
         CoreWindowManager.OpenWindow<T>(window => window.Setup(inShopDef));

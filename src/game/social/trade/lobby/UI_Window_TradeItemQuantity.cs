@@ -56,7 +56,7 @@ public class UI_Window_TradeItemQuantity : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Increase() => ChosenQuantity = _chosenQuantity >= Math.Min(_itemQuantity, MostPieces) ? 1 : _chosenQuantity + 1;
+    public void BtnClicked_Increase() => ChosenQuantity = _chosenQuantity == _itemQuantity ? 1 : _chosenQuantity + 1;
 
     [Callable]
     public void BtnClicked_Decrease() => ChosenQuantity = _chosenQuantity <= 1 ? _itemQuantity : _chosenQuantity - 1;

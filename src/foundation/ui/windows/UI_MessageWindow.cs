@@ -1,0 +1,61 @@
+/// <summary>
+/// Marks windows that show what their caller passes. Each opening gets a window of its own, even while another one of the class is open or
+/// being loaded.
+/// </summary>
+public interface IMessageWindow;
+
+/// <summary>
+/// Base of messages and questions. Whoever waits for the answer gets exactly one, however the window closes: by a button, with Escape, or
+/// together with all others.
+/// </summary>
+public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
+{
+    private Action<T>? _callback;
+    private T _answerIfClosed = default!;
+
+    /// <summary>Sets who gets the answer.</summary>
+    /// <param name="callback">The function that gets it.</param>
+    /// <param name="ifClosed">The answer if the player presses no button, such as "no".</param>
+    protected void Expect(Action<T>? callback, T ifClosed)
+    {
+        var (earlier, earlierAnswer) = (_callback, _answerIfClosed);
+        (_callback, _answerIfClosed) = (callback, ifClosed);
+        earlier?.Invoke(earlierAnswer);
+    }
+
+    /// <summary>Gives the answer and closes the window, even if the function that gets the answer fails.</summary>
+    protected void Answer(T answer)
+    {
+        try
+        {
+            Take()?.Invoke(answer);
+        }
+        finally
+        {
+            Close(false);
+        }
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        // If the game ends or starts over, so does whoever waits.
+        if (Take() is not { } unanswered || UI_Reset.resetPopup || Core.IsResetting || !GameLoop.IsRunning || GameLoop.IsQuitting)
+            return;
+        try
+        {
+            unanswered(_answerIfClosed);
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception, this);
+        }
+    }
+
+    private Action<T>? Take()
+    {
+        var callback = _callback;
+        _callback = null;
+        return callback;
+    }
+}
