@@ -52,7 +52,7 @@ public class CommonUpdraftTests : WorldTest
         Assert.Equal(2, places.Count);
         Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
-        Assert.True(GameTutorialController.GetBool("MultiplayerUpdraftTutorial"));
+        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"), what: "the help");
         Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }
