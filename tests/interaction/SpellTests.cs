@@ -36,6 +36,15 @@ public class SpellTests : WorldTest
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
         Assert.Equal(4, ring.Count);
 
+        // The button of the HUD throws, too.
+        Until(static () => InteractionManager.instance!.PrimaryInteractable is null);
+        Assert.True(Hand.PointAt("UI_Window_HUD/Here/InteractionButton"));
+        Run(0.1f);
+        Hand.Hold(MouseButton.Left);
+        Run(0.1f);
+        Hand.LetGo(MouseButton.Left);
+        Until(() => ring.Count == 3, 5, "the throw");
+
         while (ring.Count > 0)
             Shoot(ring, rift.Transform.Position + Vector3.UnitY * 40);
         Until(() => InteractionManager.instance!.FallbackInteraction is null, 10, "the last bolt");
