@@ -37,7 +37,7 @@ public class SpellTests : WorldTest
         Assert.Equal(4, ring.Count);
 
         // The button of the HUD throws, too.
-        Until(static () => InteractionManager.instance!.PrimaryInteractable is null);
+        Until(static () => !InteractionManager.instance!.PrimaryInteractable.Exists());
         Assert.True(Hand.PointAt("UI_Window_HUD/Here/InteractionButton"));
         Run(0.1f);
         Hand.Hold(MouseButton.Left);
