@@ -35,7 +35,7 @@ public class CommonUpdraftTests : WorldTest
 
         // Whoever leaves the land no longer counts. The air still blows for a moment.
         guest.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
-        Run(1);
+        Until(() => updraft.highlightPlate!.Transform.LocalScale.Y < 0.3f, 5, "the plate's warning");
         Assert.True(updraft.isUpdraftEnabled);
         Until(() => !updraft.isUpdraftEnabled && !updraft.isHighlightPlateEnabled, 15, "the end of the air");
     }
