@@ -22,11 +22,14 @@ public sealed class OtherPlayersTests : WalkTest
         CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium;
     }
 
-    private static void Tell(ActorBase other, Vector3 at, ActorActionType? action = null)
+    private static void Tell(ActorBase other, Vector3 at, ActorActionType? action = null, float? speed = null)
     {
         var move = new XtWriter(XtCmd.WorldObjectUpdate);
-        move.WriteString("other").WriteString(action is null ? "Move" : "Action").WriteLong(0).WriteVector3(at).WriteQuaternion(Quaternion.Identity)
-            .WriteString((action ?? ActorActionType.None).ToString());
+        move.WriteString("other").WriteString(action is null ? "Move" : "Action").WriteLong(speed is null ? 0 : 1).WriteVector3(at)
+            .WriteQuaternion(Quaternion.Identity);
+        if (speed is { } known)
+            move.WriteVector3(default).WriteFloat(known);
+        move.WriteString((action ?? ActorActionType.None).ToString());
         other.DummyMoveMessage(new WorldObjectMoveMessage(new XtReader(move.Data, 0)));
     }
 
@@ -153,6 +156,60 @@ public sealed class OtherPlayersTests : WalkTest
         Go(1);
         Assert.False(other.AnimationInAction);
         Assert.Equal(0, other.Transform.Position.Y, 0.05f);
+    }
+
+    /// <summary>The owner's creature sits on the bench's edge with a part of its width.</summary>
+    [Fact]
+    public void Others_stay_seated_on_the_edge_of_a_bench_when_somebody_comes_near()
+    {
+        EnterNear();
+        var place = new Vector3(0, 0.6f, -20);
+        var bench = new SceneObject("Bench").Add<BoxCollider>(static seat => seat.Size = new Vector3(2, 0.1f, 0.4f));
+        bench.Transform.Position = place + new Vector3(0, -0.05f, -0.3f);
+        var other = Meet(place + Vector3.UnitZ * 3);
+        Tell(other, place);
+        Tell(other, place, ActorActionType.Sit_Loop);
+        Go(2);
+        Stand(place with { Y = 0 } + new Vector3(0.3f, 0, 0.4f));
+        Go(2);
+        Assert.Equal(ActorActionType.Sit_Loop, other.LoopedAction);
+        Assert.Equal(place.Y, other.BodyTransform.Transform.Position.Y, 0.05f);
+
+        // On the ground, a sitting creature makes room for others, and goes on sitting.
+        place = new Vector3(6, 0, -20);
+        Tell(other, place);
+        Tell(other, place, ActorActionType.Sit_Loop);
+        Go(2);
+        Stand(place + new Vector3(0.3f, 0, 0.1f));
+        Go(2);
+        Assert.Equal(ActorActionType.Sit_Loop, other.LoopedAction);
+    }
+
+    [Fact]
+    public void Others_land_on_the_ground_and_stop_where_they_are()
+    {
+        const float speed = 3.2f, rise = 7, gravity = 20;
+        EnterNear();
+        var start = new Vector3(0, 0, -20);
+        var other = Meet(start);
+        var body = other.BodyTransform.Transform;
+        float time = 0, sent = 0, lowest = 0, highest = 0, farthest = 0;
+        const float flight = 2 * rise / gravity, end = 2;
+        Tell(other, start, ActorActionType.Jump_Loop, speed);
+        Go(4, [], () =>
+        {
+            time += 1 / 60f;
+            (lowest, highest, farthest) =
+                (MathF.Min(lowest, body.Position.Y), MathF.Max(highest, body.Position.Y), MathF.Max(farthest, body.Position.Z - start.Z));
+            if (time - sent < 0.2f || sent > end)
+                return;
+            sent = time;
+            float height = time < flight ? rise * time - gravity * time * time / 2 : 0;
+            Tell(other, start + new Vector3(0, height, speed * MathF.Min(time, end)), speed: time < end ? speed : 0);
+        });
+        Assert.InRange(lowest, -0.04f, 0);
+        Assert.InRange(highest, 0.8f, rise * rise / gravity / 2 + 0.05f);
+        Assert.InRange(farthest - speed * end, -0.05f, 0.03f);
     }
 
     [Fact]

@@ -71,6 +71,9 @@ public class HudTests : UiTest
             Assert.True(space.Area.Contains(moved.Min) && space.Area.Contains(moved.Max));
             Assert.DoesNotContain(buttons, moved.Overlaps);
         }
+        // The edges of the screen cut nothing, even where no button is.
+        var edge = new System.Numerics.Vector2(space.Area.Left, space.Area.Center.Y);
+        Assert.Equal(new System.Numerics.Vector2(70, 0), hud.GetInChildren<HudObstacles>()!.WayOut(space, new Area(edge, edge).Grow(70)));
     }
 
     [Fact]

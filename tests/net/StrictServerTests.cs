@@ -159,6 +159,12 @@ public class StrictServerTests : WorldTest
         Assert.Contains("40461", seen);
         Assert.DoesNotContain("made-up", seen);
 
+        // Players can't see decals on parts that the creature doesn't have now. A look with too many is refused, and they play on.
+        look["filler"] = new string('x', LookRequest.LongestLook);
+        player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
+        Assert.Equal("", Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
+        look.Remove("filler");
+
         while (decals.Count <= Part<WorldFacts>().MaxDecals + 1)
             decals.Add(decal.DeepClone());
         player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());

@@ -103,6 +103,7 @@ public class ExperienceTests : WorldTest
         Gain("Ready", 90);
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("2", Number());
+        Assert.Equal("5/110", Objects.Find("PlayerStats")!.GetInChildren<UI_Tooltip>()!.Text);
         Assert.Contains(NotificationManager.instance!.loggedNotifications, static news => news.Text == "You Reached Level 2!");
         int likes = UserManager.Me!.Likes;
         Press("UI_Window_ItemPopup/ButtonA");

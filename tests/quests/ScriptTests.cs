@@ -23,11 +23,11 @@ public class ScriptTests : WorldTest
 
         // Players who come later see it open, until the sea brings a new one.
         var later = Visitor(SeedAccounts.New);
-        string[] told;
+        RecievedQuestCommandMessage told;
         do
-            told = Expect(later, XtCmd.QuestCommand).Data[^3..];
-        while (told[1] != tin.uuid);
-        Assert.Equal(["1", tin.uuid, "1"], told);
+            told = new RecievedQuestCommandMessage(Expect(later, XtCmd.QuestCommand));
+        while (told.ObjectId != tin.uuid);
+        Assert.Equal((EQuestCMD.SET_STATE, 1), (told.Command, told.Value));
         OnServer(() =>
         {
             var room = Part<Rooms>().All.Single();

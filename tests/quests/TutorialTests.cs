@@ -61,6 +61,42 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
+    public void Help_waits_until_nothing_else_is_open_and_back_turns_its_pages()
+    {
+        Arrive();
+        GameTutorialController.IsOn = true;
+        CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
+        UI_Window_Settings.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        Run(2);
+        AssertNoHelp();
+        CoreWindowManager.CloseWindow<UI_Window_Settings>();
+        Until(static () => Popup.OrNull() is { IsOpen: true }, what: "help");
+        // Something else opens over it by itself, such as an answer that came late.
+        UI_Window_Settings.OpenWindow();
+        Until(static () => !Popup.Exists(), what: "the end of the help");
+        CoreWindowManager.CloseWindow<UI_Window_Settings>();
+        ReadToTheEnd("New clothes");
+
+        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(true));
+        Until(static () => Popup.OrNull() is { IsOpen: true } && Title == "Home", what: "help with two pages");
+        string Page() => Popup!.SceneObject.FindBelow("Text")!.Get<Label>()!.Text;
+        string first = Page();
+        PressBack();
+        Until(() => Popup.OrNull() is { IsOpen: true } && Page() != first, what: "the second page");
+        Run(BackButtonHandler.BackButtonMinimumTime);
+        PressBack();
+        Until(static () => !Popup.Exists(), what: "the end of the help");
+
+        static void PressBack()
+        {
+            Hand.Hold(Key.Escape);
+            Frames();
+            Hand.LetGo(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void Help_about_gliding_counts_as_seen_however_it_closes()
     {
         Arrive();

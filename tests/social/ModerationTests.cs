@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.ChatVoice.Tests;
 
 namespace Tamsel.Social.Tests;
@@ -33,5 +34,32 @@ public class ModerationTests : ChatTest
         window.BtnClicked_ReportPlayer();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
+    }
+
+    [Fact]
+    public void Players_whom_the_owner_suspends_leave_at_once_and_cannot_come_back()
+    {
+        Arrive();
+        using var friend = Visitor();
+        Suspend("friend");
+        var penalty = Expect(friend, XtCmd.FacilitatorDiscipline);
+        Assert.Equal((DisciplineType.Suspension, true, -1), (penalty.ReadString(), penalty.ReadBool(), penalty.ReadInt()));
+        Until(() => friend.Pump().Losses == 1, what: "the end of the connection");
+        Assert.Equal("player_suspended", (string?)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["error"]);
+        Suspend();
+        Assert.Equal(200, Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Status);
+
+        Assert.False(GameLoop.QuitRequested);
+        Suspend(Me);
+        Until(() => GameLoop.QuitRequested, what: "the end of the game");
+        ExpectErrors("SUSPENDED_PERMANENT");
+    }
+
+    private void Suspend(params string[] players)
+    {
+        string file = Path.Combine(DataFolder, "server", "settings.json");
+        var settings = JsonNode.Parse(File.ReadAllText(file))!;
+        settings["Suspended"] = new JsonArray([.. players.Select(player => JsonValue.Create(player))]);
+        File.WriteAllText(file, settings.ToJsonString());
     }
 }

@@ -3,6 +3,9 @@ namespace Tamsel.Ui.Tests;
 /// <summary>Texts are longer in some languages. Every window must have room for them.</summary>
 public class FitTests : UiTest
 {
+    /// <summary>The narrowest and the widest screen on which people play, and the usual one.</summary>
+    private static readonly (int Width, int Height)[] _sizes = [(1024, 768), (2560, 1080), (1280, 720)];
+
     private readonly List<string> _faults = [];
 
     [Theory]
@@ -45,6 +48,15 @@ public class FitTests : UiTest
 
     private void Look(SceneObject window, string what)
     {
+        foreach (var (width, height) in _sizes)
+        {
+            Screen.SetSize(width, height, fullScreen: false);
+            LookOnce(window, $"{what} at {width} × {height}");
+        }
+    }
+
+    private void LookOnce(SceneObject window, string what)
+    {
         Frames(3);
         _faults.AddRange(Looks.Faults(window, new Area(default, Screen.Size)).Select(fault => $"{what}: {fault}"));
     }
@@ -57,7 +69,7 @@ public class FitTests : UiTest
         Say("Two texts", new(300, 40), default);
         Say("in one place", new(300, 40), new(10, 5));
         Say("Half outside", new(300, 40), new(Screen.Width / 2 + 100, -300));
-        Look(canvas, "");
+        LookOnce(canvas, "");
         Assert.Collection(_faults, fault => Assert.Contains("does not fit", fault), fault => Assert.Contains("leaves the screen", fault),
             fault => Assert.Contains("overlap", fault));
 

@@ -55,6 +55,124 @@ public class ReconnectTests : WorldTest
         Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }, what: "the chat");
     }
 
+    /// <summary>
+    /// The server describes the room once more. What isn't in this description is gone, so the game then looks like that of somebody who comes now.
+    /// </summary>
+    [Theory]
+    [InlineData(Island, false)]
+    [InlineData(LevelDefDefines.FERNHOLLOW, false)]
+    [InlineData(LevelDefDefines.SANCTUARY, false)]
+    [InlineData(LevelDefDefines.SANCTUARY, true)]
+    public void After_a_return_players_see_what_newcomers_see(string level, bool isRebuilt)
+    {
+        Arrive();
+        var (friend, stranger) = (Enter(SeedAccounts.Friend), Enter(SeedAccounts.New));
+        string owner = OnServer("Friend", static player => player.Uuid);
+        GoTo(friend, level);
+        // All others stand in the friend's room, also if that is a home.
+        stranger.Send(XtCmd.RelationshipFollowerJumpToRoom, owner);
+        Expect(stranger, XtCmd.RoomJoin);
+        stranger.Send(XtCmd.WorldReady, "", "");
+        GoThere();
+        var me = Avatar_Local.instance;
+        var other = Other("Friend");
+        OnServer("Friend", player =>
+        {
+            var room = player.Room!;
+            // Somebody has used each thing that has states, and stands in each updraft.
+            foreach (var thing in room.Script?.Objects.Values ?? [])
+            {
+                if (thing.states?.Exists(static state => state.name == "1") != true)
+                    continue;
+                room.Script!.States[thing.uuid] = 1;
+                room.Tell(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = thing.uuid, Value = 1 });
+            }
+            foreach (var updraft in room.Things.Where(static thing => thing.CountsPlayers))
+                room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(updraft.Id, 5));
+            if (room.HomeOwner is not null)
+                Hang(player, 0);
+        });
+        Run(5);
+        var before = See();
+
+        LoseConnection(() =>
+        {
+            Part<Players>().Leave(Part<Players>().All.Single(player => player.Uuid != owner && player.Name != "Ready"));
+            var player = Part<Players>().Find(owner)!;
+            var room = player.Room!;
+            Part<Moves>().PlaceAt(player, player.Place with { Position = player.Place.Position + new Vector3(4, 0, 3) });
+            Part<Moves>().Tell(room, player, new Move(WorldObjectMoverNodeType.Action, player.Place, Action: ActorActionType.Sit_Loop));
+            room.Script?.States.Clear();
+            if (room.HomeOwner is null)
+                return;
+            var home = Part<Homes>().Of(owner)!;
+            string covering = home.Placements.Values.Last(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering).ItemId;
+            string thing = home.Placements.Values.First(thing => !Part<WorldFacts>().Furniture[thing.DefId].IsCovering).ItemId;
+            Part<Decorating>().Save(player, new DenStateUpdateRequest(null, [new RemoveItem(thing), new RemoveItem(covering)],
+                ["""{"roomIndex":0,"brightness":0.2,"rotation":0,"color":"","roomName":"Cave"}"""]));
+            if (!isRebuilt)
+                return;
+            home.BoughtStage = home.Stage = 2;
+            Part<Tamsel.Server.Items>().Save(home.House);
+            Part<Tamsel.Server.Items>().Save(home.Class);
+            Part<HomeVisits>().Rebuild(owner);
+        });
+        if (isRebuilt)
+            friend.Send(XtCmd.WorldReady, "", "");
+        UntilReturned();
+        Run(isRebuilt ? 1 : 12);
+        Until(static () => !CoreLoadingManager.ProgressScreenIsVisible, 60, "the home");
+        Run(5);
+        var after = See();
+        Assert.Equal(!isRebuilt, ReferenceEquals(me, Avatar_Local.instance));
+        Assert.NotEqual(before, after);
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        GoThere();
+        Other("Friend");
+        Run(5);
+        Assert.Equal(See(), after);
+
+        void GoThere()
+        {
+            if (level != LevelDefDefines.SANCTUARY && level != RoomManager.instance!.CurrentLevelDefID)
+                RoomManager.instance.LoadLevel(level);
+            else if (level == LevelDefDefines.SANCTUARY)
+                SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
+            UntilIn(level);
+        }
+    }
+
+    private void Hang(Player owner, int room)
+    {
+        const string Lanterns = "52607";
+        string paper = Part<Tamsel.Server.Items>().Add(owner.Uuid, ItemType.Furniture, Lanterns, ItemComponents.NewThing(ServerTime)).Id;
+        Part<Decorating>().Save(owner, new DenStateUpdateRequest([new UpdateItem(paper) { gridId = room, state = -1 }], null, null));
+    }
+
+    /// <summary>All that the game shows of what the server has told about the room.</summary>
+    private static List<string> See()
+    {
+        var seen = new List<string>();
+        foreach (var avatar in Objects.All<Avatar_Network>())
+        {
+            // Residents walk on all the time.
+            var place = avatar.Transform.Position;
+            seen.Add(avatar.ActorName == "Friend" ? $"Friend {avatar.LoopedAction} at {place.X:0.0} {place.Z:0.0}" : avatar.ActorName);
+        }
+        seen.AddRange(Objects.All<NetworkedObjectInfo>(inactive: true).Where(static thing => thing.State != 0)
+            .Select(static thing => $"{thing.Name} {thing.uuid} in state {thing.State}"));
+        seen.AddRange(Objects.All<MPWindUpdraft>().Select(static updraft => $"updraft {updraft.Path} {updraft.isUpdraftEnabled}"));
+        if (SanctuaryController.instance.OrNull() is { } home)
+        {
+            seen.AddRange(Objects.All<SanctuaryObjectBase>().Where(static thing => thing.Id.Length > 0).Select(static thing => thing.Id));
+            var covers = home.GetRoomIndex(0)!.allWalls.Select(static wall => wall.Get<MeshVisual>()?.GetMaterial(0)?.Name).Distinct();
+            seen.Add($"{home.expansionIdx} rooms, light {home.GetRoomLightBrightness(0)}, walls {string.Join(", ", covers)}");
+        }
+        seen.Sort(StringComparer.Ordinal);
+        return seen;
+    }
+
     /// <summary>Nothing tells the game that the connection has ended: the server only seems to need long for its answer.</summary>
     [Fact]
     public void A_journey_over_a_silent_connection_does_not_last_for_ever()

@@ -1,3 +1,5 @@
+using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
+
 /// <summary>The creature of another player.</summary>
 public class Avatar_Network : AvatarBase
 {
@@ -5,6 +7,9 @@ public class Avatar_Network : AvatarBase
     public static Avatar_Network? CreateNetwork(string inWorldObjectDefID, ActorInfo? inInfo, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
         WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();
+
+    /// <summary>Over longer ways than this, the creature appears at its new place instead of walking there. In metres.</summary>
+    private const float LongestWalk = 1;
 
     private string? _lastDescription;
 
@@ -18,8 +23,11 @@ public class Avatar_Network : AvatarBase
     {
         var data = new ActorInfoMessageData(inInfoMessage);
         string description = $"{data.OwnerUserDisplayName} {data.IsHostingGroupTeam} {data.HostingQuestDefId} {FieldJson.Write(data.Info)}";
+        if (_lastDescription is not null)
+            CatchUp(inInfoMessage.LastMove);
         if (description == _lastDescription)
             return;
+        bool isNew = _lastDescription is null;
         _lastDescription = description;
         if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, data.OwnerUserDisplayName) is { } user)
         {
@@ -31,6 +39,34 @@ public class Avatar_Network : AvatarBase
         base.OnObjectInfo(inInfoMessage);
         SetNewInfo(data.Info);
         CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });
-        _nextActionType = inInfoMessage.LastMove.actionType;
+        if (isNew)
+            _nextActionType = inInfoMessage.LastMove.actionType;
+    }
+
+    /// <summary>The player may have gone on while the connection was lost.</summary>
+    private void CatchUp(WorldObjectMoveNodeData now)
+    {
+        float way = Vector3.Distance(_moverNodeQueue.Count > 0 ? _moverNodeQueue[^1].pos : transform.Position, now.position);
+        if (way > LongestWalk)
+        {
+            _moverNodeQueue.Clear();
+            Queue(WorldObjectMoverNodeType.Teleporter);
+        }
+        else if (way > 0.01f)
+            Queue(WorldObjectMoverNodeType.Move);
+        if (now.actionType != LoopedAction)
+            Queue(WorldObjectMoverNodeType.Action);
+
+        void Queue(WorldObjectMoverNodeType kind) => OnMoveMessage(new WorldObjectMoveMessage(Id, now with { nodeType = kind }));
+    }
+
+    /// <summary>The player opens or closes a party. The creature's bubble may not be there yet.</summary>
+    protected override void OnBroadcastMessage(WorldObjectBroadcastMessage inMessage)
+    {
+        if (inMessage.SubCmd is OverheadBubble.GroupTeamJoin)
+            HostedQuestDefId = inMessage.QuestDefId ?? GroupTeamManager.NoQuest;
+        else if (inMessage.SubCmd is OverheadBubble.GroupTeamJoinCancel)
+            HostedQuestDefId = null;
+        base.OnBroadcastMessage(inMessage);
     }
 }

@@ -18,8 +18,8 @@ public class UI_Window_Decrees : UI_Window
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Decrees>(static window => window.Setup());
 
-    public static void QueueWindow() =>
-        CoreWindowManager.QueueWindow<UI_Window_Decrees>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    /// <summary>Opens the board as soon as the player has a moment.</summary>
+    public static void QueueWindow() => CalmMoment.Open<UI_Window_Decrees>(static window => window.Setup());
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Decrees>();
 

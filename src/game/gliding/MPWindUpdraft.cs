@@ -33,12 +33,10 @@ public partial class MPWindUpdraft : WindUpdraft
         base.MStart();
         _networkedObjectInfo = Get<NetworkedObjectInfo>();
         if (_networkedObjectInfo.OrNull() is { uuid.Length: > 0 } info)
-            this.Listen<WorldObjectGlideEnterExitMessage>(message => DoUpdateNumPlayersInVolume(message.numPlayersInVolume), info.uuid);
-        this.Listen<RoomJoinSuccessMessage>(message =>
         {
-            if (message.IsReturn && IsPlayerInside)
-                SendGlideEnterExitMessage(true);
-        });
+            this.Listen<WorldObjectGlideEnterExitMessage>(message => DoUpdateNumPlayersInVolume(message.numPlayersInVolume), info.uuid);
+            this.Listen<RoomJoinSuccessMessage>(message => OnRoomJoined(message, info.uuid));
+        }
         (imageDefId, string diamonds) = numberOfPlayersRequired switch
         {
             ENumPlayerRequired.THREE => (ImageDefDefines.UPDRAFT_THREE, BundleIDDefDefines.UPDRAFT_THREEDIAMONDS),
@@ -52,6 +50,19 @@ public partial class MPWindUpdraft : WindUpdraft
             SceneObject.InstantiateBundledAsset<SceneObject>(bundle.BundleID, plate.OrNull() ?? Transform, true, TakeDiamonds);
         }
         CollectParticles();
+    }
+
+    private void OnRoomJoined(RoomJoinSuccessMessage message, string id)
+    {
+        if (!message.IsReturn)
+            return;
+        FormerRoom.Add(XtCmd.WorldObjectGlideEnterExit, id, () =>
+        {
+            if (this.Exists() && _numPlayersInUpdraft > 0)
+                DoUpdateNumPlayersInVolume(0);
+        });
+        if (IsPlayerInside)
+            SendGlideEnterExitMessage(true);
     }
 
     /// <summary>Until the diamonds are there, this is an ordinary updraft.</summary>

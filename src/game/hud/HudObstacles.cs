@@ -9,14 +9,20 @@ public class HudObstacles : BehaviourBase
 
     private readonly List<Area> _hidden = [];
 
-    /// <summary>The shortest way from an area to a place where nothing hides it. Zero if it can be seen already, or nowhere.</summary>
+    /// <summary>
+    /// The shortest way from an area to a place where nothing hides it, and where the edges of the screen don't cut it. Zero if it can be seen
+    /// already, or nowhere.
+    /// </summary>
     /// <param name="space">The element in whose space the area is. Covers the screen.</param>
     /// <param name="area">The area.</param>
     public Vector2 WayOut(Rect space, Area area)
     {
         FindHidden(space);
-        var best = Vector2.Zero;
-        if (CanBeSeen(area))
+        if (!space.Area.Overlaps(area))
+            return Vector2.Zero;
+        var inside = MoveInto(space.Area, area);
+        var best = inside.Min - area.Min;
+        if (CanBeSeen(inside))
             return best;
         float shortest = float.PositiveInfinity;
         foreach (var hidden in _hidden)
@@ -70,7 +76,7 @@ public class HudObstacles : BehaviourBase
 
     private void Add(Rect space, Rect? part)
     {
-        if (part.Exists() && part.Size.X >= 1 && part.Size.Y >= 1)
+        if (part.Exists() && part.Size.X >= 1 && part.Size.Y >= 1 && !AlphaGroup.Hides(part.SceneObject))
             _hidden.Add(space.AreaOf(part));
     }
 }

@@ -8,7 +8,7 @@ public static class LoginXtHandler
     [MessageSender(XtCmd.TutorialComplete)]
     public static Task<TutorialCompleteResponse?> RequestCompleteTutorial(string lookName, int gender, ActorInfo lookAppearanceInfo)
     {
-        NetworkManager.SendServerMessage(XtCmd.TutorialComplete, new LookRequest(null, lookName, gender, FieldJson.Write(lookAppearanceInfo)));
+        NetworkManager.SendServerMessage(XtCmd.TutorialComplete, new LookRequest(null, lookName, gender, lookAppearanceInfo.WriteForServer()));
         return CoreMessageManager.AwaitMessage<TutorialCompleteResponse>(TimeoutMs);
     }
 

@@ -6,9 +6,16 @@ public class NotificationController : BehaviourBase
     /// <summary>With the quest's id behind it, this is the name under which the game stores the day on which the player was told.</summary>
     private const string KnownQuestKey = "KnownQuest_";
 
+    /// <summary>Friends who are back sooner have only lost the connection. In seconds.</summary>
+    private const double LongestAbsence = 20;
+
+    /// <summary>The friends who are online. Each has the time since which they are away, or null.</summary>
+    private readonly Dictionary<string, double?> _friends = [];
+
     protected override void OnStart()
     {
         this.Listen<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
+        this.Listen<RelationshipFollowingListResponse>(OnFollowList);
         this.Listen<ChatConversationMessage>(OnChatMessage);
         this.Listen<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
         this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
@@ -100,10 +107,31 @@ public class NotificationController : BehaviourBase
 
     private static void Tell(Notification notification) => NotificationManager.instance.OrFail().AddSystemNotification(notification.SetIsLogged());
 
-    private static void OnFollowStatus(RelationshipFollowOnlineStatusUpdateResponse message)
+    /// <summary>After this player has lost the connection, friends may come back later.</summary>
+    private void OnFollowList(RelationshipFollowingListResponse message)
     {
-        if (message.onlineStatus != OnlineStatus.Offline && IsFavorite(message.userUUID))
+        for (int i = 0; i < message.FollowedUUIDs.Count; i++)
+            HasCome(message.FollowedUUIDs[i], message.FollowedOnlineStatuses[i]);
+    }
+
+    private void OnFollowStatus(RelationshipFollowOnlineStatusUpdateResponse message)
+    {
+        if (HasCome(message.userUUID, message.onlineStatus) && IsFavorite(message.userUUID))
             TellOfFriend(message.userUUID).FireAndForget();
+    }
+
+    /// <summary>Whether a friend has just come online. The server also tells when they enter their first room.</summary>
+    private bool HasCome(string uuid, OnlineStatus status)
+    {
+        bool isKnown = _friends.TryGetValue(uuid, out double? awaySince);
+        if (status != OnlineStatus.Offline)
+        {
+            _friends[uuid] = null;
+            return !isKnown || awaySince is { } since && Clock.RealTime - since > LongestAbsence;
+        }
+        if (isKnown)
+            _friends[uuid] = awaySince ?? Clock.RealTime;
+        return false;
     }
 
     private static async Task TellOfFriend(string uuid)

@@ -2,18 +2,19 @@
 public partial class QuestManager
 {
     /// <summary>States of objects that haven't been switched on yet, by their ids.</summary>
-    private readonly Dictionary<string, int> _laterStates = [];
+    private readonly Dictionary<string, (int State, float Age)> _laterStates = [];
 
     public void HandleCommand(RecievedQuestCommandMessage message)
     {
         switch (message.Command)
         {
             case EQuestCMD.SET_STATE:
+                FormerRoom.Mention(XtCmd.QuestCommand, message.ObjectId);
                 _laterStates.Remove(message.ObjectId);
                 if (GetWorldObject(message.ObjectId).OrNull() is { } changed)
-                    SetState(changed, message.Value);
+                    SetState(changed, message.Value, message.Age);
                 else
-                    _laterStates[message.ObjectId] = message.Value;
+                    _laterStates[message.ObjectId] = (message.Value, message.Age);
                 break;
             case EQuestCMD.ASK:
                 Ask(message.ObjectId, message.Value);
@@ -36,10 +37,22 @@ public partial class QuestManager
         }
     }
 
-    private void SetState(NetworkedObjectInfo changed, int state)
+    /// <summary>After a return, the server tells only of objects that have left the state 0.</summary>
+    private void RememberStates()
     {
-        if (changed.State == state)
+        foreach (var changed in Objects.All<NetworkedObjectInfo>(inactive: true))
+        {
+            // The state of a daily quest is what the player has done for it. The server tells of that only when it changes.
+            if (changed.State != 0 && changed.actorType != NetworkedObjectInfo.EActorType.dailyQuest)
+                FormerRoom.Add(XtCmd.QuestCommand, changed.uuid, () => SetState(changed, 0));
+        }
+    }
+
+    private void SetState(NetworkedObjectInfo changed, int state, float age = 0)
+    {
+        if (!changed.Exists() || changed.State == state)
             return;
+        changed.StateAge = age;
         changed.UpdateState(state);
         LookForFullGroup(changed);
     }
@@ -47,8 +60,8 @@ public partial class QuestManager
     /// <summary>Called when an object is switched on for the first time. The server may have told its state before that.</summary>
     public void CatchUp(NetworkedObjectInfo inObject)
     {
-        if (_laterStates.Remove(inObject.uuid, out int state))
-            SetState(inObject, state);
+        if (_laterStates.Remove(inObject.uuid, out var later))
+            SetState(inObject, later.State, later.Age);
     }
 
     /// <summary>Begins the dialogue of an object. The server waits for an answer, so a talk that ends without one counts as "no".</summary>

@@ -125,6 +125,8 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>Quests end with their room. Side quests end with their main quest, or the next one's commands would change them.</summary>
     private void OnRoomJoined(RoomJoinSuccessMessage message)
     {
+        if (message.IsReturn)
+            RememberStates();
         if (message.LevelDef is null || PrimaryQuest is not { } ended)
             return;
         if (message.IsReturn)

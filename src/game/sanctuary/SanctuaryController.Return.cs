@@ -7,6 +7,20 @@ public partial class SanctuaryController
 {
     private const float BodyRadius = 0.3f, RoofHeight = 30;
 
+    /// <summary>
+    /// After a lost connection, the owner may live in another house, or have other rooms. These are built only when the level is loaded.
+    /// </summary>
+    /// <returns>True if the player enters the home once more.</returns>
+    internal bool EnterAgainIfRebuilt(string house, SanctuaryObjectBaseInfo info)
+    {
+        bool isSame = house == activeSanctuaryObjectBaseHouse.OrNull()?.Id && info.expansionIndex == expansionIdx
+            && info.enlargedAreas.SequenceEqual(enlargedAreas);
+        if (!hasInitialized || isSame || SanctuaryXtHandler.sanctuaryJoinOwnerUUID is not { } owner)
+            return false;
+        SanctuaryXtHandler.RequestReturn(owner);
+        return true;
+    }
+
     private void RememberPlayer()
     {
         if (Avatar_Local.instance.OrNull() is { } player && activeSanctuaryObjectBaseHouse.OrNull() is { } house)

@@ -60,6 +60,12 @@ public class UI_Window_Feedback : UI_Window
     {
         if (_feedbackInput.Text.Length == 0)
             return;
+        if (!NetworkManager.IsLoggedIn)
+        {
+            // The text stays in the window, so that the player can send it later.
+            UI_Window_OkErrorPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+            return;
+        }
         AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text);
         // A second click while the window closes sends nothing.
         _feedbackInput.Text = "";

@@ -48,6 +48,9 @@ public class NetworkedObjectInfo : WorldObject
     private int _numStates = -1;
 
     [Runtime] public int State;
+
+    /// <summary>How many seconds the object was in its state already when this player heard of it.</summary>
+    [Runtime] public float StateAge;
     public GraphOwner? DialogueTreeController { get; private set; }
 
     protected override void MStart()
@@ -69,6 +72,9 @@ public class NetworkedObjectInfo : WorldObject
                 break;
         }
     }
+
+    /// <summary>Does nothing: the object belongs to the level.</summary>
+    protected internal override void Vanish() { }
 
     private void ShowUse(ThingDetails details)
     {

@@ -58,6 +58,9 @@ public abstract class WorldObject : ManagedBehaviour
         return true;
     }
 
+    /// <summary>Called when the object is no longer in the room.</summary>
+    protected internal virtual void Vanish() => Delete();
+
     public void Delete()
     {
         _deleted = true;
@@ -99,7 +102,7 @@ public abstract class WorldObject : ManagedBehaviour
 
     protected virtual void OnMoveMessage(WorldObjectMoveMessage inMessage) => Teleport(inMessage.Node.position, inMessage.Node.rotation);
     protected virtual void OnActionMessage(WorldObjectActionMessage inMessage) { }
-    protected virtual void OnDeleteMessage(WorldObjectDeleteMessage inMessage) => Delete();
+    protected virtual void OnDeleteMessage(WorldObjectDeleteMessage inMessage) => Vanish();
 
     protected virtual void OnBroadcastMessage(WorldObjectBroadcastMessage inMessage)
     {

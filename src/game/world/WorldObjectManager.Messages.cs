@@ -20,6 +20,7 @@ public partial class WorldObjectManager
     /// <summary>Creates or updates an object. Creatures of players appear at once, and everything else one by one.</summary>
     private void OnWorldObjectInfoMessage(WorldObjectInfoMessage message)
     {
+        FormerRoom.Mention(XtCmd.WorldObjectInfo, message.Id);
         if (message.OwnerId.Length > 0)
         {
             WorldObjectInitialize(message);
@@ -82,7 +83,6 @@ public partial class WorldObjectManager
     /// <summary>Creates or updates an object. An error in one object must not prevent the others from appearing.</summary>
     private void WorldObjectInitialize(WorldObjectInfoMessage message)
     {
-        _leftBehind.Remove(message.Id);
         var known = _objects.ById(message.Id);
         bool isMadeHere = false;
         try
@@ -125,8 +125,6 @@ public partial class WorldObjectManager
         _keepsPlayer = false;
     }
 
-    /// <summary>Creatures of other players that the server of the new room has not mentioned yet.</summary>
-    private readonly HashSet<string> _leftBehind = [];
     private bool _keepsPlayer;
 
     /// <summary>Keeps all objects when the connection was lost and another server has taken over.</summary>
@@ -136,16 +134,8 @@ public partial class WorldObjectManager
             known.StayInNewRoom();
         var manager = instance.OrFail();
         manager._keepsPlayer = true;
-        manager._leftBehind.UnionWith(ActorBase.RegisteredNetworkAvatars.Select(static avatar => avatar.Id));
-    }
-
-    /// <summary>Removes the creatures of players who have not come along.</summary>
-    public static void RemoveLeftBehind()
-    {
-        var manager = instance.OrFail();
-        foreach (string id in manager._leftBehind)
-            GetByObjectId(id).OrNull()?.Delete();
-        manager._leftBehind.Clear();
+        foreach (string id in manager._objects.Ids)
+            FormerRoom.Add(XtCmd.WorldObjectInfo, id, () => GetByObjectId(id).OrNull()?.Vanish());
     }
 
     private void OnWorldObjectActionStartMessage(WorldObjectActionStartMessage message) =>
@@ -159,6 +149,13 @@ public partial class WorldObjectManager
     private void TellOfInteraction(WorldObjectMessage message, EInteractableMessage kind,
         InteractableState state = InteractableState.Active, string? userUUID = null)
     {
+        // Somebody may use a thing that this player doesn't see yet.
+        int waiting = _worldObjectMessagesToInitialize.FindIndex(other => other.Id == message.ObjectId);
+        if (waiting >= 0)
+        {
+            WorldObjectInitialize(_worldObjectMessagesToInitialize[waiting]);
+            _worldObjectMessagesToInitialize.RemoveAt(waiting);
+        }
         if (_objects.ById(message.ObjectId).OrNull() is { } known)
             InteractionManager.instance.OrFail().OnInteracted(known.Get<Interactable>(), kind, state, userUUID);
     }

@@ -6,6 +6,8 @@ public partial class WorldObjectManager
         private readonly Dictionary<string, WorldObject> _objectsById = [];
         private readonly Dictionary<string, WorldObject> _objectsByUserUUID = [];
 
+        public IReadOnlyCollection<string> Ids => _objectsById.Keys;
+
         public WorldObject? ById(string objectId) => _objectsById.GetValueOrDefault(objectId).OrNull();
 
         public WorldObject? ByUser(string uuid) => _objectsByUserUUID.GetValueOrDefault(uuid).OrNull();

@@ -52,7 +52,7 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
     private void OnLevelLoading(Message message)
     {
         _objects.Clear();
-        _leftBehind.Clear();
+        FormerRoom.Clear();
         _keepsPlayer = false;
         ClearWaiting();
     }

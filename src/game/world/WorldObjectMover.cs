@@ -28,6 +28,9 @@ public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObject
     /// <summary>Units a second on the current way; zero while the object stands.</summary>
     protected Vector3 NavVelocity { get; private set; }
 
+    /// <summary>The end of the way, if the object has stopped there. Null if it went on, or if the server doesn't say how fast it was.</summary>
+    protected Vector3? NavStop => _moverNodeQueue is [.., { data: { serverTime: > 0, speed: < 0.05f } } last] ? last.pos : null;
+
     protected override void OnMoveMessage(WorldObjectMoveMessage inMessage) => _moverNodeQueue.Add(new WorldObjectMoverNode(inMessage.Node));
 
     /// <summary>Takes a move that was made here as if the server had sent it.</summary>
@@ -80,7 +83,7 @@ public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObject
                     SceneObject.Destroy();
                     return;
                 case WorldObjectMoverNodeType.InitPosition or WorldObjectMoverNodeType.Teleporter:
-                    transform.Pose = new Pose(node.pos, Rotations.FromAngles(transform.Angles with { Y = node.rot }));
+                    Teleport(node.pos, Rotations.FromAngles(transform.Angles with { Y = node.rot }));
                     break;
                 default:
                     if (!Walk(node, ref seconds))

@@ -48,7 +48,11 @@ public static partial class WorldXtHandler
     public static void HandleGlide(WorldObjectGlideMessage message) => CoreMessageManager.SendMessage(message);
 
     [MessageRoute(XtCmd.WorldObjectGlideEnterExit)]
-    public static void HandleGlideEnterExit(WorldObjectGlideEnterExitMessage message) => CoreMessageManager.SendTaggedMessage(message);
+    public static void HandleGlideEnterExit(WorldObjectGlideEnterExitMessage message)
+    {
+        FormerRoom.Mention(XtCmd.WorldObjectGlideEnterExit, message.UUID);
+        CoreMessageManager.SendTaggedMessage(message);
+    }
 
     [MessageRoute(XtCmd.WorldObjectAction)]
     public static void HandleAction(WorldObjectActionMessage message) => CoreMessageManager.SendTaggedMessage(message);

@@ -30,7 +30,7 @@ public class RecievedQuestCommandMessage : ServerMessage
         switch (Command)
         {
             case EQuestCMD.SET_STATE:
-                (ObjectId, Value) = (data.ReadString(), data.ReadInt());
+                (ObjectId, Value, Age) = (data.ReadString(), data.ReadInt(), data.HasNext ? data.ReadFloat() : 0);
                 break;
             case EQuestCMD.ASK:
                 data.Skip(1);
@@ -70,6 +70,9 @@ public class RecievedQuestCommandMessage : ServerMessage
     /// <summary>The new state, progress or count, or the number of the dialogue. For an objective: whether its tasks begin at 0.</summary>
     public int Value { get; init; }
 
+    /// <summary>How many seconds ago the object got into its state. Only players who come later need it.</summary>
+    public float Age { get; init; }
+
     /// <summary>The progress of an objective's tasks, unless they begin at 0.</summary>
     public List<(int Task, int Progress)> Tasks { get; init; } = [];
 
@@ -80,6 +83,8 @@ public class RecievedQuestCommandMessage : ServerMessage
         {
             case EQuestCMD.SET_STATE:
                 fields.WriteString(ObjectId).WriteInt(Value);
+                if (Age > 0)
+                    fields.WriteFloat(Age);
                 break;
             case EQuestCMD.ASK:
                 fields.WriteString("").WriteString(ObjectId).WriteString("").WriteInt(Value);

@@ -33,6 +33,9 @@ public class GiftPushMessage : ServerMessage
 /// <summary>The player has opened gifts, or refuses them.</summary>
 public class GiftRedeemRequest : ServerMessage
 {
+    /// <summary>The most gifts that the server opens with one command.</summary>
+    public const int MostAtOnce = 100;
+
     private readonly bool _isList;
 
     /// <param name="itemIds">The ids of the gifts' items.</param>

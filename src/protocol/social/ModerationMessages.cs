@@ -14,6 +14,38 @@ public class ReportPlayerRequest : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteString(ReportedUserId).WriteString(Category).WriteString(Reason);
 }
 
+/// <summary>The penalties that moderators can give a player, as the game server names them.</summary>
+public static class DisciplineType
+{
+    public const string Chat = "fc";
+    public const string TradeAndGifting = "fg";
+    public const string Suspension = "fb";
+}
+
+/// <summary>A penalty against the player begins or ends.</summary>
+public class DisciplineMessage : ServerMessage
+{
+    public const int Forever = -1;
+
+    public DisciplineMessage(string type, bool isOn, int expiresInSeconds, int reason) =>
+        (DisciplineType, IsOn, ExpiresInSeconds, ReasonNumber) = (type, isOn, expiresInSeconds, reason);
+
+    public DisciplineMessage(INetMessageReader data) : base(data) =>
+        (DisciplineType, IsOn, ExpiresInSeconds, ReasonNumber) = (data.ReadString(), data.ReadBool(), data.ReadInt(), data.ReadInt());
+
+    public string DisciplineType { get; }
+    public bool IsOn { get; }
+
+    /// <summary><see cref="Forever"/> if the penalty has no known end.</summary>
+    public int ExpiresInSeconds { get; }
+
+    /// <summary>The client has names for these numbers.</summary>
+    protected int ReasonNumber { get; }
+
+    public override void Write(INetMessageWriter fields) =>
+        fields.WriteString(DisciplineType).WriteBool(IsOn).WriteInt(ExpiresInSeconds).WriteInt(ReasonNumber);
+}
+
 /// <summary>What keeps the player from answering others.</summary>
 public enum NotificationStatus { None = 0, Minigame = 1, Trading = 2, Watching_Video = 3 }
 

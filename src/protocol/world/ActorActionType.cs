@@ -40,3 +40,12 @@ public enum ActorActionType
     BreakLoop = 99999,
     Movement = 100000,
 }
+
+public static class ActorActions
+{
+    private static readonly HashSet<ActorActionType> _loops =
+        [.. Enum.GetValues<ActorActionType>().Where(static action => action.ToString().EndsWith("_Loop", StringComparison.Ordinal))];
+
+    /// <summary>Whether a creature goes on with an action until something else ends it. It does so when it sits or sleeps, for example.</summary>
+    public static bool IsLoop(this ActorActionType action) => _loops.Contains(action);
+}

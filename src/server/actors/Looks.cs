@@ -22,7 +22,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
 
     /// <summary>The player has shaped their first creature. A repeated request gets the same answer.</summary>
-    [Command(XtCmd.TutorialComplete, Weight = WeightOfChange, MaxLength = LookRequest.LongestLook + 1000)]
+    [Command(XtCmd.TutorialComplete, Weight = WeightOfChange, MaxLength = 4 * LookRequest.LongestLook)]
     public void Complete(Player player, TutorialCompleteRequest request)
     {
         var look = ReadLook(player, request);
@@ -39,7 +39,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         player.Send(XtCmd.TutorialComplete, new TutorialCompleteResponse(item?.Id));
     }
 
-    [Command(XtCmd.AvatarLookCustomize, Weight = WeightOfChange, MaxLength = LookRequest.LongestLook + 1000)]
+    [Command(XtCmd.AvatarLookCustomize, Weight = WeightOfChange, MaxLength = 4 * LookRequest.LongestLook)]
     public void Customize(Player player, AvatarLookCustomizeRequest request)
     {
         var item = FindLookItem(player, request.ItemId);
@@ -113,11 +113,11 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
             player.Room?.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }
 
-    /// <summary>Returns null if the player does not own the creature.</summary>
+    /// <summary>Returns null if the player does not own the creature, or the look is too long.</summary>
     private JsonObject? ReadLook(Player player, LookRequest request)
     {
         if (request.Look.Length > LookRequest.LongestLook)
-            throw new FormatException("A look that is too long.");
+            return null;
         var look = LookRules.Check(JsonNode.Parse(request.Look) as JsonObject ?? throw new FormatException("A look that is no JSON object."));
         string creature = (string?)look[CreatureClass] ?? "";
         if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))

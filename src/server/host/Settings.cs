@@ -50,6 +50,9 @@ internal sealed class Settings
         /// <summary>E-mail addresses of players who may change what only developers should.</summary>
         public string[] Developers { get; init; } = [];
 
+        /// <summary>Players who may not play: their names, e-mail addresses or ids. Reports about players contain the ids.</summary>
+        public string[] Suspended { get; init; } = [];
+
         /// <summary>Passwords of the prepared accounts, by e-mail address.</summary>
         public Dictionary<string, string> Accounts { get; init; } = [];
     }
@@ -89,6 +92,7 @@ internal sealed class Settings
     public string Announcement => Current.Announcement;
     public string Popup => Current.Popup;
     public string WebAddress => Current.WebAddress;
+    public IReadOnlyList<string> Suspended => Current.Suspended;
     public IReadOnlyDictionary<string, string> Accounts => Current.Accounts;
 
     /// <summary>Whether the account may do what only developers should. Everybody may if a developer started the program.</summary>

@@ -81,9 +81,9 @@ internal sealed class AccountCreation(Turns turns, Store store, Accounts account
 
     private async Task SendCode(HttpContext request, string email)
     {
-        string code = RandomNumberGenerator.GetString("0123456789", 6);
+        string code = RandomNumberGenerator.GetString("0123456789", 6), subject = request.Translate("CodeSubject");
         // Without a new letter, the code of the last one stays valid.
-        if (!emails.Send(email, request.Translate("CodeSubject"), request.Translate("CodeLetter", code)))
+        if (!emails.MaySend(email, subject))
             return;
         long now = time.GetUtcNow().ToUnixTimeSeconds();
         await turns.TakeForWeb(() =>
@@ -92,6 +92,8 @@ internal sealed class AccountCreation(Turns turns, Store store, Accounts account
             store.Run("INSERT OR REPLACE INTO codes (email, hash, ends, tries) VALUES (?, ?, ?, 0)",
                 Accounts.EmailKey(email), Hash(email, code), now + (long)_codeLifetime.TotalSeconds);
         });
+        // The letter goes last: whoever reads it at once must be able to use the code.
+        emails.Write(email, subject, request.Translate("CodeLetter", code));
     }
 
     private bool IsRightCode(string email, string code) => store.First("SELECT 1 FROM codes WHERE email = ? AND hash = ? AND ends > ?", row => true,

@@ -1,19 +1,28 @@
+using Microsoft.Data.Sqlite;
+
 namespace Tamsel.Server;
 
 /// <summary>The accounts of all players.</summary>
 [ServerPart]
-internal sealed class Accounts(Store store, Starters starters, WorldFacts facts, TimeProvider time)
+internal sealed class Accounts(Store store, Starters starters, WorldFacts facts, Settings settings, TimeProvider time)
 {
     /// <summary>Players must not pass for residents, and could not be found by such a name.</summary>
     private readonly HashSet<string> _residentNames =
         [.. facts.Levels.Values.SelectMany(level => level.Residents).Select(resident => AccountRules.NameKey(resident.Name))];
 
-    public Account? ByUuid(string? uuid) => store.First($"SELECT {Account.Columns} FROM accounts WHERE uuid = ?", Account.Read, uuid);
+    public Account? ByUuid(string? uuid) => store.First($"SELECT {Account.Columns} FROM accounts WHERE uuid = ?", Read, uuid);
 
-    public Account? ByEmail(string email) => store.First($"SELECT {Account.Columns} FROM accounts WHERE email = ?", Account.Read, EmailKey(email));
+    public Account? ByEmail(string email) => store.First($"SELECT {Account.Columns} FROM accounts WHERE email = ?", Read, EmailKey(email));
 
     public Account? ByName(string name) =>
-        store.First($"SELECT {Account.Columns} FROM accounts WHERE name_key = ?", Account.Read, AccountRules.NameKey(name));
+        store.First($"SELECT {Account.Columns} FROM accounts WHERE name_key = ?", Read, AccountRules.NameKey(name));
+
+    private Account Read(SqliteDataReader row)
+    {
+        var account = Account.Read(row);
+        return account.IsSuspended || !settings.Suspended.Any(entry => entry.Trim() == account.Uuid || EmailKey(entry) == account.Email
+            || AccountRules.NameKey(entry) == AccountRules.NameKey(account.Name)) ? account : account with { IsSuspended = true };
+    }
 
     /// <param name="except">The id of a player who may keep the name.</param>
     public bool IsNameTaken(string name, string except = "") => _residentNames.Contains(AccountRules.NameKey(name))

@@ -18,9 +18,19 @@ internal sealed class Emails(ServerOptions options, TimeProvider time, ILogger<E
     /// <returns>False if the address has had too many such letters within the hour.</returns>
     public bool Send(string to, string subject, string text)
     {
-        // Each kind has its own limit: strangers can ask for some kinds, and must not keep the others from arriving.
-        if (!_limit.TryTake($"{Accounts.EmailKey(to)} {subject}"))
+        if (!MaySend(to, subject))
             return false;
+        Write(to, subject, text);
+        return true;
+    }
+
+    /// <summary>Counts a letter that is about to be written. Each kind has a limit of its own: strangers can ask for some kinds.</summary>
+    /// <returns>False if the address has had too many such letters within the hour.</returns>
+    public bool MaySend(string to, string subject) => _limit.TryTake($"{Accounts.EmailKey(to)} {subject}");
+
+    /// <summary>Writes a letter for which <see cref="MaySend"/> was asked.</summary>
+    public void Write(string to, string subject, string text)
+    {
         var now = time.GetUtcNow();
         // The file's name must not contain the address: strangers choose it.
         string file = Path.Combine(Folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt");
@@ -29,6 +39,5 @@ internal sealed class Emails(ServerOptions options, TimeProvider time, ILogger<E
         // The new one stays, also if the machine's date is wrong and it seems to be the oldest.
         foreach (string old in Directory.GetFiles(Folder).Where(letter => letter != file).Order(StringComparer.Ordinal).SkipLast(MaxLetters - 1))
             File.Delete(old);
-        return true;
     }
 }

@@ -8,23 +8,34 @@ internal sealed class Minigames
 {
     private const string NoSuchGame = "df";
 
-    /// <summary>Where players were before their last level.</summary>
-    private readonly Interrupted<string> _origins;
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
+    private readonly Store _store;
 
-    public Minigames(WorldFacts facts, Rooms rooms, Players players, TimeProvider time)
+    public Minigames(WorldFacts facts, Rooms rooms, Players players, Store store)
     {
-        (_facts, _rooms, _origins) = (facts, rooms, new(time));
-        players.Left += player => _origins.Keep(player, player.PreviousLevel);
+        (_facts, _rooms, _store) = (facts, rooms, store);
         players.Came += RestoreOrigin;
+        rooms.Joined += KeepOrigin;
+    }
+
+    /// <summary>Another program may run the server before the player leaves the game.</summary>
+    private void KeepOrigin(Player player)
+    {
+        if (_rooms.IsGame(player.Room!))
+        {
+            _store.Run("INSERT OR REPLACE INTO origins (owner, session, level) VALUES (?, ?, ?)",
+                player.Uuid, player.SessionId, player.PreviousLevel);
+        }
     }
 
     /// <summary>After a lost connection, players still leave a game to where they came from.</summary>
     private void RestoreOrigin(Player player)
     {
-        if (_origins.TryTake(player, out string? origin))
-            player.PreviousLevel = origin;
+        var (session, level) = _store.First("SELECT session, level FROM origins WHERE owner = ?",
+            static row => (row.GetInt32(0), row.GetString(1)), player.Uuid);
+        if (level is not null && session == player.FormerSessionId)
+            player.PreviousLevel = level;
     }
 
     /// <summary>

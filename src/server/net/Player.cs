@@ -41,7 +41,11 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Seconds since <see cref="IsReady"/>. In the first moments a loading screen still hides the room.</summary>
     public float SecondsInRoom { get; set; }
 
+    /// <summary>The player goes on in their room after a lost connection, and has not just arrived there. Belongs to <see cref="Moves"/>.</summary>
+    public bool IsBack { get; set; }
+
     public Spot Place { get; set; } = Spot.Origin;
+    public Pastime Pastime { get; set; }
 
     /// <summary>Where the creature returns after an accident.</summary>
     public Spot RespawnPlace { get; set; } = Spot.Origin;
@@ -83,10 +87,21 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Sends a message that is written already.</summary>
     public void Send(byte[] frame) => turns.Send(Session, frame);
 
-    public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Look, Name, HostedQuest);
+    public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Pastime, Look, Name, HostedQuest);
+
+    /// <summary>Describes the player to those who see them arrive. Clients tell the player's friends of it.</summary>
+    public WorldObjectInfoMessage DescribeArrival() => IsBack ? Describe()
+        : Describe(ObjectId, Uuid, new Move(WorldObjectMoverNodeType.InitPosition, Place), Look, Name, HostedQuest);
 
     /// <param name="hostedQuest">The quest for which the player or resident looks for others.</param>
-    internal static WorldObjectInfoMessage Describe(string id, string owner, Spot place, JsonObject look, string name, string? hostedQuest) =>
-        new(id, AvatarDefId, owner, new Move(WorldObjectMoverNodeType.InitPosition, place).At(0),
+    internal static WorldObjectInfoMessage Describe(
+        string id, string owner, Spot place, Pastime pastime, JsonObject look, string name, string? hostedQuest)
+    {
+        var kind = pastime.Action == ActorActionType.None ? WorldObjectMoverNodeType.Move : WorldObjectMoverNodeType.Action;
+        return Describe(id, owner, new Move(kind, place, Action: pastime.Action), look, name, hostedQuest);
+    }
+
+    private static WorldObjectInfoMessage Describe(string id, string owner, Move last, JsonObject look, string name, string? hostedQuest) =>
+        new(id, AvatarDefId, owner, last.At(0),
             new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: hostedQuest is not null, hostedQuest));
 }

@@ -89,7 +89,7 @@ internal sealed partial class QuestScripts
             foreach (var actor in script.actors.Where(actor => actor.type == StartUp))
                 Run(room, player, room.Script.CommandsOf(actor.uuid));
         }
-        else if (!player.IsReady)
+        else if (!player.IsReady && !player.IsBack)
         {
             // A player who has left the level and comes back no longer sees the dialogue. After a repaired connection it is still open.
             foreach (string taken in room.Script.Holders.Where(taken => taken.Value == player).Select(static taken => taken.Key).ToArray())
@@ -100,7 +100,12 @@ internal sealed partial class QuestScripts
         player.Send(XtCmd.QuestStart, new RecievedQuestStartMessage([.. room.Script.Objects.Values.Select(static thing =>
             (thing.uuid, int.Parse(thing.type, CultureInfo.InvariantCulture)))]));
         foreach (var (id, state) in room.Script.States)
-            player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
+        {
+            player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE)
+            {
+                ObjectId = id, Value = state, Age = (float)(room.Script.Clock - room.Script.Changes.GetValueOrDefault(id)),
+            });
+        }
         foreach (int list in room.Script.Objectives.Keys)
             player.Send(XtCmd.QuestCommand, Describe(room.Script, list, isNew: false));
         foreach (var (kind, count) in room.Script.Tallies)
@@ -215,6 +220,7 @@ internal sealed partial class QuestScripts
     {
         if (room.Script is not { } script)
             return;
+        script.Clock += seconds;
         foreach (var (entry, left) in script.Entries.ToArray())
         {
             bool isOver = left <= seconds || entry.Player.Room != room || TryEnter(entry.Player, room, script.Objects[entry.Trigger]);
@@ -382,7 +388,7 @@ internal sealed partial class QuestScripts
     {
         if (script.StateOf(id) == state)
             return [];
-        script.States[id] = state;
+        (script.States[id], script.Changes[id]) = (state, script.Clock);
         if (state == 0)
             script.Holders.Remove(id);
         room.Tell(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });

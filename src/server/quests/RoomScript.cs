@@ -18,6 +18,10 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>The states of objects that have left the state 0.</summary>
     public Dictionary<string, int> States { get; } = [];
 
+    /// <summary>The seconds for which the script has run, and when each object got into its state.</summary>
+    public double Clock { get; set; }
+    public Dictionary<string, double> Changes { get; } = [];
+
     /// <summary>The timers that run: the seconds until they end, and the player who has caused their start.</summary>
     public Dictionary<string, (float Left, Player? Player)> Timers { get; } = [];
 

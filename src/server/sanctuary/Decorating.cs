@@ -31,6 +31,7 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             home.SetRooms(roomData);
             items.Save(home.House);
             Items.Tell(player, home.House);
+            visits.TellGuests(player, home.House);
         }
         Tell(player, before, after);
         if (!before.Values.ToHashSet().SetEquals(after.Values))

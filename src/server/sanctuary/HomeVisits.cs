@@ -53,8 +53,7 @@ internal sealed class HomeVisits
         if (room.HomeOwner is not { } owner || HomeOf(owner) is not { } home)
             return;
         bool isVisitor = player.Uuid != owner;
-        player.Send(XtCmd.WorldObjectInfo, Describe(home.House, Spot.Origin,
-            new SanctuaryObjectDetails(SanctuaryType.House, isVisitor ? home.House.ToJson() : home.House.Components["House"])));
+        player.Send(XtCmd.WorldObjectInfo, DescribeHouse(home.House, isVisitor));
         player.Send(XtCmd.WorldObjectInfo, Describe(home.Land, Spot.Origin,
             new SanctuaryObjectDetails(SanctuaryType.Land, isVisitor ? home.Land.ToJson() : null)));
         var owned = FurnitureOf(owner);
@@ -64,6 +63,13 @@ internal sealed class HomeVisits
                 player.Send(XtCmd.WorldObjectInfo, Describe(placement, item, isVisitor));
         }
     }
+
+    private static WorldObjectInfoMessage DescribeHouse(Item house, bool forVisitor) => Describe(house, Spot.Origin,
+        new SanctuaryObjectDetails(SanctuaryType.House, forVisitor ? house.ToJson() : house.Components["House"]));
+
+    /// <summary>Tells guests of the lights and names that the rooms have now.</summary>
+    public void TellGuests(Player owner, Item house) =>
+        _rooms.FindHome(owner.Uuid)?.Tell(XtCmd.WorldObjectInfo, DescribeHouse(house, forVisitor: true), except: owner);
 
     private Home? HomeOf(string owner) => _residents.Of(owner)?.Home ?? _homes.Of(owner);
 

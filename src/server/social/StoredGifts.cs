@@ -9,9 +9,6 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
 {
     internal const string Component = "Gift";
 
-    /// <summary>The most gifts that a client opens with one command.</summary>
-    private const int MostAtOnce = 100;
-
     /// <summary>Puts a gift into a player's inventory. The client hears of it from the caller, or asks for it after the next login.</summary>
     /// <param name="owner">The player's id.</param>
     /// <param name="content">What the player gets.</param>
@@ -47,7 +44,7 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
 
     private void Open(Player player, GiftRedeemRequest request)
     {
-        foreach (string id in request.ItemIds.Take(MostAtOnce))
+        foreach (string id in request.ItemIds.Take(GiftRedeemRequest.MostAtOnce))
         {
             // A gift that was opened before is no longer there.
             if (request.Accepted && items.Find(player.Uuid, id) is { Type: ItemType.Gift } gift)

@@ -131,6 +131,10 @@ internal sealed partial class Store
             owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, game TEXT NOT NULL,
             started INTEGER NOT NULL);
         """,
+        """
+        CREATE TABLE origins (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, level TEXT NOT NULL);
+        """,
     ];
 
     private void BringUpToDate()

@@ -14,6 +14,18 @@ internal readonly record struct Move(
     };
 }
 
+/// <summary>What a creature does until its next step, such as sitting. Nothing for creatures that only stand or walk.</summary>
+internal readonly record struct Pastime(ActorActionType Action, Vector3 Place)
+{
+    /// <summary>Creatures slide a little while they sit down. Longer ways are steps. In metres.</summary>
+    private const float ShortestStep = 0.15f;
+
+    /// <summary>What the creature does after a move.</summary>
+    public Pastime After(Move move) =>
+        move.Kind == WorldObjectMoverNodeType.Action ? move.Action.IsLoop() ? new(move.Action, move.To.Position) : default
+        : ((move.To.Position - Place) with { Y = 0 }).Length() > ShortestStep ? default : this;
+}
+
 /// <summary>What the server remembers of a player's moves, to limit them.</summary>
 internal sealed class MoveHistory(TimeProvider time)
 {
@@ -34,7 +46,7 @@ internal sealed class MoveHistory(TimeProvider time)
 }
 
 /// <summary>Where a player stood when they left a room.</summary>
-internal sealed record LastStand(int Session, Room Room, Spot Place, Spot RespawnPlace, long Time)
+internal sealed record LastStand(int Session, Room Room, Spot Place, Pastime Pastime, Spot RespawnPlace, long Time)
 {
     /// <summary>Whether another room is the same place. Rooms are opened anew when somebody comes back to an empty one.</summary>
     public bool IsIn(Room other) => other.LevelDefId == Room.LevelDefId && other.HomeOwner == Room.HomeOwner;
@@ -77,7 +89,7 @@ internal sealed class Moves(TimeProvider time)
         player.Place = place.Normalized();
         var move = new Move(request.NodeType, player.Place, request.Direction, request.Speed, request.ActionType);
         if (move.Kind == WorldObjectMoverNodeType.Move && !player.Moves.Steps.TryTake())
-            player.Moves.Delayed = move;
+            (player.Moves.Delayed, player.Pastime) = (move, player.Pastime.After(move));
         else
             Tell(room, player, move);
     }
@@ -89,8 +101,10 @@ internal sealed class Moves(TimeProvider time)
             Tell(room, player, move);
     }
 
+    /// <summary>Tells the others in the room of a move. Whoever comes later sees what the creature still does then.</summary>
     public void Tell(Room room, IInhabitant inhabitant, Move move)
     {
+        inhabitant.Pastime = inhabitant.Pastime.After(move);
         if (inhabitant is Player player)
             player.Moves.Delayed = null;
         room.Tell(XtCmd.WorldObjectUpdate, new WorldObjectMoveMessage(inhabitant.ObjectId, move.At(Now)), except: inhabitant as Player);
@@ -99,13 +113,13 @@ internal sealed class Moves(TimeProvider time)
     /// <summary>The server itself brings a player somewhere.</summary>
     public void PlaceAt(Player player, Spot place)
     {
-        player.Place = place;
+        (player.Place, player.Pastime) = (place, default);
         (player.Moves.LastHeard, player.Moves.Delayed) = (time.GetTimestamp(), null);
     }
 
     /// <summary>Remembers where a player stands who leaves a room of the world.</summary>
     internal void Remember(Player player, Room room) =>
-        _lastStands[player.Uuid] = new(player.SessionId, room, player.Place, player.RespawnPlace, time.GetTimestamp());
+        _lastStands[player.Uuid] = new(player.SessionId, room, player.Place, player.Pastime, player.RespawnPlace, time.GetTimestamp());
 
     /// <summary>Where a player stood last, while they are in no room of the world.</summary>
     internal LastStand? LastStandOf(string uuid) => _lastStands.GetValueOrDefault(uuid);
@@ -121,15 +135,16 @@ internal sealed class Moves(TimeProvider time)
         if (isReturn && last is not null && last.Session == player.FormerSessionId && last.IsIn(room))
         {
             PlaceAt(player, last.Place);
-            player.RespawnPlace = last.RespawnPlace;
+            (player.IsBack, player.Pastime, player.RespawnPlace) = (true, last.Pastime, last.RespawnPlace);
             player.Moves.TooFar = -time.GetElapsedTime(last.Time).TotalSeconds * MaxSpeed;
             return;
         }
         PlaceAt(player, arrival);
         player.RespawnPlace = arrival;
-        // The doors of a home lead far away. That must not keep players from gathering in the next level. A new server doesn't know where players
-        // stand who come from the last one.
-        player.Moves.TooFar = isReturn && last is null && time.GetElapsedTime(_start).TotalSeconds < LongestReturn ? double.NegativeInfinity : 0;
+        // A new server doesn't know where players stand who come from the last one.
+        player.IsBack = isReturn && last is null && time.GetElapsedTime(_start).TotalSeconds < LongestReturn;
+        // The doors of a home lead far away. That must not keep players from gathering in the next level.
+        player.Moves.TooFar = player.IsBack ? double.NegativeInfinity : 0;
     }
 
     private void NoteDistance(Player player, Spot place)

@@ -57,7 +57,9 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     internal static string UuidOf(string levelDefId, int index) => UuidOf(NumberOf(levelDefId, index));
     private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
-    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, look, name, HostedQuest);
+    public Pastime Pastime { get; set; }
+
+    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, Pastime, look, name, HostedQuest);
 
     private Vector3 Position => _position ??= round[(_nextCorner - 1) % round.Count];
     internal Spot Place => new(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));

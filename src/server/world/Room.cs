@@ -9,7 +9,10 @@ internal interface IInhabitant
     /// <summary>The id by which clients know the creature.</summary>
     string ObjectId { get; }
 
-    /// <summary>Everything that a client needs to show the creature.</summary>
+    /// <summary>Belongs to <see cref="Moves"/>.</summary>
+    Pastime Pastime { get; set; }
+
+    /// <summary>Everything that a client needs to show the creature as it is now.</summary>
     WorldObjectInfoMessage Describe();
 }
 

@@ -148,7 +148,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
                 moves.Remember(player, room);
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         }
-        (player.IsReady, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, null, null, null, "");
+        (player.IsReady, player.IsBack, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, false, null, null, null, "");
         player.Busy = NotificationStatus.None;
         Left?.Invoke(room);
         if (room.Players.Count > 0)
@@ -186,7 +186,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (player.IsReady)
             return;
         (player.IsReady, player.SecondsInRoom) = (true, 0);
-        room.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
+        room.Tell(XtCmd.WorldObjectInfo, player.DescribeArrival(), except: player);
     }
 
     private void Describe(Player player, Thing thing) => player.Send(XtCmd.WorldObjectInfo,

@@ -114,4 +114,44 @@ public class PrivateTalkTests : ChatTest
             }
         }
     }
+
+    /// <summary>The list holds twenty conversations.</summary>
+    [Fact]
+    public void A_full_list_drops_the_conversation_that_was_silent_for_longest()
+    {
+        const string read = "talk0", unread = "talk1", fresh = "talk2", silent = "talk3";
+        OnServer(() =>
+        {
+            var (store, accounts) = (Part<Store>(), Part<Accounts>());
+            string me = accounts.ByEmail(SeedAccounts.Ready)!.Uuid;
+            long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
+            for (int i = 0; i < 20; i++)
+            {
+                string id = $"talk{i}";
+                string other = i < 3 ? accounts.ByEmail(SeedAccounts.Friend)!.Uuid : accounts.Add($"p{i}@x.example", "x", $"Person{i}").Uuid;
+                store.Run("INSERT INTO conversations (id, title, type) VALUES (?, '', 'private')", id);
+                store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?), (?, ?)", id, me, id, other);
+                store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, '', 1, ?)", id, other, "Old", start + i);
+            }
+        });
+        ArriveInTalk();
+        Until(() => Chat.Conversations?.Count == 20);
+        var friend = Talk();
+        friend.Say("Important!", unread);
+        friend.Say("Read at once", fresh);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        Chat.SetConversationUnreadState(fresh, isRead: true);
+        var open = Chat.Conversations!.First(talk => talk.id == read);
+        Chat.MarkConversationAsOpen(open, isOpen: true);
+
+        var stranger = Talk(SeedAccounts.New);
+        string begun = BeginTalk(stranger);
+        stranger.Say("Hi", begun);
+        Until(() => Chat.UnreadConversations.Contains(begun));
+        Assert.Equal([unread, begun], Chat.UnreadConversations);
+        Assert.Equal(20, Chat.Conversations!.Count);
+        Assert.Equal([silent], Enumerable.Range(0, 20).Select(i => $"talk{i}").Except(Chat.Conversations.Select(talk => talk.id)));
+        friend.Say("Are you there?", read);
+        Until(() => Shown(open.messages[^1]) == "Are you there?");
+    }
 }

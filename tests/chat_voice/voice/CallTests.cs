@@ -128,6 +128,14 @@ public class CallTests : ChatTest
         UI_Window_VoiceChat.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
         Until(() => Objects.All<UI_VoiceChatMember>().Count(row => row.SceneObject.Active) == 2, what: "two rows");
+        var button = Objects.All<UI_VoiceChatMember>().First(row => row.Participant.ParticipantId == friend.Uuid).GetInChildren<TamselButton>()!;
+        Assert.True(button.OrNull() is { IsOn: true, Interactable: true });
+        button.SimulateClick();
+        Assert.False(button.IsOn);
+        // Nobody can hear a blocked player, whatever the button is set to.
+        RelationshipManager.BlockUser(friend.Uuid).FireAndForget();
+        Until(() => button.OrNull() is { IsOn: true, Interactable: false }, what: "the sign that the blocked player is silent");
+        Press("UI_Window_OkPopup/OkButton");
         Press("UI_Window_VoiceChat/LeaveButton");
         Until(() => friend.Knows(VoiceSignalKind.Left) && !Voice.onCall);
         Until(() => !Objects.All<UI_VoiceChatMember>().Exists(row => row.SceneObject.Active), what: "no rows");

@@ -34,6 +34,7 @@ public sealed class TextLayoutTests
     [InlineData(110, "Vraiment ? Oui, ça alors !", "Vraiment ?|Oui, ça|alors !")]
     [InlineData(150, "Port du Marché : de l'huile", "Port du|Marché : de|l'huile")]
     [InlineData(120, "« Où êtes-vous ? »", "« Où êtes-|vous ? »")]
+    [InlineData(85, "Dis « Oui », Ada", "Dis|« Oui »,|Ada")]
     [InlineData(140, "Donaudampfschifffahrt", "Donaudampfs|chifffahrt")]
     [InlineData(90, "¿Dónde está? ¡Aquí!", "¿Dónde|está?|¡Aquí!")]
     [InlineData(60, "👩‍👩‍👧👩‍👩‍👧👩‍👩‍👧 🇫🇷", "👩‍👩‍👧👩‍👩‍👧|👩‍👩‍👧 🇫🇷")]

@@ -29,12 +29,15 @@ public class Match3ServerTests : NetTest
             Board.BeginLevel();
         }
 
-        public void Move()
+        /// <returns>How many seconds a player needs to see the move. The server takes none before.</returns>
+        public float Move()
         {
-            var move = Board!.AvailableMoves.First(static known => known.Cell2 is not null);
+            long start = Board!.Clock.Frame;
+            var move = Board.AvailableMoves.First(static known => known.Cell2 is not null);
             Board.MoveCellTile(move.Cell1, move.Cell2!.X - move.Cell1.X, move.Cell2.Y - move.Cell1.Y);
             while (Board.BoardState != GameBoardState.Ready)
                 Board.Clock.Tick();
+            return (Board.Clock.Frame - start) * GameBoardClock.FrameTime;
         }
 
         void IGameBoardWatcher.SendGameBoardMove(GameBoardMove move) => Say("move", $"{Board!.CalculateBoardChecksum()}",
@@ -119,11 +122,11 @@ public class Match3ServerTests : NetTest
         // The game isn't over yet.
         Buy(0);
         Assert.False(GoesOn());
-        rival.Move();
+        float shown = rival.Move();
         // The client offers the second try, because the player already has the first one.
         Buy(1);
         Assert.True(GoesOn());
-        Run(5);
+        Run(shown + 1);
         rival.Move();
         // Nobody goes on a second time for the price of the first.
         Buy(0);

@@ -36,7 +36,7 @@ internal static class LineBreaks
         if (units[at].Is(UnitFlags.Space | UnitFlags.LineBreak) || units[before].Is(UnitFlags.LineBreak))
             return false;
         if (units[before].Is(UnitFlags.Space))
-            return !StaysAfterSpace(right) || !EndsHere(units, at + 1);
+            return !FollowsFrenchQuote(units, before) && (!StaysAfterSpace(right) || !EndsHere(units, at + 1));
         if (char.IsAsciiLetterOrDigit((char)Math.Min(left, 0xFFFF)) && right < 0x2000)
             return false;
         if (right < 0x10000 && _neverFirst.Contains((char)right) || left < 0x10000 && _neverLast.Contains((char)left))
@@ -50,7 +50,16 @@ internal static class LineBreaks
     private static bool StaysAfterSpace(int code) => code is '!' or '?' or ':' or ';' or '»' or '%';
 
     private static bool EndsHere(ReadOnlySpan<TextUnit> units, int next) =>
-        next >= units.Length || units[next].Is(UnitFlags.Space | UnitFlags.LineBreak) || StaysAfterSpace(units[next].Code);
+        next >= units.Length || units[next].Is(UnitFlags.Space | UnitFlags.LineBreak)
+        || units[next].Code < 0x10000 && _neverFirst.Contains((char)units[next].Code);
+
+    /// <summary>French also puts a space after the sign that begins a quotation: "« Oui »".</summary>
+    private static bool FollowsFrenchQuote(ReadOnlySpan<TextUnit> units, int space)
+    {
+        while (space > 0 && units[space].Is(UnitFlags.Space))
+            space--;
+        return units[space].Code == '«';
+    }
 
     private static bool IsLetter(int code) => Rune.IsValid(code) && Rune.IsLetter(new Rune(code));
 

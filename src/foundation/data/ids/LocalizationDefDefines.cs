@@ -145,6 +145,7 @@ public static class LocalizationDefDefines
     public const string UI_CANNOTBEOPENED = "40055";
     public const string UI_NOBROWSER = "40058";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
+    public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
     public const string SETTINGS_ON = "41902";
@@ -508,6 +509,7 @@ public static class LocalizationDefDefines
     public const string TRADE_REJECTED = "54831";
     public const string TRADE_BEGINS = "54832";
     public const string TRADE_CONNECTIONLOST = "58800";
+    public const string TRADE_FULL = "69701";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";

@@ -6,11 +6,15 @@ public partial class ActorBase
     /// <summary>A value for the animators that ends the current action, so that another one can begin.</summary>
     private const int Interrupt = -2;
 
-    private static readonly Dictionary<ActorActionType, bool> _loops = [];
-
     /// <summary>The action to play as soon as the animators are ready. A later one replaces it.</summary>
     protected ActorActionType _nextActionType;
     private bool _nextActionBreakLoop;
+
+    private ActorActionType _lastAction;
+
+    /// <summary>What the creature goes on doing, such as sitting. None while it stands, walks or is in the air.</summary>
+    public ActorActionType LoopedAction =>
+        _lastAction.IsLoop() && AnimationInAction && !AnimationInJumping && !AnimationInFalling ? _lastAction : ActorActionType.None;
 
     public void SetAction(ActorActionType inValue) => _nextActionType = inValue;
 
@@ -18,14 +22,6 @@ public partial class ActorBase
     {
         _nextActionBreakLoop = true;
         _nextActionType = ActorActionType.None;
-    }
-
-    /// <summary>Whether an action repeats until it is ended. Names of such actions contain "Loop".</summary>
-    private static bool IsLoop(ActorActionType action)
-    {
-        if (!_loops.TryGetValue(action, out bool loops))
-            _loops[action] = loops = action.ToString().Contains("Loop");
-        return loops;
     }
 
     public void AnimationIdleBreak01(bool notifyMover) => PlayAction(ActorActionType.IdleBreak01, notifyMover);
@@ -122,6 +118,7 @@ public partial class ActorBase
             if (_nextActionBreakLoop)
             {
                 WriteAction((int)ActorActionType.None);
+                _lastAction = ActorActionType.None;
                 yield return null;
                 _nextActionBreakLoop = false;
             }
@@ -134,10 +131,10 @@ public partial class ActorBase
             if (_nextActionType != ActorActionType.None && !AnimationInAction)
             {
                 yield return null;
-                var started = _nextActionType;
+                var started = _lastAction = _nextActionType;
                 WriteAction((int)started);
                 yield return null;
-                if (!IsLoop(started))
+                if (!started.IsLoop())
                 {
                     yield return null;
                     WriteAction((int)ActorActionType.None, switchOn: false);

@@ -73,4 +73,24 @@ public partial class ActorInfo
     public bool IsBodyPartAttached(ActorBodyPartDefComponent inDef) => AttachedBodyParts.Exists(part => part.bodyPartDefID == inDef.defID);
 
     public ActorInfoScaleGroup? GetScaleGroupWithDefID(string inGroupDefID) => scaleGroups.Find(group => group.scaleGroupDefID == inGroupDefID);
+
+    /// <summary>
+    /// Writes the look as JSON. If it is too long for the server, decals on body parts that the creature doesn't have now are left out. Nobody
+    /// sees them, and they aren't counted while the player adds others.
+    /// </summary>
+    public string WriteForServer()
+    {
+        string text = FieldJson.Write(this);
+        if (text.Length <= LookRequest.LongestLook)
+            return text;
+        var copy = this.Clone<ActorInfo>();
+        foreach (var part in copy.bodyParts.Where(static part => !part.attached && part.DecalEntries.Count > 0).ToArray())
+        {
+            part.DecalEntries.Clear();
+            text = FieldJson.Write(copy);
+            if (text.Length <= LookRequest.LongestLook)
+                break;
+        }
+        return text;
+    }
 }

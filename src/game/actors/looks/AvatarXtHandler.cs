@@ -23,7 +23,7 @@ public static class AvatarXtHandler
     public static Task<AvatarLookCustomizeResponse?> RequestAvatarLookCustomize(AvatarLookItemComponent inLook)
     {
         NetworkManager.SendServerMessage(XtCmd.AvatarLookCustomize,
-            new LookRequest(inLook.item.Id, inLook.Name, (int)inLook.gender, FieldJson.Write(inLook.info!)));
+            new LookRequest(inLook.item.Id, inLook.Name, (int)inLook.gender, inLook.info!.WriteForServer()));
         return CoreMessageManager.AwaitMessage<AvatarLookCustomizeResponse>(Timeout);
     }
 

@@ -107,7 +107,7 @@ public partial class ActorBase
     /// <summary>Resets the movement after a teleport, and before a new build.</summary>
     public void MoverReset()
     {
-        _moverLastPosition = transform.Position;
+        _moverLastPosition = null;
         _moverLastRotation = transform.Rotation;
         MoverMoveInputVector = Vector3.Zero;
         OffsetTransformYOffset = 0;
@@ -178,7 +178,9 @@ public partial class ActorBase
     /// <summary>Repeats an action of another player with that player's creature.</summary>
     protected override void HandleNodeType(WorldObjectMoverNode node)
     {
-        if (IsLocal || node.nodeType != WorldObjectMoverNodeType.Action)
+        // A sitting creature would stand up to sit down again.
+        bool goesOn = node.actionType != ActorActionType.None && node.actionType == LoopedAction;
+        if (IsLocal || node.nodeType != WorldObjectMoverNodeType.Action || goesOn)
             return;
         switch (node.actionType)
         {
@@ -216,9 +218,10 @@ public partial class ActorBase
             (MoverLastGoodNodeType, MoverLastGoodActionType) = (nodeType, actionType);
     }
 
-    protected void MoverResetNodeAndPositionData()
+    /// <param name="isSent">Whether the server has heard of the place. Otherwise it must hear of it later.</param>
+    protected void MoverResetNodeAndPositionData(bool isSent)
     {
-        MoverLastGoodRotation = transform.Rotation;
+        MoverLastGoodRotation = isSent ? transform.Rotation : null;
         (MoverLastGoodNodeType, MoverLastGoodActionType) = GlideState == EGlideState.Gliding && !Respawn.IsActive
             ? (WorldObjectMoverNodeType.Action, ActorActionType.Glide_Loop)
             : (WorldObjectMoverNodeType.Move, ActorActionType.None);

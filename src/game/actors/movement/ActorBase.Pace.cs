@@ -34,7 +34,7 @@ public partial class ActorBase
         float yaw = transform.Angles.Y;
         SetTurnAnimation(Maths.DeltaAngle(yaw, Rotations.ToAngles(_moverLastRotation).Y));
         SetWalkAnimation(way);
-        Stride.Update(Ground, NavVelocity);
+        Stride.Update(Ground, NavVelocity, NavStop);
     }
 
     /// <summary>The speed that the player has chosen. Zero for creatures that nobody steers.</summary>

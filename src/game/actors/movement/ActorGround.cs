@@ -7,6 +7,9 @@ internal sealed class ActorGround(ActorBase actor)
     /// <summary>A little more than what creatures climb without a jump.</summary>
     private const float HighestStep = 0.45f;
 
+    /// <summary>How far a creature's feet can be above or below the ground that carries them, and half the width of its body.</summary>
+    private const float HighestGap = 0.15f, HalfWidth = 0.3f;
+
     private static readonly Vector3 _neverChecked = new(1e10f);
     private static readonly CastHit[] _floors = new CastHit[16];
 
@@ -64,7 +67,7 @@ internal sealed class ActorGround(ActorBase actor)
             return;
         IsGrounded = actor.MoverCharController is var controller && controller.Exists()
             ? controller.IsGrounded
-            : Find(position, 0.5f, 0.5f, LayerMask.All, out _);
+            : Find(position, 0.5f, 0.5f, LayerMask.All, out _) || IsCarriedBeside(position);
         if (IsGrounded != WasGrounded)
         {
             DropsOffEdge = !IsGrounded && actor.MoverCurrentVerticalVelocity < 0;
@@ -116,8 +119,25 @@ internal sealed class ActorGround(ActorBase actor)
         // Creatures whose feet follow the ground tilt by themselves.
         if (!actor.Grounder.Exists() && FindBelow(position + ahead, out var front) && FindBelow(position - ahead, out var rear))
             TiltBody(place.DirectionToLocal(front - rear));
-        if (FindBelow(position, out var ground))
+        if (FindBelow(position, out var ground) && !(position.Y - ground.Y > HighestGap && IsCarriedBeside(position)))
             place.Position = ground;
+    }
+
+    /// <summary>
+    /// Whether something beside the middle of a creature carries it, such as the edge of a bench. The owner's game has measured the height with
+    /// the whole width of the creature.
+    /// </summary>
+    private bool IsCarriedBeside(Vector3 position)
+    {
+        if (!actor.IsNetworkAvatar)
+            return false;
+        for (int side = 0; side < 8; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / 8);
+            if (Find(position + new Vector3(sin, 0, cos) * HalfWidth, HighestGap, HighestGap, StandingMask, out _))
+                return true;
+        }
+        return false;
     }
 
     /// <param name="slope">The vector from the ground behind the creature to the ground in front of it, relative to the creature.</param>

@@ -10,6 +10,9 @@ internal sealed class ActorStride(ActorBase actor)
     /// <summary>The number of seconds over which the moves of other players are smoothed.</summary>
     private const float FollowTime = 0.15f;
 
+    /// <summary>On steeper ways, the creature jumps or falls. The height that it covers in a metre.</summary>
+    private const float SteepestSlope = 0.6f;
+
     /// <summary>Smoothing rates: after a second, the share e^-rate of the difference is left.</summary>
     private const float StepRate = 14, BuoyancyRate = 7, LeadRate = 12;
 
@@ -27,6 +30,9 @@ internal sealed class ActorStride(ActorBase actor)
 
     /// <summary>Bodies with a larger difference in height are on different floors, and don't step aside.</summary>
     internal const float BodyHeight = 1;
+
+    /// <summary>A creature that sits higher than this above somebody has a seat, and stays on it.</summary>
+    private const float SeatHeight = 0.3f;
 
     /// <summary>The distance from the middle of a body to its nose, and the nose's height.</summary>
     private const float NoseDistance = 0.52f, NoseHeight = 0.6f;
@@ -69,7 +75,8 @@ internal sealed class ActorStride(ActorBase actor)
 
     /// <param name="ground">The ground below the creature.</param>
     /// <param name="navVelocity">The speed with which the creature follows the moves from the server.</param>
-    internal void Update(ActorGround ground, Vector3 navVelocity)
+    /// <param name="navStop">Where the creature will stop, if that is known.</param>
+    internal void Update(ActorGround ground, Vector3 navVelocity, Vector3? navStop)
     {
         var place = actor.Transform.Position;
         var offset = actor.OffsetTransform.Transform;
@@ -97,19 +104,29 @@ internal sealed class ActorStride(ActorBase actor)
         else
         {
             // Smoothing delays the body by FollowTime. Moving the target ahead by the same time makes up for it.
-            _lead = Maths.Lerp(navVelocity * FollowTime, _lead, MathF.Exp(-LeadRate * Clock.DeltaTime));
+            _lead = Maths.Lerp(LeadFor(navVelocity), _lead, MathF.Exp(-LeadRate * Clock.DeltaTime));
+            if (navStop is { } stop && Vector3.Distance(place, stop) is var left && _lead.Length() > left)
+                _lead = _lead.Normalized() * left;
             _body = Maths.SmoothDamp(_body, place + _lead, ref _velocity, FollowTime, Clock.DeltaTime);
             if (actor.IsNetworkAvatar)
                 StepAside(place, ground);
         }
         actor.OffsetTransformYOffset = _waterOffset + _stepOffset;
         offset.LocalPosition = actor.Transform.DirectionToLocal(_body - place) + Vector3.UnitY * actor.OffsetTransformYOffset;
-        Animate((_body - before) / Clock.DeltaTime);
+        // A creature that sits doesn't stand up because it makes room for somebody.
+        Animate(actor.IsLocal || !actor.AnimationInAction ? (_body - before) / Clock.DeltaTime : navVelocity);
         if (actor.Grounder.Exists())
         {
             actor.Grounder.IsStanding = ground.IsGrounded && !actor.MoverSwimming && !actor.AnimationInJumping && !actor.AnimationInFalling
                 && !actor.AnimationInDiving;
         }
+    }
+
+    /// <summary>How far the target moves ahead. In the air it doesn't do so in height: the body would land in the ground.</summary>
+    private static Vector3 LeadFor(Vector3 velocity)
+    {
+        var level = velocity with { Y = 0 };
+        return (MathF.Abs(velocity.Y) <= SteepestSlope * level.Length() ? velocity : level) * FollowTime;
     }
 
     /// <summary>
@@ -192,7 +209,7 @@ internal sealed class ActorStride(ActorBase actor)
     private void KeepDistance(Vector3 other, Vector3 place, float share)
     {
         var away = _body - other;
-        if (MathF.Abs(away.Y) > BodyHeight)
+        if (MathF.Abs(away.Y) > (actor.LoopedAction == ActorActionType.None ? BodyHeight : SeatHeight))
             return;
         away.Y = 0;
         float distance = away.Length();

@@ -20,15 +20,16 @@ public partial class Avatar_Local
         bool hasMoved = position != _lastSentPosition || MoverLastGoodRotation != rotation;
         if (!hasMoved && MoverLastGoodNodeType == _lastSentNodeType && MoverLastGoodActionType == _lastSentActionType)
             return;
-        _lastSentPosition = position;
-        if (MoverDontAllowMovement)
+        bool isHeldBack = MoverDontAllowMovement;
+        if (isHeldBack)
             _sendTimer -= RespawnPause;
         else
         {
+            _lastSentPosition = position;
             WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
                 MoverLastGoodActionType);
         }
-        MoverResetNodeAndPositionData();
+        MoverResetNodeAndPositionData(isSent: !isHeldBack);
         _lastSentNodeType = MoverLastGoodNodeType;
         _lastSentActionType = MoverLastGoodActionType;
     }
@@ -39,6 +40,9 @@ public partial class Avatar_Local
         _lastSentPosition = transform.Position;
         WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0,
             ActorActionType.None);
+        // A new server doesn't know that the creature sits, for example.
+        if (LoopedAction != ActorActionType.None)
+            MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, LoopedAction);
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)

@@ -202,11 +202,13 @@ public class UI_Window_SelfieMode : UI_Window
     /// <summary>Opens the wheel of gestures and dances, or closes it.</summary>
     [Callable] public void BtnClicked_Poses() => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>();
 
-    /// <summary>Puts the help away if it is open, else the camera.</summary>
+    /// <summary>Puts the help away if it is open, else the chat, else the camera.</summary>
     public override void OnBackButton()
     {
         if (_helpPopup.Active)
             BtnClicked_CloseHelp();
+        else if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat)
+            chat.Close();
         else if (IsOpen)
             OnClose(true);
     }

@@ -73,7 +73,7 @@ public partial class ChatManager
     }
 
     private ChatConversationData? Held(string id) => _cachedConversations?.Find(conversation => conversation.id == id)
-        ?? (_openConversation?.id == id ? _openConversation : _roomConversation?.id == id ? _roomConversation : null);
+        ?? Array.Find([_conversationBeingRead, _openConversation, _roomConversation], conversation => conversation?.id == id);
 
     /// <summary>Finds or creates the conversation with another player. If that isn't possible, a popup says so.</summary>
     public static async Task<ChatConversationData?> GetOrCreateConversation(string otherParticipantUUID)
@@ -127,18 +127,23 @@ public partial class ChatManager
     private void AddToList(ChatConversationData conversation, ChatEntry entry)
     {
         var list = _cachedConversations ??= [];
-        if (list.Count >= CONVERSATION_CACHE_SIZE)
+        while (list.Count >= CONVERSATION_CACHE_SIZE && LongestSilent(list) is { } silent)
         {
-            var last = list[^1];
-            SetConversationUnreadState(last.id, true);
-            list.RemoveAt(list.Count - 1);
-            CoreMessageManager.SendMessage(new CachedConversationRemovedMessage(last));
+            list.Remove(silent);
+            CoreMessageManager.SendMessage(new CachedConversationRemovedMessage(silent));
         }
         if (conversation.messages.Count == 0)
             conversation.OnChatMessage(entry);
         list.Insert(0, conversation);
         CoreMessageManager.SendMessage(new CachedConversationAddedMessage(conversation));
     }
+
+    /// <summary>
+    /// Returns the conversation whose last message is the oldest. One that the player is reading, or hasn't read yet, stays in the list.
+    /// </summary>
+    private ChatConversationData? LongestSilent(List<ChatConversationData> list) => list
+        .Where(conversation => conversation.id != _conversationBeingRead?.id && !_unreadConversations.Contains(conversation.id))
+        .Order(Comparer<ChatConversationData>.Create(ByLastMessage)).LastOrDefault();
 
     public void MarkConversationAsOpen(ChatConversationData? conversation, bool isOpen)
     {

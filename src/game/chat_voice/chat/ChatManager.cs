@@ -188,10 +188,13 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <param name="otherParticipantUUID">The other player of a private conversation. If they refuse the message, a popup says so.</param>
-    public static void SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
+    /// <returns>False if it isn't sent, because the player writes too fast.</returns>
+    public static bool SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
     {
-        if (instance.Exists() && instance._chatThrottler!.RequestChatPermission())
-            instance.Post(message, conversationId, otherParticipantUUID).FireAndForget();
+        if (!instance.Exists() || !instance._chatThrottler!.RequestChatPermission())
+            return false;
+        instance.Post(message, conversationId, otherParticipantUUID).FireAndForget();
+        return true;
     }
 
     private async Task Post(string message, string conversationId, string? other)

@@ -12,6 +12,9 @@ public partial class TamselVoiceManager
     private VoiceChannelSession? _currentChannelSession;
     private DateTime? _dateChannelStarted;
 
+    /// <summary>Everybody whom the player has muted. They stay so when they come back, or when the connection does.</summary>
+    private readonly HashSet<string> _muted = [];
+
     /// <summary>The latest attempt to join a call. The next attempt waits until this one has ended.</summary>
     private Task<bool> _entry = Task.FromResult(false);
 
@@ -159,6 +162,7 @@ public partial class TamselVoiceManager
             // Those who were in the call before the player don't count as coming.
             if (GetParticipants()!.Values.Any(static known => known.IsSelf))
                 Notify(LocalizationDefDefines.VOICE_JOINED, participant.Account.DisplayName);
+            participant.LocalMute = _muted.Contains(participant.Account.Name);
         }
     }
 
@@ -197,6 +201,13 @@ public partial class TamselVoiceManager
             case nameof(VoiceParticipant.LocalMute) when !participant.IsSelf:
                 Notify(participant.LocalMute ? LocalizationDefDefines.VOICE_MUTED : LocalizationDefDefines.VOICE_UNMUTED,
                     participant.Account.DisplayName);
+                if (participant.LocalMute)
+                    _muted.Add(name);
+                else
+                    _muted.Remove(name);
+                OnMuteEvent?.Invoke(name);
+                break;
+            case nameof(VoiceParticipant.IsCrossMuted):
                 OnMuteEvent?.Invoke(name);
                 break;
             case nameof(VoiceParticipant.OnlyListens):

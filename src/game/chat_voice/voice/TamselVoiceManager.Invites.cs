@@ -187,11 +187,17 @@ public partial class TamselVoiceManager
                 ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INSOMEGROUP, name);
                 StopRinging(from);
                 break;
+            case EChatMessage.CANJOIN when _channelIdName != channel || !_invited.Contains(from):
+                SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+                break;
+            case EChatMessage.CANJOIN when !UnderMaxLimit():
+                SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINNO_FULLGROUP);
+                // Otherwise the player would read later that there was no answer.
+                Notify(LocalizationDefDefines.VOICE_FULLFORINVITE);
+                StopRinging(from);
+                break;
             case EChatMessage.CANJOIN:
-                SendRequestDirectGenericMessage_NotSecure(from, channel,
-                    _channelIdName != channel || !_invited.Contains(from) ? EChatMessage.CANJOINNO_CHANNELCLOSED
-                    : UnderMaxLimit() ? EChatMessage.CANJOINYES
-                    : EChatMessage.CANJOINNO_FULLGROUP);
+                SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINYES);
                 break;
             case EChatMessage.CANJOINYES when TakeAccepted():
                 CreateVoiceChatGroup(channel);

@@ -41,13 +41,13 @@ public class UI_VoiceChatMember : BehaviourBase
     {
         if (username != Participant.ParticipantId)
             return;
-        bool isMuted = Participant.OnlyListens
-            || (Participant.IsSelf ? TamselVoiceManager.instance.OrFail().AmIMuted() : Participant.LocalMute);
+        // The button can't give sound to somebody who has no microphone, or whom the player has blocked.
+        bool isSilent = Participant.OnlyListens || Participant.IsCrossMuted;
+        bool isMuted = isSilent || (Participant.IsSelf ? TamselVoiceManager.instance.OrFail().AmIMuted() : Participant.LocalMute);
         _muteIcons[0].SetActive(!isMuted);
         _muteIcons[1].SetActive(isMuted);
         _btnMuteRef.SetIsOnNoNotify(isMuted);
-        // Nobody can unmute somebody who has no microphone.
-        _btnMuteRef.Interactable = !Participant.OnlyListens;
+        _btnMuteRef.Interactable = !isSilent;
     }
 
     public void OnSpeechDetectedEvent(string username, VoiceChannelId channel, bool isSpeaking)

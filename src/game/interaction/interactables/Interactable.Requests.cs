@@ -44,6 +44,7 @@ public partial class Interactable
                 return;
             }
             interacting = true;
+            manager.AwaitsCancel = false;
             WorldXtHandler.RequestWorldObjectInteractionStart(info.uuid);
             manager.CurrentInteractable = this;
             return;
@@ -53,6 +54,7 @@ public partial class Interactable
         interacting = false;
         if (message == EInteractableMessage.Cancel)
         {
+            manager.AwaitsCancel = true;
             WorldXtHandler.RequestWorldObjectInteractionCancel(info.uuid);
             return;
         }

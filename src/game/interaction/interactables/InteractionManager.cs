@@ -28,6 +28,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         }
     }
 
+    /// <summary>True until the server has confirmed that the player has let go of <see cref="CurrentInteractable"/>.</summary>
+    internal bool AwaitsCancel { get; set; }
+
     /// <summary>The interactable that the player has used last.</summary>
     public Interactable? CurrentInteractable { get; set; }
 
@@ -62,12 +65,14 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     /// <summary>Goes on with what the player was doing when the connection was lost.</summary>
     private void OnRoomJoined(RoomJoinSuccessMessage message)
     {
-        if (!message.IsReturn || CurrentInteractable.OrNull() is not { } current || !current.interacting && CanInteract
+        if (!message.IsReturn || CurrentInteractable.OrNull() is not { } current || !current.interacting && CanInteract && !AwaitsCancel
             || current.networkedObjectInfo.OrNull()?.uuid is not { Length: > 0 } uuid)
             return;
         // The server refuses what it believes has just begun, and the player can try again. Without any answer, they couldn't.
         if (AwaitsFinish)
             WorldXtHandler.RequestWorldObjectInteractionFinish(uuid);
+        else if (AwaitsCancel)
+            WorldXtHandler.RequestWorldObjectInteractionCancel(uuid);
         else
             WorldXtHandler.RequestWorldObjectInteractionStart(uuid);
     }
@@ -176,7 +181,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     {
         if (!inInteractable.Exists())
             return;
-        AwaitsFinish &= inMessage == EInteractableMessage.Start || !ReferenceEquals(CurrentInteractable.OrNull(), inInteractable);
+        bool isCurrent = ReferenceEquals(CurrentInteractable.OrNull(), inInteractable);
+        AwaitsFinish &= inMessage == EInteractableMessage.Start || !isCurrent;
+        AwaitsCancel &= !isCurrent;
         if (inMessage == EInteractableMessage.Finish)
         {
             // The player was still busy, or was told by the server that nothing is left.
@@ -191,7 +198,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             CanInteract = true;
         }
         // The server has refused what the player wanted to finish.
-        if (inMessage == EInteractableMessage.Cancel && ReferenceEquals(CurrentInteractable.OrNull(), inInteractable))
+        if (inMessage == EInteractableMessage.Cancel && isCurrent)
             CanInteract = true;
         // If another player has started, the player's own interaction doesn't change.
         if (inMessage != EInteractableMessage.Start || inUserUUID is null || inUserUUID == UserManager.Me?.UUID)

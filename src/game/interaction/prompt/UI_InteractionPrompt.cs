@@ -11,8 +11,8 @@ public class UI_InteractionPrompt : BehaviourBase
     private const float FinishSeconds = 1;
     private const float PunchSeconds = 0.4f;
 
-    /// <summary>How far the prompt with its key reaches from its middle.</summary>
-    private static readonly Vector2 _reachDown = new(68, 84), _reachUp = new(68, 58);
+    /// <summary>How far the prompt with its key reaches from its middle. Some languages have longer words for the key.</summary>
+    private const float ReachDown = 84, ReachUp = 58, LeastReachAside = 68, Margin = 6;
 
     private enum EFillState { NONE = 0, STARTED = 1, FILLING = 2 }
 
@@ -157,8 +157,13 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (!_panelRectTransform.SceneObject.Active)
             return null;
-        var middle = space.AreaOf(_panelRectTransform).Center;
-        return new Area(middle - _reachDown, middle + _reachUp);
+        return AreaAround(space.AreaOf(_panelRectTransform).Center);
+    }
+
+    private Area AreaAround(Vector2 middle)
+    {
+        float aside = Math.Max(LeastReachAside, _keyHint.Exists() ? _keyHint.Size.X / 2 + Margin : 0);
+        return new Area(middle - new Vector2(aside, ReachDown), middle + new Vector2(aside, ReachUp));
     }
 
     private void Place()
@@ -168,7 +173,7 @@ public class UI_InteractionPrompt : BehaviourBase
         var place = TamselCamera.FirstPersonModeOrForced ? Vector2.Zero
             : CoreSharedUtils.WorldToCanvasPosition(_mainRectTransform, camera, _interactable.Transform.Position + _interactable.interactImageOffset);
         if (_obstacles.Exists())
-            place += _obstacles.WayOut(_mainRectTransform, new Area(place - _reachDown, place + _reachUp));
+            place += _obstacles.WayOut(_mainRectTransform, AreaAround(place));
         _panelRectTransform.AnchoredPosition = place;
     }
 

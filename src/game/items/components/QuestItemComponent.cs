@@ -22,6 +22,14 @@ public class QuestItemComponent : ItemComponent
 
     public void ReopenQuest() => open = true;
 
+    /// <summary>Lists of items don't have the progress. The server sends it apart from them, and perhaps before.</summary>
+    public override ItemComponent? UpdateFromServerOverride(ItemComponent fromServer)
+    {
+        if (fromServer is QuestItemComponent { progress.Count: 0 } plain)
+            plain.progress = progress;
+        return null;
+    }
+
     public override void OnLoaded() => _timestamp = item.GetComponent<TimestampItemComponent>();
 }
 

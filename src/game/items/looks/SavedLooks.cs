@@ -36,7 +36,7 @@ public abstract class UI_Window_SaveLook<T> : UI_Window where T : class, ISavedL
 
     public async void SaveLook(T? inTargetSlot, string? inName)
     {
-        if (inTargetSlot is null || _lookToSave is null || string.IsNullOrEmpty(inName))
+        if (inTargetSlot is null || _lookToSave is null || string.IsNullOrWhiteSpace(inName))
             return;
         // After a failure the window stays open, so that the player can try again.
         if (!await UI_LoadingBlocker.instance!.BlockInputFor(() => _lookToSave.SaveLookToSlot(inTargetSlot, inName)))
@@ -78,7 +78,7 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
             _nameInput.Activate();
     }
 
-    public override void Refresh() => _saveBtn.Interactable = Data is not null && LookName.Length > 0;
+    public override void Refresh() => _saveBtn.Interactable = Data is not null && !string.IsNullOrWhiteSpace(LookName);
 
     [Callable]
     public void BtnClicked_Save()

@@ -3,7 +3,8 @@
 /// </summary>
 public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
 {
-    private const int NewToOld = 0, AToZ = 1, RareToCommon = 2;
+    public const int NewToOld = 0, AToZ = 1;
+    private const int RareToCommon = 2;
     private const int Usual = 0;
     public const int FromRiddles = 1;
 
@@ -95,6 +96,9 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
 
     /// <summary>How long the thing has been on offer. Things without a date are the oldest.</summary>
     protected override long GetDataItemAge(BaseDef inData) => CoreDateUtils.Now.Ticks - StartOf(inData);
+
+    /// <summary>Whether some things have come later than others.</summary>
+    public bool HasDates => _itemDefs.Select(StartOf).Distinct().Count() > 1;
 
     private static long StartOf(BaseDef thing) =>
         thing.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime?.Ticks ?? 0;

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>The door of a large game. Describes the game, lets players in, and shows their best result on a poster.</summary>
+/// <summary>The door of a large game. Describes the game, lets players in, and shows its name and their best result on a poster.</summary>
 public class GameDoor : Interactable
 {
     [ChartDef("Level", Needs = typeof(MinigameDefComponent))] public string levelDefId = "";
@@ -20,10 +20,12 @@ public class GameDoor : Interactable
     {
         base.MStartAfterLocal();
         long best = bestResult.Length > 0 ? new CachedUserVar(bestResult).GetValue(key) : 0;
-        _poster.Text = best > 0
+        string name = BaseDef.GetDef(levelDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        string result = best > 0
             ? LocalizationChartData.Format(LocalizationDefDefines.MINIGAME_BESTRESULT,
                 isTime ? GameTime.Write(best / 1000f) : best.ToString("N0", CultureInfo.CurrentCulture))
             : LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_NORESULT);
+        _poster.Text = $"{name}\n{result}";
     }
 
     public override void Interact()

@@ -7,7 +7,7 @@ public class UI_XPIndicator : ManagedBehaviour
     [Authored] private KxImage? _levelProgressImage;
     [Authored] private UI_Tooltip? _tooltip;
 
-    /// <summary>Keeps the first level. For indicators that others animate.</summary>
+    /// <summary>Keeps the number of the first level. For indicators that others animate.</summary>
     [Authored] private bool _ignoreXPUpdates;
 
     private string _userUUID = "";
@@ -48,23 +48,20 @@ public class UI_XPIndicator : ManagedBehaviour
         if (level is null)
             _levelText.Text = Unknown;
         else
-            Show(level, withProgress: true);
+        {
+            Show(level);
+            if (_isMe)
+                _levelProgressImage.OrNull()?.FillAmount = level.NormalizedProgress;
+        }
     }
 
-    private void OnXPUpdate(XPUpdateMessage message)
-    {
-        if (!_ignoreXPUpdates)
-            Show(message.CurLevel, withProgress: false);
-    }
+    private void OnXPUpdate(XPUpdateMessage message) => Show(message.CurLevel);
 
-    private void Show(IPlayerLevel level, bool withProgress)
+    private void Show(IPlayerLevel level)
     {
-        _levelText.Text = $"{level.LevelNumber}";
-        if (!_isMe)
-            return;
-        if (withProgress)
-            _levelProgressImage.OrNull()?.FillAmount = level.NormalizedProgress;
-        if (_tooltip.OrNull() is not { } tooltip)
+        if (!_ignoreXPUpdates || _levelText.Text.Length == 0)
+            _levelText.Text = $"{level.LevelNumber}";
+        if (!_isMe || _tooltip.OrNull() is not { } tooltip)
             return;
         tooltip.Enabled = true;
         tooltip.SetOverridingText($"{level.CurrentXP}/{level.RequiredXP}");

@@ -7,15 +7,19 @@ public class QuestTimer : BehaviourBase
 
     /// <summary>How long the timer runs, in seconds.</summary>
     public float time;
+
+    /// <summary>The object whose state lets the timer run. Players who come later see only the seconds that are left.</summary>
+    public NetworkedObjectInfo? stateOf;
     [Runtime] public bool started;
     [Runtime] public float timeRemaining;
 
     [Callable]
     public void StartTimer()
     {
-        (started, timeRemaining) = (true, time);
+        timeRemaining = MathF.Max(0, time - (stateOf.OrNull()?.StateAge ?? 0));
+        started = timeRemaining > 0;
         Show();
-        SceneObject.SetActive(true);
+        SceneObject.SetActive(started);
     }
 
     [Callable]

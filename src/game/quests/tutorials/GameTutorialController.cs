@@ -6,9 +6,6 @@ public static class GameTutorialController
     private const string Decorating = "SanctuaryDecorateTutorial", Social = "SocialTutorial";
     private const float HomeDelay = 2, RiddleDelay = 1;
 
-    /// <summary>Creatures below this speed, in metres a second, count as standing.</summary>
-    private const float SlowestWalk = 0.1f;
-
     /// <summary>The keys of the help that waits for its moment.</summary>
     private static readonly HashSet<string> _waiting = [];
 
@@ -40,7 +37,7 @@ public static class GameTutorialController
     private static void ShowNews()
     {
         if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
-            WhenPlayerIsFree(static () => UI_Window_Decrees.QueueWindowIfChanged().FireAndForget());
+            UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 
     private static void OnOpened(string window, string key, string tutorial) =>
@@ -98,7 +95,7 @@ public static class GameTutorialController
         if (GetBool(key) || !_waiting.Add(key))
             return;
         if (window is null)
-            WhenPlayerStands(Queue);
+            Queue();
         else
             WhenPlayerIsFree(Queue);
 
@@ -114,16 +111,6 @@ public static class GameTutorialController
     [CoreResetTarget]
     private static void ForgetWaiting() => _waiting.Clear();
 
-    /// <summary>Help about the world also waits until no window is open. It doesn't stop a creature that walks, jumps or glides.</summary>
-    internal static void WhenPlayerStands(Action action) => WaitController.DoAfter(static () => IsPlayerFree && HasNoWindow
-        && Avatar_Local.instance.OrNull() is null or { IsGrounded: true, MoverVelocityMagnitude: < SlowestWalk }, action);
-
-    private static bool HasNoWindow => !CoreWindowManager.GetFocusedWindow().Exists()
-        && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true };
-
-    /// <summary>Help waits for the end of talks, cutscenes and loading screens.</summary>
-    internal static void WhenPlayerIsFree(Action action) => WaitController.DoAfter(static () => IsPlayerFree, action);
-
-    private static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
-        && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
+    /// <summary>Help about a window waits for the end of talks, cutscenes and loading screens.</summary>
+    internal static void WhenPlayerIsFree(Action action) => WaitController.DoAfter(static () => CalmMoment.IsPlayerFree, action);
 }

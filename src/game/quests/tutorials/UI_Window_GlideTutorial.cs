@@ -26,8 +26,7 @@ public class UI_Window_GlideTutorial : UI_Window
         if (_isQueued || GameTutorialController.GetBool(_saveName))
             return;
         _isQueued = true;
-        GameTutorialController.WhenPlayerStands(static () =>
-            CoreWindowManager.QueueWindow<UI_Window_GlideTutorial>(CoreWindowManager.QueuePriority.Lowest));
+        CalmMoment.Open<UI_Window_GlideTutorial>();
     }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
@@ -37,6 +36,9 @@ public class UI_Window_GlideTutorial : UI_Window
         base.MStart();
         SetPage(0);
     }
+
+    /// <summary>Back turns the page, too: whoever closes the first one would never see the others.</summary>
+    public override void OnBackButton() => NextPage();
 
     public void SetPage(int inPage)
     {

@@ -32,6 +32,9 @@ public class UI_Window_TutorialPopup : UI_Window
     [Authored] private SceneObject _footer;
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private KxTextLabel _nextBtnText;
+
+    /// <summary>Shows which key goes on. Hidden while somebody writes: the key then belongs to the text field.</summary>
+    [Authored] private AlphaGroup _nextKey;
     [Authored] private AlphaGroup _pageGroup;
     [Authored] private KxImage _pageImage;
     [Authored] private KxTextLabel _pageText;
@@ -68,14 +71,21 @@ public class UI_Window_TutorialPopup : UI_Window
         CoreWindowManager.OpenWindow<UI_Window_TutorialPopup>(window => window.Setup(inTutorialDef));
 
     /// <param name="inTutorialDef">The help.</param>
-    /// <param name="inAbout">The window that it is about. The help closes together with it.</param>
+    /// <param name="inAbout">The window that it is about, if any. The help closes together with it.</param>
     /// <param name="inOpened">Called when its turn has come. False if the window that it is about has closed before.</param>
-    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null) =>
-        CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window =>
+    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null)
+    {
+        if (inAbout is null)
+            CalmMoment.Open<UI_Window_TutorialPopup>(Fill);
+        else
+            CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, Fill);
+
+        void Fill(UI_Window_TutorialPopup window)
         {
             window.Setup(inTutorialDef);
             inOpened?.Invoke(window.BelongTo(inAbout));
-        });
+        }
+    }
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TutorialPopup>();
@@ -112,9 +122,13 @@ public class UI_Window_TutorialPopup : UI_Window
         return isOpen;
     }
 
+    /// <summary>Back turns the page, too: whoever closes the first one would never see the others.</summary>
+    public override void OnBackButton() => BtnClicked_NextPage();
+
     protected override void MUpdate()
     {
         base.MUpdate();
+        _nextKey.Alpha = IsSomebodyWriting ? 0 : 1;
         bool isShown = !IsOtherWindowInFront();
         if (isShown == _card.SceneObject.Active)
             return;
@@ -192,9 +206,11 @@ public class UI_Window_TutorialPopup : UI_Window
     public override void OnOpen()
     {
         // Somebody who is typing goes on typing.
-        _focusOnOpen = Focus.Selected.OrNull()?.Get<InputField>() is null;
+        _focusOnOpen = !IsSomebodyWriting;
         base.OnOpen();
     }
+
+    private static bool IsSomebodyWriting => Focus.Selected.OrNull()?.Get<InputField>().Exists() == true;
 
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOncePagesAreThere());
 

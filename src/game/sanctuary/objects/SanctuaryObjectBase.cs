@@ -139,10 +139,24 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         if (Info is not null && Home.OrNull()?.IsUnsaved(this) == true)
             return;
         var info = new SanctuaryObjectBaseInfo(inInfoMessage);
+        if (info.type == SanctuaryType.House && Home.OrNull()?.EnterAgainIfRebuilt(Id, info) == true)
+            return;
         // At once: the owner may have taken the other object away, and everything that stands on it disappears with it.
         if (sanctuaryObjectParent.OrNull() is { } former && former.inventoryId != info.parentItemId)
             SetSanctuaryObjectParent(null);
         SetNewInfo(info);
+    }
+
+    protected internal override void Vanish()
+    {
+        // Without its house or land, there would be no home.
+        if (itemType is ItemType.House or ItemType.Land)
+            return;
+        // The room may have another covering by now.
+        if (isRoomMaterial && Home.OrNull() is { } home
+            && ReferenceEquals(home.GetRoomIndex(sanctuaryMaterialRoomIndex).OrNull()?.GetCovering(itemCategory!.Value), this))
+            home.RevertMaterialToDefault(this);
+        base.Vanish();
     }
 
     /// <summary>Objects move only when their owner saves the home.</summary>

@@ -35,7 +35,8 @@ public static class GiftXtHandler
     {
         if (accepted)
             _unanswered.UnionWith(itemIds);
-        NetworkManager.SendServerMessage(XtCmd.GiftRedeemMulti, new GiftRedeemRequest(itemIds, accepted, isList: true));
+        foreach (string[] some in itemIds.Chunk(GiftRedeemRequest.MostAtOnce))
+            NetworkManager.SendServerMessage(XtCmd.GiftRedeemMulti, new GiftRedeemRequest(some, accepted, isList: true));
     }
 
     /// <summary>Gives a player something. Only developers may do this.</summary>

@@ -1,11 +1,3 @@
-/// <summary>The penalties that moderators can give a player, as the game server names them.</summary>
-public static class DisciplineType
-{
-    public const string Chat = "fc";
-    public const string TradeAndGifting = "fg";
-    public const string Suspension = "fb";
-}
-
 /// <summary>Sends reports about other players, and handles penalties against this one.</summary>
 [MessageRouteHandler]
 public static class FacilitatorXtHandler
@@ -16,7 +8,7 @@ public static class FacilitatorXtHandler
         TOSViolation = 10, OtherBehavior = 11, Unauthorized = 12,
     }
 
-    private const int Timeout = 10000, Forever = -1;
+    private const int Timeout = 10000;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<PlayerBusyMessage>(static message =>
@@ -42,7 +34,7 @@ public static class FacilitatorXtHandler
     public static void HandleDiscipline(FacilitatorDisciplineResponse response)
     {
         if (response is { DisciplineType: DisciplineType.Suspension, IsOn: true })
-            Kick(response.ExpiresInSeconds == Forever);
+            Kick(response.ExpiresInSeconds == DisciplineMessage.Forever);
     }
 
     public static void Kick(bool inPermanent)
@@ -52,14 +44,9 @@ public static class FacilitatorXtHandler
     }
 }
 
-public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessage(data)
+public class FacilitatorDisciplineResponse(INetMessageReader data) : DisciplineMessage(data)
 {
-    public readonly string DisciplineType = data.ReadString();
-    public readonly bool IsOn = data.ReadBool();
-
-    /// <summary>-1 if the penalty never ends.</summary>
-    public readonly int ExpiresInSeconds = data.ReadInt();
-    public readonly FacilitatorXtHandler.DisciplineReason Reason = (FacilitatorXtHandler.DisciplineReason)data.ReadInt();
+    public FacilitatorXtHandler.DisciplineReason Reason => (FacilitatorXtHandler.DisciplineReason)ReasonNumber;
 }
 
 [RoutedMessage(XtCmd.FacilitatorDisconnect)]

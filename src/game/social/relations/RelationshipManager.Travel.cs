@@ -107,6 +107,7 @@ public partial class RelationshipManager
     /// <summary>Moves the player's creature to another player in the same room.</summary>
     public static void TeleportToPlayer(WorldObject inTarget)
     {
+        Avatar_Local.instance.OrNull()?.ClearEffectsForTeleport();
         Objects.First<SimpleWeatherSystem>().OrNull()?.ClearWeatherForTeleport();
         WaitController.DoAfterFrames(3, () =>
         {

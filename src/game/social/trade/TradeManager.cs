@@ -71,6 +71,12 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
     {
         if (_currentTrade is not { } trade || IsOffered(inItem))
             return;
+        if (trade.itemsToGive.Count >= TradeRules.MostOffers)
+        {
+            UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.TRADE_TRADE),
+                LocalizationChartData.Format(LocalizationDefDefines.TRADE_FULL, TradeRules.MostOffers));
+            return;
+        }
         var copy = new Item(inItem.ToJson());
         copy.GetComponent<QuantityItemComponent>()?.value = inQuantity;
         ChangeOffer(trade, copy, isAdding: true);

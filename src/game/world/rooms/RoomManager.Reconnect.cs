@@ -7,13 +7,10 @@ public partial class RoomManager
     /// <summary>After this many seconds without a server, the game starts over.</summary>
     private const float MaxReconnectSeconds = 10;
 
-    private const float SecondsBetweenAttempts = 0.1f;
+    private const int MillisecondsBetweenAttempts = 100;
 
     /// <summary>A server that closes the connection more often within a minute does it on purpose.</summary>
     private const int MaxReconnectsPerMinute = 3;
-
-    /// <summary>Creatures that the new server has not mentioned by then belong to players who are gone.</summary>
-    private const float SecondsForOthersToReturn = 4;
 
     private bool _isReconnecting;
     private int _reconnects;
@@ -31,6 +28,13 @@ public partial class RoomManager
 
     private void OnConnectionLost(Server.ServerConnectionLostMessage message)
     {
+        // The player wanted to move to another server, and the answer can't come any more.
+        if (RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.Normal && !Core.IsResetting)
+        {
+            RoomXtHandler.reconnectType = RoomXtHandler.ReconnectionType.None;
+            if (!HandlesLoss)
+                NetworkManager.instance.OrFail().StartOver();
+        }
         if (HandlesLoss && !_isReconnecting && RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.None)
             Reconnect().FireAndForget();
     }
@@ -51,7 +55,8 @@ public partial class RoomManager
             bool hasRenewedToken = false;
             while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
-                await Pause.Seconds(SecondsBetweenAttempts);
+                // In real time: a question in a game stops the game's own.
+                await Pause.Milliseconds(MillisecondsBetweenAttempts);
                 login = await TryToLogIn();
                 // The account's token lasts a day, and the game may run for longer.
                 if (login?.Status == LoginStatus.Error_InvalidLogin && !hasRenewedToken && await SecurityController.RenewAccountToken())
@@ -141,8 +146,7 @@ public partial class RoomManager
             UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);
         LoginHelper.RefreshItems().FireAndForget();
-        await Pause.Seconds(SecondsForOthersToReturn);
-        WorldObjectManager.RemoveLeftBehind();
+        await FormerRoom.End();
     }
 
     /// <summary>Whose home the player is in. Null elsewhere.</summary>
@@ -166,6 +170,7 @@ public partial class RoomManager
     {
         bool isInRoom = false;
         IsReturning = true;
+        FormerRoom.Begin();
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
         _ignoreNextRJ = true;
         RequestSameRoom();

@@ -17,8 +17,14 @@ internal sealed class ResidentTalk : IDisposable
     private static readonly TimeSpan _pausePerLetter = TimeSpan.FromMilliseconds(12);
     private static readonly CompareInfo _compare = CultureInfo.InvariantCulture.CompareInfo;
 
+    /// <summary>The level with the lighthouse and the old stones, of which some answers speak.</summary>
+    private const string Island = "820";
+
     /// <summary>Answers to a message that holds one of some words. A topic without words fits every message.</summary>
-    private sealed record Topic(string[] Hear, Dictionary<string, string[]> Say);
+    /// <param name="Hear">The words.</param>
+    /// <param name="Say">The answers in each language.</param>
+    /// <param name="Elsewhere">The answers to players who aren't on the island, if those differ.</param>
+    private sealed record Topic(string[] Hear, Dictionary<string, string[]> Say, Dictionary<string, string[]>? Elsewhere = null);
 
     private sealed record PlannedAnswer(long Time, Action Say);
 
@@ -92,7 +98,8 @@ internal sealed class ResidentTalk : IDisposable
         var topic = Array.Find(_topics, topic => topic.Hear.Length == 0 || topic.Hear.Any(word => HasWord(text, word)));
         if (topic is null)
             return;
-        string[] lines = topic.Say.GetValueOrDefault(player.Language) ?? topic.Say["en"];
+        var answers = player.Room?.LevelDefId == Island ? topic.Say : topic.Elsewhere ?? topic.Say;
+        string[] lines = answers.GetValueOrDefault(player.Language) ?? answers["en"];
         string line = lines[Random.Shared.Next(lines.Length)];
         if (line == _lastAnswers.GetValueOrDefault(resident))
             line = lines[(Array.IndexOf(lines, line) + 1) % lines.Length];

@@ -65,9 +65,8 @@ public abstract partial class UI_ChatPanel : BehaviourBase
             return;
         string prepared = PrepareChatForSubmission(text);
         // The text is empty if it was only a tag.
-        if (prepared.Length > 0)
-            DoChatSubmission(prepared);
-        _chatInput.Text = "";
+        if (prepared.Length == 0 || DoChatSubmission(prepared))
+            _chatInput.Text = "";
     }
 
     /// <summary>Replaces the words for emojis by the emojis.</summary>
@@ -95,7 +94,8 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         return text;
     }
 
-    public virtual void DoChatSubmission(string text) { }
+    /// <returns>False if the player writes too fast. The text then stays in the field.</returns>
+    public virtual bool DoChatSubmission(string text) => true;
     public virtual void CreateChatConversation() { }
 
     public abstract Task SpawnInitialChatItems();

@@ -26,11 +26,11 @@ public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
 
     protected override bool NeedsFirstPage(ChatConversationData conversation) => conversation.messages.Count == 0 && !conversation.HasAllMessages;
 
-    public override void DoChatSubmission(string text)
+    public override bool DoChatSubmission(string text)
     {
-        if (text.StartsWith('/'))
-            ChatUtils.Action(text);
-        else if (_conversationData is { } conversation)
-            ChatManager.SendMessage(text, conversation.id);
+        if (!text.StartsWith('/'))
+            return _conversationData is not { } conversation || ChatManager.SendMessage(text, conversation.id);
+        ChatUtils.Action(text);
+        return true;
     }
 }

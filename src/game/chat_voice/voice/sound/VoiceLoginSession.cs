@@ -133,6 +133,8 @@ public sealed class VoiceLoginSession
         if (isMuted ? !_crossMuted.Add(uuid) : !_crossMuted.Remove(uuid))
             return;
         _connection?.Send(new VoiceSignal(isMuted ? VoiceSignalKind.Silence : VoiceSignalKind.Hear) { Player = uuid });
+        foreach (var channel in _channels.Values)
+            channel.Participants.GetValueOrDefault(uuid)?.IsCrossMuted = isMuted;
     }
 
     /// <summary>Called in each frame.</summary>
@@ -205,6 +207,6 @@ public sealed class VoiceLoginSession
         }
         var sound = new LiveSound();
         _connection!.SetSpeaker(signal.Number, sound);
-        session.Add(new VoiceParticipant(account, signal.Number, sound, () => sound.Level));
+        session.Add(new VoiceParticipant(account, signal.Number, sound, () => sound.Level) { IsCrossMuted = _crossMuted.Contains(account.Name) });
     }
 }

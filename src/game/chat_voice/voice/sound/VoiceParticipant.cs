@@ -12,7 +12,7 @@ public sealed class VoiceParticipant
 
     private readonly Func<float> _level;
     private double _lastSpeech = double.MinValue;
-    private bool _localMute, _onlyListens;
+    private bool _localMute, _isCrossMuted, _onlyListens;
 
     /// <param name="account">The participant's account.</param>
     /// <param name="number">The number in the call.</param>
@@ -47,6 +47,19 @@ public sealed class VoiceParticipant
                 return;
             _localMute = value;
             Changed?.Invoke(nameof(LocalMute));
+        }
+    }
+
+    /// <summary>No sound is exchanged with this participant, because the player has blocked them.</summary>
+    public bool IsCrossMuted
+    {
+        get => _isCrossMuted;
+        internal set
+        {
+            if (_isCrossMuted == value)
+                return;
+            _isCrossMuted = value;
+            Changed?.Invoke(nameof(IsCrossMuted));
         }
     }
 

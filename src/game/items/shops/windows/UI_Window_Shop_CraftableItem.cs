@@ -54,8 +54,15 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     private async Task ShowFirstOffers()
     {
-        if (await ShopOffers.LoadFor(this, _shopDefId) is { } offers)
-            _itemList.Setup(offers);
+        if (await ShopOffers.LoadFor(this, _shopDefId) is not { } offers)
+            return;
+        _itemList.Setup(offers);
+        if (_itemList.HasDates || SceneObject.FindBelow("Order").OrNull()?.Get<UI_Panel_Dropdown>().OrNull() is not { } order)
+            return;
+        // Nothing here is newer than anything else.
+        order.HideValueAtIndex(UI_LazyItemList_CraftableItemShop.NewToOld);
+        order.SetupItems(true, UI_LazyItemList_CraftableItemShop.AToZ);
+        SetOrder(UI_LazyItemList_CraftableItemShop.AToZ);
     }
 
     /// <summary>Shows the current offers. If no answer comes, the old ones stay.</summary>

@@ -83,6 +83,8 @@ public partial class UI_Window_SanctuaryDecorate
         _goToExteriorBtn.SceneObject.SetActive(inIsInterior);
         _currentModeText.Text = LocalizationChartData.GetString(
             inIsInterior ? LocalizationDefDefines.DECORATE_INSIDE : LocalizationDefDefines.DECORATE_OUTSIDE);
+        // Outside, the field for the room's name says the same.
+        _currentModeText.SceneObject.SetActive(inIsInterior);
         if (inIsInterior)
             WaitController.DoAfter(static () => !Controller.Exists() || Controller.isInterior, RefreshRoom).SetID(this);
         else

@@ -57,12 +57,13 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     /// <summary>Creates the conversation, and writes its first line, by which the other player's client finds it.</summary>
     public override void CreateChatConversation() => DoChatSubmission(FirstLine);
 
-    public override void DoChatSubmission(string text)
+    public override bool DoChatSubmission(string text)
     {
         _unsent.Add(text);
         SendWaitingLines();
         if (_unsent.Count > 0 && _creation.IsCompleted)
             (_creation = Create()).FireAndForget();
+        return true;
     }
 
     private void SendWaitingLines()
