@@ -50,9 +50,14 @@ public class CommonUpdraftTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();
         Assert.Equal(2, places.Count);
-        Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        var arrival = Avatar_Local.instance!.Transform.Position;
+        Avatar_Local.instance.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
-        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"), what: "the help");
+        // The help waits until the creature stands, and until the player has read that about gliding.
+        Avatar_Local.instance.Teleport(arrival, Quaternion.Identity);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
+        UI_Window_GlideTutorial.CloseWindow();
+        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"));
         Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }

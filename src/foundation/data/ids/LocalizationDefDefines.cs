@@ -145,6 +145,7 @@ public static class LocalizationDefDefines
     public const string UI_CANNOTBEOPENED = "40055";
     public const string UI_NOBROWSER = "40058";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
+    public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
     public const string SETTINGS_ON = "41902";
