@@ -61,6 +61,6 @@ public class WinReportTests : WorldTest
             MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
         Until(() => told.Count == 2, what: "both answers");
         Assert.Equal([9, MinigamePrizeMessage.NotCounted], told);
-        Assert.Equal(before + 9, UserManager.Me!.Likes);
+        Until(() => UserManager.Me!.Likes == before + 9, what: "the likes");
     }
 }
