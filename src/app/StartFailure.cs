@@ -60,7 +60,7 @@ internal static class StartFailure
     {
         Log.Error(problem.Message);
         var texts = _texts.GetValueOrDefault(Language, _texts["en"]);
-        string text = problem is OtherCopyException ? texts.InUse : problem is InvalidDataException ? texts.Unreadable : texts.Unwritable;
-        ErrorBox.Show("Tamsel", $"{text}\n{folder}\n\n{problem.Message}");
+        ErrorBox.Show("Tamsel", problem is OtherCopyException ? $"{texts.InUse}\n{folder}"
+            : $"{(problem is InvalidDataException ? texts.Unreadable : texts.Unwritable)}\n{folder}\n\n{problem.Message}");
     }
 }

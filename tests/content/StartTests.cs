@@ -34,8 +34,12 @@ public class StartTests : GameTest
         Assert.Equal(2, _served.Count(name => name.EndsWith(".db")));
         Assert.True(UI_ProgressScreen.instance.Exists());
 
+        // The databases of older versions go when the new ones are there.
+        string[] databases = Directory.GetFiles(CoreChartDataManager.ChartCacheFolderPath);
+        File.WriteAllText(Path.Combine(CoreChartDataManager.ChartCacheFolderPath, "charts_shared.0123456789abcdef.db"), "old");
         _served.Clear();
         ResetCore();
+        Assert.Equal(databases.Order(), Directory.GetFiles(CoreChartDataManager.ChartCacheFolderPath).Order());
         Assert.NotEmpty(_served);
         Assert.All(_served, name => Assert.EndsWith("_hash.txt", name));
     }

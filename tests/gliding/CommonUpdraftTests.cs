@@ -35,7 +35,7 @@ public class CommonUpdraftTests : WorldTest
 
         // Whoever leaves the land no longer counts. The air still blows for a moment.
         guest.Send(XtCmd.RoomJoin, LevelDefDefines.MARKETPORT, "0");
-        Run(1);
+        Until(() => updraft.highlightPlate!.Transform.LocalScale.Y < 0.3f, 5, "the plate's warning");
         Assert.True(updraft.isUpdraftEnabled);
         Until(() => !updraft.isUpdraftEnabled && !updraft.isHighlightPlateEnabled, 15, "the end of the air");
     }
@@ -50,9 +50,17 @@ public class CommonUpdraftTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();
         Assert.Equal(2, places.Count);
-        Avatar_Local.instance!.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        var arrival = Avatar_Local.instance!.Transform.Position;
+        Avatar_Local.instance.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
-        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"), what: "the help");
+        // The help waits until the creature stands, and until the player has read what else there is.
+        Avatar_Local.instance.Teleport(arrival, Quaternion.Identity);
+        Until(() =>
+        {
+            CoreWindowManager.CloseWindow<UI_Window_Decrees>();
+            CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
+            return GameTutorialController.GetBool("MultiplayerUpdraftTutorial");
+        }, what: "the help");
         Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }

@@ -39,6 +39,9 @@ public sealed class Guest : IDisposable
 
     public void Send(XtCmd cmd, params string[] fields) => _client.SendXtMessage(XtFrame.Extension, XtCmdEx.Cmd(cmd), fields, -1, false, false);
 
+    /// <summary>Sends a command that doesn't come from a person at the keyboard.</summary>
+    public void SendByItself(XtCmd cmd) => _client.SendXtMessage(XtFrame.Extension, XtCmdEx.Cmd(cmd), [], -1, false, true);
+
     public void SendRaw(string frame) => _client.SendString(frame);
 
     /// <summary>Takes the first received message of this kind off the list. Null if there is none.</summary>

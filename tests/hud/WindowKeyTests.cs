@@ -283,6 +283,48 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void A_finger_taps_the_name_of_a_player_and_turns_the_camera_from_there()
+    {
+        Arrive();
+        var guest = Visitor();
+        var here = Avatar_Local.instance!.Transform;
+        Move(guest, here.Position + here.Forward * 2 + here.Right, 0);
+        string friend = Other("Friend").User!.UUID;
+        Run(3);
+        TouchTrial.IsOn = true;
+        try
+        {
+            Run(0.5f);
+            Tap(0);
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true }, 10, "the player card");
+            CoreWindowManager.CloseWindow<UI_Window_PlayerCard>(false);
+            Run(1);
+            float yaw = Camera.Main!.Transform.Angles.Y;
+            Tap(80);
+            Assert.False(CoreWindowManager.GetWindow<UI_Window_PlayerCard>().Exists());
+            Assert.NotEqual(yaw, Camera.Main.Transform.Angles.Y, 1f);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+
+        void Tap(float drag)
+        {
+            var name = (Rect)Objects.All<UI_ActorBubble>().First(it => it.TargetId == friend).SceneObject.FindBelow("Name")!.Transform;
+            var middle = name.SceneObject.GetInParents<Canvas>()!.Camera!.WorldToScreen(name.ToWorld(new Vector3(name.Area.Center, 0)));
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(3);
+            Hand.PointAt(new Vector2(middle.X + drag, middle.Y));
+            Frames(3);
+            Hand.LetGo(MouseButton.Left);
+            Run(1);
+        }
+    }
+
+    [Fact]
     public void Keys_do_nothing_behind_the_loading_screen()
     {
         Arrive();

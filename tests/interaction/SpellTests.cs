@@ -14,7 +14,9 @@ public class SpellTests : WorldTest
         var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;
         player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
-        // An event begins on Saturdays. Players hear of it first.
+        // An event begins on Saturdays. Players who can fly hear of it first.
+        UserManager.Me!.ActiveAvatarLookItem!.info =
+            BaseDef.GetDefComponent<ActorInfoDefComponent>(Gliding.Tests.UpdraftTests.WingedLook)!.serializedActorInfo!;
         station.OnInteract();
         Until(static () => Hand.Press("UI_Window_OkPopup/OkButton"), what: "the reason");
         Assert.Null(player.equippableManager.CurrentEquippable);
@@ -33,6 +35,15 @@ public class SpellTests : WorldTest
         Shoot(ring, rift.Transform.Position);
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
         Assert.Equal(4, ring.Count);
+
+        // The button of the HUD throws, too.
+        Until(static () => !InteractionManager.instance!.PrimaryInteractable.Exists());
+        Assert.True(Hand.PointAt("UI_Window_HUD/Here/InteractionButton"));
+        Run(0.1f);
+        Hand.Hold(MouseButton.Left);
+        Run(0.1f);
+        Hand.LetGo(MouseButton.Left);
+        Until(() => ring.Count == 3, 5, "the throw");
 
         while (ring.Count > 0)
             Shoot(ring, rift.Transform.Position + Vector3.UnitY * 40);

@@ -93,7 +93,8 @@ public partial class AccountTests : NetTest
         Press($"{Form}/CreateButton");
         Run(0.5f);
         // The form shows an error for terms that are not accepted, but nobody has to tell their birthday.
-        Assert.Equal(("", LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
+        Assert.Equal((LocalizationChartData.GetString("41128"), LocalizationChartData.GetString("41126")),
+            (Markup.Strip(ErrorOf("Birthday")), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
         ChooseMonth();
         Fill($"{Form}/Day", "7");

@@ -178,9 +178,11 @@ public class LoginWindowTests : NetTest
     public void A_player_who_lost_the_connection_needs_no_password()
     {
         Start();
+        ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 3");
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
-        ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.001");
+        Assert.Equal((72, 54), (KeepAlive.instance!.WARNING_INTERVAL_SEC, KeepAlive.instance.SEND_INTERVAL_SEC));
+        ChangeSettings("\"IdleMinutes\": 3", "\"IdleMinutes\": 0.001");
         Until(() => ResetMessage.Length > 0);
         ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
         Press("ResetScreen/Ok");

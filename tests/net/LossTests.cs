@@ -16,6 +16,20 @@ public class LossTests : NetTest
     }
 
     [Fact]
+    public void The_server_answers_a_test_of_the_connection_while_its_disk_hangs()
+    {
+        StartGame();
+        var guest = Enter(SeedAccounts.Ready);
+        guest.Received.Clear();
+        OnServer(() => Part<Players>().All.Single().Session.PendingWrite = new Turns.Write());
+        guest.Send(XtCmd.SyncClock);
+        guest.SendByItself(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        Run(1);
+        Assert.Null(guest.Take(XtCmd.SyncClock));
+    }
+
+    [Fact]
     public void Players_who_do_nothing_are_sent_home()
     {
         StartGame();

@@ -59,6 +59,35 @@ public class SeasonTests : WorldTest
         Assert.Equal((10, false), OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0)));
     }
 
+    /// <summary>Sketches, riddles and rooms exist once for each player, but their challenges come back each season.</summary>
+    [Fact]
+    public void Whoever_has_nearly_everything_can_still_finish_all_challenges()
+    {
+        const string room = "54616", sketches = "54617", largerRoom = "54620", riddle = "54621";
+        StartGame();
+        var (goods, facts) = (Part<Goods>(), Part<WorldFacts>());
+        var guest = Visitor();
+        Assert.Equal((0, 0, 0, 0), Counts());
+        OnServer("Friend", player =>
+        {
+            foreach (string found in facts.Riddles.Values.SelectMany(static known => known.Sketches).Distinct().Skip(2).Concat(facts.Riddles.Keys))
+                goods.Give(player.Uuid, found, 1);
+            var home = Part<Homes>().Of(player.Uuid)!;
+            home.BoughtStage = home.Facts.Rooms.Count - 1;
+            home.BoughtLargeRooms = [.. home.BoughtLargeRooms.Select(static _ => 1)];
+            Part<Items>().Save(home.Class);
+            player.Season = (0, 6);
+        });
+        GoTo(guest, LevelDefDefines.MARKETPORT);
+        // Two sketches are left to find, and the challenge asks for three.
+        Assert.Equal((1, 1, 1, 1), Counts());
+
+        (int, int, int, int) Counts() => (CountOf(room), CountOf(sketches), CountOf(largerRoom), CountOf(riddle));
+
+        int CountOf(string id) => OnServer("Friend", player =>
+            Part<Season>().CountOf(player.Uuid, 0, facts.Season!.Challenges.Find(challenge => challenge.Id == id)!));
+    }
+
     [Fact]
     public void A_photo_counts_for_landmarks_that_can_be_seen_from_there()
     {

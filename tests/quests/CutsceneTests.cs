@@ -106,4 +106,32 @@ public class CutsceneTests : WorldTest
         Run(0.5f);
         Assert.False(Manager.TryPlayCutscene("Shoebox"));
     }
+
+    [Fact]
+    public void The_free_camera_flies_on_after_R_and_gives_the_view_back()
+    {
+        Arrive();
+        RuntimeCreatedCutscene.IsAllowed = true;
+        var flight = Objects.All<RuntimeCreatedCutscene>().Single();
+        Until(() => flight.IsInitialized);
+        Assert.True(CinematicManager.instance!.TryPlayCutscene(flight));
+        Run(1);
+        var start = Camera.Main!.Transform.Position;
+        Hand.Hold(Key.W);
+        Run(0.5f);
+        Hand.LetGo(Key.W);
+        Run(1);
+        Assert.True(Vector3.Distance(start, Camera.Main.Transform.Position) > 0.5f);
+        Hand.Hold(Key.R);
+        Frames(2);
+        Hand.LetGo(Key.R);
+        Run(0.5f);
+        Assert.Equal(0, Vector3.Distance(start, Camera.Main.Transform.Position), 0.01f);
+        Assert.True(CinematicManager.instance.IsCutsceneActive);
+        Hand.Hold(Key.Escape);
+        Frames(3);
+        Hand.LetGo(Key.Escape);
+        Run(1);
+        Assert.False(HideHUDCommand.Hidden);
+    }
 }

@@ -9,6 +9,20 @@ public class TalkTests : WorldTest
 
     private static string Line => Window!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text;
 
+    [Theory, InlineData(Language.English), InlineData(Language.German)]
+    public void Thoughts_have_no_name_bar(Language language)
+    {
+        Arrive();
+        CoreGlobalSettingsManager.coreInstance!.language = language;
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought }, new LineNode { statement = new Statement("Hm.") }],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        Run(1);
+        Assert.False(Window!.SceneObject.FindBelow("NameBar")!.Active);
+    }
+
     [Fact]
     public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
     {

@@ -38,6 +38,31 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
+    public void A_drag_turns_the_decorating_view_as_far_at_every_frame_rate()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var view = Objects.First<SanctuaryCamera>()!;
+        float usual = Drag(60);
+        Assert.InRange(MathF.Abs(usual), 20, 90);
+        foreach (int rate in new[] { 15, 240 })
+            Assert.Equal(usual, Drag(rate), 0.1f);
+
+        float Drag(int rate)
+        {
+            float before = view.DesiredRotation.Y;
+            CoreMessageManager.SendMessage(new SanctuaryInitialRotationMessage(new Vector3(100, 600, 0)));
+            for (int frame = 1; frame <= rate; frame++)
+            {
+                Frame(1f / rate);
+                CoreMessageManager.SendMessage(new SanctuaryRotationMessage(new Vector3(100 + 300f * frame / rate, 600, 0), Vector3.Zero));
+            }
+            return view.DesiredRotation.Y - before;
+        }
+    }
+
+    [Fact]
     public void Owners_make_it_night_in_garden_and_rooms()
     {
         Arrive();

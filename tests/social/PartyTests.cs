@@ -159,7 +159,54 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
-    public void Leaders_hand_on_only_quests_that_they_have()
+    public void A_party_takes_nobody_out_of_a_talk_or_a_quest_that_would_begin_anew()
+    {
+        const string sheep = "58600";
+        ArriveInTalk();
+        var quests = Part<PlayerQuests>();
+        // The player's last quest is over, but they leave before somebody gives them the next one.
+        OnServer(player => quests.Give(player, PlayerQuests.DarkLighthouse, -1, 7));
+        var leader = Visitor(level: Port);
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", "-1");
+        Expect(leader, XtCmd.GroupTeamCreate);
+        GroupTeamManager.GroupTeamJoin(OnServer("Friend", static player => player.Uuid));
+        Until(() => Members.Count == 2);
+
+        var talk = Objects.Find("Quill")!.GetInChildren<DialogueTreeController>()!;
+        talk.StartGraph();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: "the talk");
+        Run(1);
+        AssertGathered(false);
+        talk.Stop(false);
+        UI_Window_Dialog.CloseWindow();
+        Run(1);
+        AssertGathered(true);
+        UntilIn(Port);
+        Until(static () => UserManager.Me!.Inventory.GetItemByDefId(QuestDefDefines.QUEST_LIGHTOFYOUROWN) is not null, what: "the next quest");
+
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(() => OnServer(static player => player.Quest) == sheep);
+        OnServer(player => quests.Give(player, sheep, -1, 1));
+        AssertGathered(false);
+        OnServer(player => quests.Give(player, sheep, -1, 4));
+        AssertGathered(true);
+
+        void AssertGathered(bool comesAlong)
+        {
+            leader.Received.Clear();
+            leader.Send(XtCmd.GroupTeamQuest, "-1");
+            leader.Send(XtCmd.SyncClock);
+            Expect(leader, XtCmd.SyncClock);
+            Assert.Equal((comesAlong, comesAlong), (OnServer(static player => player.Room?.LevelDefId) == Port, leader.Take(XtCmd.GroupTeamInviteReject) is null));
+        }
+    }
+
+    /// <param name="hasQuest">Whether the leader has the quest.</param>
+    /// <param name="isReady">Whether the friend has finished the quest before it.</param>
+    [Theory, InlineData(false, true), InlineData(true, false), InlineData(true, true)]
+    public void Leaders_hand_on_quests_that_they_have_to_those_who_could_have_them(bool hasQuest, bool isReady)
     {
         const string quest = "53801";
         StartGame();
@@ -170,14 +217,13 @@ public class PartyTests : ChatTest
         Expect(friend, XtCmd.WorldObjectBroadcast);
         friend.Send(XtCmd.GroupTeamJoin, OnServer(player => player.Uuid));
         Assert.True(Expect(friend, XtCmd.GroupTeamJoin).ReadSuccess());
-        foreach (bool hasQuest in new[] { false, true })
-        {
-            if (hasQuest)
-                OnServer(player => quests.Begin(player, quest));
-            leader.Send(XtCmd.GroupTeamQuest, quest);
-            leader.Send(XtCmd.SyncClock);
-            Expect(leader, XtCmd.SyncClock);
-            Assert.Equal(hasQuest, OnServer("Friend", player => quests.Knows(player, quest)));
-        }
+        if (hasQuest)
+            OnServer(player => quests.Begin(player, quest));
+        if (isReady)
+            OnServer("Friend", player => quests.Give(player, PlayerQuests.DarkLighthouse, -1, 7));
+        leader.Send(XtCmd.GroupTeamQuest, quest);
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
+        Assert.Equal(hasQuest && isReady, OnServer("Friend", player => quests.Knows(player, quest)));
     }
 }

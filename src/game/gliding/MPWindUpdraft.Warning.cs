@@ -32,6 +32,8 @@ public partial class MPWindUpdraft
     private void StopWarning()
     {
         _endUpdraftCountdownTimer.OrNull()?.CancelCountdown();
+        if (_blink is { IsRunning: true })
+            highlightPlate.OrNull()?.PlayTween(reversed: false, restart: false);
         _blink?.Stop();
         Show(1, null);
     }
@@ -70,11 +72,13 @@ public partial class MPWindUpdraft
             }
             yield break;
         }
+        highlightPlate.OrNull()?.PlayTweenIn(updraftBlinkFadeOutTime, reversed: true);
         for (float left = updraftBlinkFadeOutTime; left > 0; left -= Clock.DeltaTime)
         {
             Show(left / updraftBlinkFadeOutTime, null);
             yield return null;
         }
+        highlightPlate.OrNull()?.PlayTweenIn(updraftBlinkFadeInTime, reversed: false);
         for (float passed = 0; passed < updraftBlinkFadeInTime; passed += Clock.DeltaTime)
         {
             Show(passed / updraftBlinkFadeInTime, null);

@@ -72,6 +72,20 @@ public partial class UI_Window_HUD
             _emoteWheelButton.SceneObject.SetActive(Has<UI_Window_AvatarActionWheel>());
     }
 
+    /// <summary>New players have only the buttons that they need at first.</summary>
+    internal void SetOnboardingMode(bool isOnboarding)
+    {
+        foreach (var enabler in new[]
+        {
+            CustomizationButtonEnabler, InventoryButtonEnabler, SketchesButtonEnabler, SocialButtonEnabler, ChatButtonEnabler,
+            VoiceChatButtonEnabler, NotificationsButtonEnabler, WorldMapButtonEnabler, SanctuaryButtonEnabler, SeasonPassButtonEnabler,
+            AstralShopButtonEnabler,
+        })
+            enabler?.SetEnabled(!isOnboarding);
+        SelfieCameraButtonEnabler?.SetEnabled(true);
+        IAPButtonEnabler?.SetEnabled(!isOnboarding && GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES));
+    }
+
     private static bool Has<T>() where T : UI_Window => CoreWindowManager.HasBundle(CoreWindowManager.GetTypeName(typeof(T)));
 
     private static void Open<T>(HUDButtonEnabler? enabler, Action open) where T : UI_Window

@@ -91,7 +91,9 @@ public partial class QuestManager
         var taskStates = message.Value == 0 ? message.Tasks : null;
         if (Find(message.Key) is { } known)
         {
-            known.SetCurrentObjective(objective, taskStates);
+            // After a lost connection, the server repeats how far the player is. The end of a quest is news only once.
+            if (!known.IsCompleted || known.CurrentObjective.ObjectiveInfo != objective)
+                known.SetCurrentObjective(objective, taskStates);
             return;
         }
         var side = new Quest(objective, false, taskStates, primary.QuestDef);

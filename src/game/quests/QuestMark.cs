@@ -1,6 +1,6 @@
 /// <summary>
-/// Shows an object while the player has something to do there for the main quest. What belongs to a side quest can also be found while another
-/// quest is the main quest, but then no sign leads there.
+/// Shows an object while the player has something to do there for a quest. It can also be found while another quest is the main quest, but then
+/// no sign leads there.
 /// </summary>
 public class QuestMark : ManagedBehaviour
 {
@@ -14,6 +14,9 @@ public class QuestMark : ManagedBehaviour
 
     /// <summary>Hides the object as soon as this task of the objective is done. -1 for no task.</summary>
     public int taskIndex = -1;
+
+    /// <summary>Whether the object only leads players to a place. It is there for the main quest then, as <see cref="_sign"/> is.</summary>
+    public bool leadsThere;
 
     /// <summary>What to show. It must not be the object that has this component.</summary>
     [Authored] private SceneObject _marked;
@@ -57,7 +60,7 @@ public class QuestMark : ManagedBehaviour
         bool isSide = questObjectiveListIndex != RecievedQuestCommandMessage.PrimaryKey;
         bool isMain = manager.PrimaryQuest is { } main && main.DefId == questID;
         bool isOn = isMain ? !isSide || !manager.PrimaryQuest!.IsCompleted
-            : isSide && !_sign.Exists() && manager.ObjectiveOf(questID, RecievedQuestCommandMessage.PrimaryKey) >= 0;
+            : !leadsThere && !_sign.Exists() && manager.ObjectiveOf(questID, RecievedQuestCommandMessage.PrimaryKey) >= 0;
         int now = manager.ObjectiveOf(questID, questObjectiveListIndex);
         _marked.SetActive(isOn && now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questID, questObjectiveListIndex, taskIndex));
     }

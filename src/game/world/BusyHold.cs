@@ -1,10 +1,12 @@
 /// <summary>
 /// Tells the server that the player is in the middle of a game or decorates. Nobody can then ask them for a trade or invite them into a
-/// party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in pairs.
+/// party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in pairs. In
+/// talks and films, players can still be asked.
 /// </summary>
 public struct BusyHold
 {
     [CoreResetTarget] private static int _holds;
+    [CoreResetTarget] private static bool _isInStory;
 
     private bool _isTaken;
 
@@ -15,9 +17,18 @@ public struct BusyHold
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
     {
-        if (_holds > 0)
+        if (_holds > 0 || _isInStory)
             Tell();
     });
+
+    /// <summary>Notes whether the player is in a talk or watches a film.</summary>
+    public static void NoteStory(bool isInStory)
+    {
+        if (_isInStory == isInStory)
+            return;
+        _isInStory = isInStory;
+        Tell();
+    }
 
     public void Take()
     {
@@ -37,11 +48,12 @@ public struct BusyHold
             Tell();
     }
 
-    private static void Tell() => CoreMessageManager.SendMessage(new PlayerBusyMessage(_holds > 0));
+    private static void Tell() => CoreMessageManager.SendMessage(new PlayerBusyMessage(
+        _holds > 0 ? NotificationStatus.Minigame : _isInStory ? NotificationStatus.Watching_Video : NotificationStatus.None));
 }
 
 /// <summary>The player has begun or ended something that nobody may interrupt, or is in another room meanwhile.</summary>
-public class PlayerBusyMessage(bool isBusy) : Message
+public class PlayerBusyMessage(NotificationStatus status) : Message
 {
-    public readonly bool IsBusy = isBusy;
+    public readonly NotificationStatus Status = status;
 }

@@ -59,6 +59,8 @@ public partial class WorldObjectManager
                     yield return null;
                 while (!Avatar_Local.instance.Exists());
                 SortByDistanceTo(Avatar_Local.instance.Transform.Position);
+                // Somebody may have used the last one meanwhile, so that it is there already.
+                continue;
             }
             var message = _worldObjectMessagesToInitialize[0];
             _worldObjectMessagesToInitialize.RemoveAt(0);

@@ -114,11 +114,11 @@ public class MinigameMessageResponseMessage : ServerMessage
 /// </summary>
 public class MinigameProgressRequest : ServerMessage
 {
-    /// <summary>Instead of a tier: the player has won a game for fun. It counts for the season, but brings nothing.</summary>
-    public const int JustForFun = -1;
-
     /// <summary>Instead of a tier: the player has not won, or has ended the game early. What was collected until then is still theirs.</summary>
     public const int NotWon = -2;
+
+    /// <summary>Stands for a win without a tier that brings nothing. Each tier is one below the last.</summary>
+    private const int JustForFun = -10;
 
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
@@ -127,9 +127,20 @@ public class MinigameProgressRequest : ServerMessage
         (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt());
 
     public string LevelDefId { get; }
+
+    /// <summary>The tier of the win, <see cref="NotWon"/>, or a number from <see cref="ForFun"/>.</summary>
     public int LevelProgress { get; }
     public int TotalScore { get; }
     public int DeltaScore { get; }
+
+    /// <summary>The player has won a game for fun. It counts for the season, but brings nothing.</summary>
+    public bool IsForFun => LevelProgress <= JustForFun;
+
+    /// <summary>0 without a tier, 1 for bronze, 2 for silver, 3 for gold.</summary>
+    public int Tier => IsForFun ? JustForFun - LevelProgress : LevelProgress;
+
+    /// <summary>Instead of a tier: the player has won this tier, but only for fun.</summary>
+    public static int ForFun(int tier) => JustForFun - tier;
 
     public override void Write(INetMessageWriter fields) =>
         fields.WriteString(LevelDefId).WriteInt(LevelProgress).WriteInt(TotalScore).WriteInt(DeltaScore);

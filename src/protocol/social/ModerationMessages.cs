@@ -46,7 +46,10 @@ public class DisciplineMessage : ServerMessage
         fields.WriteString(DisciplineType).WriteBool(IsOn).WriteInt(ExpiresInSeconds).WriteInt(ReasonNumber);
 }
 
-/// <summary>What keeps the player from answering others.</summary>
+/// <summary>
+/// What keeps the player from answering others. <see cref="Watching_Video"/> stands for talks and films: the player can still answer, but
+/// nobody takes them away.
+/// </summary>
 public enum NotificationStatus { None = 0, Minigame = 1, Trading = 2, Watching_Video = 3 }
 
 public class SetBusyRequest : ServerMessage

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Shows the gestures of players to the others in their room.</summary>
 [ServerPart]
-internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Season season)
+internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Rooms rooms, Season season)
 {
     private const string Wave = "43540";
 
@@ -20,7 +20,8 @@ internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Seaso
         if (isOwned && player is { IsReady: true, Room: { } room })
         {
             moves.Tell(room, player, new Move(WorldObjectMoverNodeType.Action, player.Place, Action: (ActorActionType)action));
-            if ((defId == Wave ? FindNeighbour(player, room) : room.LevelDefId) is { } key)
+            // Waves count for each creature, and other gestures for each land.
+            if ((defId == Wave ? FindNeighbour(player, room) : rooms.IsLand(room) ? room.LevelDefId : null) is { } key)
                 season.Count(player, AchievementActionType.PerformAction, thing: defId, key: key);
         }
         player.Send(XtCmd.AvatarAction, new AvatarActionResponse(isOwned ? defId : ""));

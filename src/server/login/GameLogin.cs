@@ -68,7 +68,9 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         starters.GiveBodyPartsTo(player.Uuid);
         starters.GiveGesturesTo(player.Uuid);
         homes.GiveTo(player.Uuid);
-        quests.GiveFirst(account);
+        // After a repaired connection, players may still see the end of their last quest.
+        if (!player.IsReturning)
+            quests.GiveFirst(account);
         questLog.GiveTo(player.Uuid);
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));

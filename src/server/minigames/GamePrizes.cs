@@ -30,7 +30,7 @@ internal sealed class GamePrizes(
             return toboggan.TierOf(player, request, seconds);
         if (!facts.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
             return -1;
-        return game.HasTiers ? Math.Clamp(request.LevelProgress, 0, Gold) : 0;
+        return game.HasTiers ? Math.Clamp(request.Tier, 0, Gold) : 0;
     }
 
     [Command(XtCmd.MinigameProgress)]
@@ -47,7 +47,7 @@ internal sealed class GamePrizes(
             return;
         }
         int tier = TierOf(player, request);
-        if (request.LevelProgress == MinigameProgressRequest.JustForFun)
+        if (request.IsForFun)
         {
             CountForSeason(player, tier);
             return;
@@ -114,10 +114,12 @@ internal sealed class GamePrizes(
         if (tier >= 0 && counts.Of(player.Uuid, GamesForFun) < PaidGamesPerDay)
         {
             counts.Add(player.Uuid, GamesForFun);
-            season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Game);
+            season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
         Tell(player, 0);
     }
+
+    private static AchievementTag[] TagsOf(int tier) => tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
     /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
@@ -131,9 +133,8 @@ internal sealed class GamePrizes(
         if (isPaid)
         {
             GiveLikes(player, likes);
-            AchievementTag[] tags = tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
-            experience.Reward(player, AchievementActionType.Complete, tags: tags);
-            season.Count(player, AchievementActionType.Complete, tags: tags);
+            experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
+            season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
         Tell(player, likes, game);
         return isPaid;

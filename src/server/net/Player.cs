@@ -25,6 +25,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The <see cref="SessionId"/> of the lost connection that this one replaces. 0 if the game has just been started.</summary>
     public int FormerSessionId { get; init; }
 
+    /// <summary>The player has only lost the connection, and isn't back in a room yet. For them, the game goes on where it was.</summary>
+    public bool IsReturning => FormerSessionId != 0 && Moves.LastHeard == 0;
+
     /// <summary>What keeps the player from answering others.</summary>
     public NotificationStatus Busy { get; set; }
 

@@ -16,14 +16,17 @@ internal sealed class Season
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly StoredGifts _gifts;
+    private readonly Homes _homes;
+    private readonly Rooms _rooms;
     private readonly TimeProvider _time;
     private readonly DateTime _firstDay;
     private readonly WorldFacts _facts;
 
-    public Season(Store store, Items items, Goods goods, StoredGifts gifts, Players players, Rooms rooms, WorldFacts facts, ServerOptions options,
-        TimeProvider time)
+    public Season(Store store, Items items, Goods goods, StoredGifts gifts, Homes homes, Players players, Rooms rooms, WorldFacts facts,
+        ServerOptions options, TimeProvider time)
     {
-        (_store, _items, _goods, _gifts, _time, _firstDay, _facts) = (store, items, goods, gifts, time, options.FirstSeason, facts);
+        (_store, _items, _goods, _gifts, _homes, _rooms, _time, _firstDay, _facts) =
+            (store, items, goods, gifts, homes, rooms, time, options.FirstSeason, facts);
         players.Came += player => Begin(player);
         rooms.Entered += Visit;
     }
@@ -83,11 +86,40 @@ internal sealed class Season
             return;
         int today = DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber;
         Count(player, AchievementActionType.Login, key: $"{today}");
-        if (room.HomeOwner is null)
+        CountFormerFinds(player);
+        if (_rooms.IsLand(room))
             Count(player, AchievementActionType.Visit, key: room.LevelDefId, tags: AchievementTag.Expanse);
-        else if (room.HomeOwner != player.Uuid)
+        else if (room.HomeOwner is not null && room.HomeOwner != player.Uuid)
             Count(player, AchievementActionType.Visit, key: room.HomeOwner, tags: AchievementTag.Sanctuary);
     }
+
+    /// <summary>
+    /// Some things exist only once for each player, but their challenges come back each season. Players who have fewer of them left than a
+    /// challenge needs begin it with what they have found or built before.
+    /// </summary>
+    private void CountFormerFinds(Player player)
+    {
+        if (Facts is null)
+            return;
+        var (season, week) = Begin(player);
+        foreach (var challenge in Facts.Challenges.Where(challenge => challenge.Week <= week))
+        {
+            if (LeftFor(player.Uuid, challenge) is { } left && challenge.Target - left - CountOf(player.Uuid, season, challenge) is > 0 and var missing)
+                Count(player, season, challenge, missing, key: "");
+        }
+    }
+
+    /// <summary>How many things a player can still find or build for a challenge. Null if there is no end to them.</summary>
+    private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
+    {
+        AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
+            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
+        AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
+            _facts.Riddles.Keys.Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
+        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.Facts.Rooms.Count - 1 - home.BoughtStage,
+        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.BoughtLargeRooms.Count(static flag => flag == 0),
+        _ => null,
+    };
 
     [Command(XtCmd.QuestActorTriggered)]
     public void Talk(Player player, TalkMessage request)

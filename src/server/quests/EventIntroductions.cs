@@ -3,7 +3,10 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Lets players see the introduction of an event again when the event comes back, also if they are in the game at that moment.</summary>
+/// <summary>
+/// Lets players see the introduction of an event again when the event comes back, also if they are in the game at that moment. What they haven't
+/// finished by the end of the event is over then.
+/// </summary>
 [ServerPart]
 internal sealed class EventIntroductions : IDisposable
 {
@@ -31,9 +34,12 @@ internal sealed class EventIntroductions : IDisposable
 
     private void Refresh(Player player)
     {
-        foreach (var quest in _facts.Quests.Values)
+        foreach (var (id, quest) in _facts.Quests)
         {
-            if (quest is { When: { } days, Introduction.Length: > 0 } && _variables.Get(player.Uuid, quest.Introduction) != 0
+            if (quest is not { When: { } days, Introduction.Length: > 0 })
+                continue;
+            _quests.EndWithEvent(player, id, days);
+            if (_variables.Get(player.Uuid, quest.Introduction) != 0
                 && !_quests.IsSameEvent(days, _variables.ChangedAt(player.Uuid, quest.Introduction)))
                 _variables.Reset(player, quest.Introduction);
         }

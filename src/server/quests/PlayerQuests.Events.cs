@@ -10,23 +10,42 @@ internal sealed partial class PlayerQuests
     /// <returns>False if the event isn't on now.</returns>
     private bool Renew(Player player, string quest, Period days)
     {
-        var now = time.GetUtcNow();
-        if (!days.Contains(now.UtcDateTime))
+        if (!days.Contains(time.GetUtcNow().UtcDateTime))
             return false;
-        var item = items.FindByDef(player.Uuid, ItemType.Quest, quest);
-        if (item is not null && ReadAny(player.Uuid, quest) is { } last && IsSameEvent(days, last.Began))
-            return true;
-        if (item is null)
-            item = Add(player.Uuid, quest)!;
-        else
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not { } item)
         {
-            item.Components[Component]!["open"] = true;
-            items.Save(item);
+            Items.Tell(player, Add(player.Uuid, quest)!);
+            return true;
         }
-        Save(player.Uuid, quest, new QuestProgress { Lists = { [Main] = new ListProgress() }, Began = now.ToUnixTimeMilliseconds() });
-        Items.Tell(player, item);
+        bool isNew = ReadAny(player.Uuid, quest) is not { } last || !IsSameEvent(days, last.Began);
+        if (isNew)
+            Save(player.Uuid, quest, Beginning());
+        // A wrong date may have ended the quest before the event was over.
+        if (isNew || !IsOpen(item) && !IsOver(player.Uuid, quest))
+            Open(player, item, true);
         return true;
     }
+
+    /// <summary>
+    /// Ends the quest of an event that is over. When the event comes again, players choose anew whether they want to do it.
+    /// </summary>
+    internal void EndWithEvent(Player player, string quest, Period days)
+    {
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not { } item || !IsOpen(item)
+            || ReadAny(player.Uuid, quest) is { } last && IsSameEvent(days, last.Began))
+            return;
+        Open(player, item, false);
+    }
+
+    private void Open(Player player, Item quest, bool isOpen)
+    {
+        quest.Components[Component]!["open"] = isOpen;
+        items.Save(quest);
+        Items.Tell(player, quest);
+    }
+
+    private bool IsOver(string owner, string quest) =>
+        ReadAny(owner, quest)?.Lists.GetValueOrDefault(Main) is { } now && TargetsOf(quest, Main, now.Objective) is not { Count: > 0 };
 
     /// <summary>Whether the event has gone on without a pause since a moment.</summary>
     /// <param name="days">The days of the event.</param>

@@ -10,8 +10,8 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts, Experience experience, Season season,
-    TimeProvider time)
+internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, UserVars variables, Gifts gifts, Experience experience,
+    Season season, TimeProvider time)
 {
     /// <summary>The quest of new players. It gives no experience: nobody should reach a new level before they have seen the world.</summary>
     internal const string FirstSteps = "51000";
@@ -31,25 +31,61 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     public event Action<Player, string>? Finished;
 
     /// <summary>
-    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. The quest at home begins
-    /// at the end of the lighthouse's, but players may have left before that.
+    /// Gives a player without any quest the first one. Those who have a creature already don't need the first steps. Parties once handed them on
+    /// to everybody, and nobody else can finish them.
     /// </summary>
     public void GiveFirst(Account account)
     {
-        if (items.FindByDef(account.Uuid, ItemType.Quest, DarkLighthouse) is { } lit && !IsOpen(lit)
-            && items.FindByDef(account.Uuid, ItemType.Quest, LightOfYourOwn) is null)
+        if (items.FindByDef(account.Uuid, ItemType.Quest, FirstSteps) is { } first && IsOpen(first)
+            && items.FindByDef(account.Uuid, ItemType.Quest, DarkLighthouse) is not null)
+        {
+            first.Components[Component]!["open"] = false;
+            items.Save(first);
+        }
+        if (MissesHomeQuest(account.Uuid))
             Add(account.Uuid, LightOfYourOwn);
         if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
 
+    /// <summary>The quest at home begins with the last words of the lighthouse's, but players may have left before that.</summary>
+    public bool MissesHomeQuest(string owner) => items.FindByDef(owner, ItemType.Quest, DarkLighthouse) is { } lit && !IsOpen(lit)
+        && items.FindByDef(owner, ItemType.Quest, LightOfYourOwn) is null;
+
     /// <summary>Whether the player has the quest, or has had it. Quests of events don't count on other days.</summary>
     public bool Knows(Player player, string quest) => items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null
         && facts.Quests.GetValueOrDefault(quest)?.When?.Contains(time.GetUtcNow().UtcDateTime) != false;
 
-    /// <summary>Begins a quest, unless the player has had it before.</summary>
+    /// <summary>Whether the player has done what comes before a quest, so that they could begin it now.</summary>
+    public bool MayBegin(Player player, string quest)
+    {
+        if (facts.Quests.GetValueOrDefault(quest) is not { } wanted || quest == FirstSteps)
+            return false;
+        if (wanted.When is { } days)
+            return days.Contains(time.GetUtcNow().UtcDateTime) && variables.Get(player.Uuid, wanted.Introduction) != 0;
+        string before = quest switch
+        {
+            DarkLighthouse => FirstSteps,
+            LightOfYourOwn => DarkLighthouse,
+            _ => facts.Quests.FirstOrDefault(known => known.Value.Next == quest).Key ?? "",
+        };
+        return before.Length == 0 || HasFinished(player.Uuid, before);
+    }
+
+    /// <summary>Whether the player is on a quest that would begin anew if they left the land now.</summary>
+    public bool WouldLoseQuest(Player player) => facts.Quests.GetValueOrDefault(player.Quest)?.Land is { Length: > 0 }
+        && Read(player.Uuid, player.Quest)?.Lists.GetValueOrDefault(Main) is { } now && HasBegun(now);
+
+    private static bool HasBegun(ListProgress now) => now.Objective > 0 || now.Tasks.Count > 0;
+
+    /// <summary>Begins a quest, unless the player has had it before. Quests of events begin once each time that the event comes.</summary>
     public void Begin(Player player, string quest)
     {
+        if (facts.Quests.GetValueOrDefault(quest)?.When is { } days)
+        {
+            Renew(player, quest, days);
+            return;
+        }
         if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null || Add(player.Uuid, quest) is not { } item)
             return;
         Items.Tell(player, item);
@@ -60,7 +96,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     {
         if (!facts.Quests.ContainsKey(quest))
             return null;
-        Save(owner, quest, new QuestProgress { Lists = { [Main] = new ListProgress() } });
+        Save(owner, quest, Beginning());
         return items.Add(owner, ItemType.Quest, quest, new JsonObject { [Component] = new JsonObject { ["open"] = true, ["completions"] = 0 } });
     }
 
@@ -106,10 +142,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     {
         if (!player.IsDeveloper || items.FindByDef(player.Uuid, ItemType.Quest, request.QuestDefId) is not { } item)
             return;
-        item.Components[Component]!["open"] = true;
-        items.Save(item);
-        Save(player.Uuid, request.QuestDefId, new QuestProgress { Lists = { [Main] = new ListProgress() } });
-        Items.Tell(player, item);
+        Save(player.Uuid, request.QuestDefId, Beginning());
+        Open(player, item, true);
         if (player.Quest == request.QuestDefId)
             Describe(player);
     }
@@ -206,9 +240,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     /// <summary>Takes a player back to the beginning of a quest, unless they have finished it.</summary>
     public void Restart(Player player, string quest)
     {
-        if (Read(player.Uuid, quest) is { } progress && progress.Lists.GetValueOrDefault(Main) is { } now
-            && (now.Objective > 0 || now.Tasks.Count > 0))
-            Save(player.Uuid, quest, new QuestProgress { Lists = { [Main] = new ListProgress() }, Rewarded = progress.Rewarded });
+        if (Read(player.Uuid, quest) is { } progress && progress.Lists.GetValueOrDefault(Main) is { } now && HasBegun(now))
+            Save(player.Uuid, quest, Beginning() with { Rewarded = progress.Rewarded });
     }
 
     /// <summary>Whether the player has finished the quest at least once.</summary>
@@ -269,6 +302,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     private List<int>? TargetsOf(string quest, int list, int objective) =>
         facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(list)?.ElementAtOrDefault(objective);
 
+    private QuestProgress Beginning() => new() { Lists = { [Main] = new ListProgress() }, Began = time.GetUtcNow().ToUnixTimeMilliseconds() };
+
     /// <summary>Returns null if the player doesn't have the quest, or has finished it.</summary>
     private QuestProgress? Read(string owner, string quest) =>
         items.FindByDef(owner, ItemType.Quest, quest) is { } item && IsOpen(item)
@@ -287,7 +322,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
 /// <summary>How far a player is in a quest.</summary>
 internal sealed record QuestProgress
 {
-    /// <summary>When the quest began, in milliseconds since 1970. Only for quests of events.</summary>
+    /// <summary>When the quest began, in milliseconds since 1970. Quests of events need it.</summary>
     public long Began { get; init; }
 
     /// <summary>For how many main objectives the player has got experience.</summary>

@@ -26,6 +26,14 @@ internal sealed class QuestLog
         (_facts, _quests, _items) = (facts, quests, items);
         quests.Finished += GoOn;
         rooms.Entered += RestartOthers;
+        rooms.Joined += GiveMissing;
+    }
+
+    /// <summary>Players can be called away from the end of a quest, before the next one has begun.</summary>
+    private void GiveMissing(Player player)
+    {
+        if (!player.IsReturning && _quests.MissesHomeQuest(player.Uuid))
+            _quests.Begin(player, PlayerQuests.LightOfYourOwn);
     }
 
     /// <summary>

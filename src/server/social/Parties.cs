@@ -213,7 +213,7 @@ internal sealed class Parties : IDisposable
         ShowInvitation(party);
     }
 
-    /// <summary>The leader starts the quest. All get it if the leader has it, and come to the leader.</summary>
+    /// <summary>The leader starts the quest. If the leader has it, those who could have it get it, too. All come to the leader.</summary>
     [Command(XtCmd.GroupTeamQuest, Weight = Rooms.WeightOfJoining)]
     public void Start(Player player, PartyQuestRequest request)
     {
@@ -222,12 +222,12 @@ internal sealed class Parties : IDisposable
         bool isKnown = _quests.Knows(player, party.Quest);
         foreach (var member in party.Players.ToArray())
         {
-            if (isKnown)
+            if (isKnown && _quests.MayBegin(member, party.Quest))
                 _quests.Begin(member, party.Quest);
             if (player.Room is not { } room || member.Room == room || _missing.ContainsKey(member))
                 continue;
-            // Whoever plays, decorates or trades stays, and can go to the leader later.
-            if (_rooms.IsBusy(member) || _trades.IsTrading(member.Uuid) || !_lobbies.MayCome(member, room))
+            // Whoever can't leave now can go to the leader later.
+            if (!MayBeTaken(member) || !_lobbies.MayCome(member, room))
             {
                 PartyInvitations.Refuse(player, member.Uuid);
                 continue;
@@ -237,6 +237,12 @@ internal sealed class Parties : IDisposable
         }
     }
 
+    /// <summary>
+    /// Nobody is taken out of a game, a trade, a talk or a film, nor away from a land in which their quest would begin anew.
+    /// </summary>
+    private bool MayBeTaken(Player member) => !_rooms.IsBusy(member) && member.Busy == NotificationStatus.None && !_trades.IsTrading(member.Uuid)
+        && !_quests.WouldLoseQuest(member);
+
     private void Depart()
     {
         foreach (var party in _all.ToArray())
@@ -244,11 +250,11 @@ internal sealed class Parties : IDisposable
             if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
                 continue;
             party.Departure = null;
-            // Those who have left the room or begun a game meanwhile stay where they are.
+            // Those who have left the room or begun something else meanwhile stay where they are.
             var room = party.MeetingPlace;
             if (room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
                 continue;
-            foreach (var member in party.Players.Where(member => member.Room == room && !_rooms.IsBusy(member)).ToArray())
+            foreach (var member in party.Players.Where(member => member.Room == room && MayBeTaken(member)).ToArray())
                 _rooms.JoinWith(member, level, leader);
         }
     }

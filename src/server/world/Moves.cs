@@ -130,7 +130,7 @@ internal sealed class Moves(TimeProvider time)
     /// <param name="arrival">Where others arrive.</param>
     internal void Arrive(Player player, Room room, Spot arrival)
     {
-        bool isReturn = player.FormerSessionId != 0 && player.Moves.LastHeard == 0;
+        bool isReturn = player.IsReturning;
         _lastStands.Remove(player.Uuid, out var last);
         if (isReturn && last is not null && last.Session == player.FormerSessionId && last.IsIn(room))
         {

@@ -76,8 +76,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     internal bool IsGame(Room room) => facts.Minigames.Contains(room.LevelDefId);
 
-    /// <summary>Whether a player is in the middle of something. Others must not open a window over it, or take the player away.</summary>
-    internal bool IsBusy(Player player) => player.Busy != NotificationStatus.None || player.Room is { } room && IsGame(room);
+    /// <summary>Whether it is a land to explore, and not a game or a home.</summary>
+    internal bool IsLand(Room room) => room.HomeOwner is null && !IsGame(room);
+
+    /// <summary>Whether a player is in the middle of a game, or decorates. Others must not open a window over it, or take the player away.</summary>
+    internal bool IsBusy(Player player) =>
+        player.Busy is not (NotificationStatus.None or NotificationStatus.Watching_Video) || player.Room is { } room && IsGame(room);
 
     /// <summary>The home of a player; null if nobody is there.</summary>
     internal Room? FindHome(string owner) => _rooms.Find(room => room.HomeOwner == owner);

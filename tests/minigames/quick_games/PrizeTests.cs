@@ -77,7 +77,7 @@ public class PrizeTests : ItemsTest
         Assert.Equal((4, 6), (WinWith(4, Locks, tier: 1), WinWith(4, Locks, tier: 2)));
         MinigameXtHandler.RequestMinigameStart(Snake);
         Run(10);
-        Assert.Equal(0, Win(MinigameProgressRequest.JustForFun, Snake, embers: 5));
+        Assert.Equal(0, Win(MinigameProgressRequest.ForFun(0), Snake, embers: 5));
         Until(() => Me.Likes == before + 38);
 
         int WinWith(int embers, string game, int tier = 0)

@@ -47,6 +47,37 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void Closing_the_program_s_window_asks_before_such_a_quest_begins_anew()
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        var quest = QuestManager.instance!.LinearQuestListData.Quests.ElementAt(1);
+        Until(() => quest.IsUnlocked);
+        Travel(QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea));
+        Until(() => Main == quest.QuestDefId);
+
+        Close();
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });
+        Run(1);
+        Close();
+        Run(1);
+        // Whoever closes the window once more doesn't want to answer.
+        GameLoop.Close();
+        Assert.True(GameLoop.QuitRequested);
+
+        void Close()
+        {
+            // One press of the button can be reported twice.
+            GameLoop.Close();
+            GameLoop.Close();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+            Assert.False(GameLoop.QuitRequested);
+        }
+    }
+
+    [Fact]
     public void They_follow_each_other_and_begin_anew_if_the_player_leaves_the_land()
     {
         Arrive();

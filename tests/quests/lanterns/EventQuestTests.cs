@@ -114,16 +114,25 @@ public class EventQuestTests : WorldTest
         Arrive();
         Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
         Run(1);
-        string news = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
-        int Told() => NotificationManager.instance!.loggedNotifications.Count(told => told.Text == news);
-        int before = Told();
+        string added = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
+        string completed = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED);
+        int Told(string news) => NotificationManager.instance!.loggedNotifications.Count(told => told.Text == news);
+        int before = Told(added);
         foreach (var (day, times) in new[] { (0, 1), (1, 1), (7, 2) })
         {
             SetDate(_saturday.AddDays(day));
             QuestManager.instance!.QueensQuestEventAdd();
             Run(1);
-            Assert.Equal(times, Told() - before);
+            Assert.Equal(times, Told(added) - before);
         }
+
+        // After a lost connection, the server repeats how far the player is.
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));
+        Until(() => Told(completed) == 1, what: "the end");
+        LoseConnection();
+        UntilReturned();
+        Run(1.5f);
+        Assert.Equal(1, Told(completed));
     }
 
     [Fact]

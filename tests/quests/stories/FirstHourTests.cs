@@ -17,20 +17,25 @@ public class FirstHourTests : WorldTest
 
     private static Talker? Vesper => Objects.All<ActorNPCSpawner>().Find(static one => one.actorNPCDefID == "53631").OrNull()?.Get<Talker>();
 
-    /// <summary>The island begins its events when players come there.</summary>
-    private void ArriveOn(DateOnly day)
+    private void Travel(params string[] levels)
     {
-        Arrive();
-        SetDate(day);
-        foreach (string level in new[] { LevelDefDefines.MARKETPORT, Island })
+        foreach (string level in levels)
         {
             RoomManager.instance!.LoadLevel(level);
             UntilIn(level);
         }
     }
 
-    /// <summary>Talks to somebody and always gives the first answer. Closes news such as the end of the season, which the new date brings.</summary>
-    private void TalkTo(SceneObject who)
+    /// <summary>The island begins its events when players come there.</summary>
+    private void ArriveOn(DateOnly day)
+    {
+        Arrive();
+        SetDate(day);
+        Travel(LevelDefDefines.MARKETPORT, Island);
+    }
+
+    /// <summary>Talks to somebody and always gives the same answer. Closes news such as the end of the season, which the new date brings.</summary>
+    private void TalkTo(SceneObject who, string answer = "Answer0")
     {
         Avatar_Local.instance!.Teleport(who.Transform.Position + 1.6f * who.Transform.Forward, Quaternion.Identity);
         Run(1);
@@ -42,7 +47,7 @@ public class FirstHourTests : WorldTest
                 return true;
             CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
-                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press(answer);
             return false;
         }, 60, $"the end of the talk with {who.Name}");
         Run(1);
@@ -54,6 +59,71 @@ public class FirstHourTests : WorldTest
         Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
         Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: found.name);
         WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+    }
+
+    [Fact]
+    public void Players_who_leave_in_their_first_minute_have_all_buttons_elsewhere()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        OnServer(() =>
+        {
+            var account = Part<Accounts>().ByEmail(SeedAccounts.New)!;
+            Part<PlayerQuests>().GiveFirst(account);
+            Part<Accounts>().Wear(account.Uuid, Part<Items>().FindByDef(account.Uuid, ItemType.AvatarLook, "1929")!.Id);
+            Part<Accounts>().AddFlags(account.Uuid, AccountPendingFlag.CustomizationCompleted);
+        });
+        LogInByWindow(SeedAccounts.New);
+        GameTutorialController.IsOn = true;
+        UntilIn(Island);
+        static bool HasMap() => CoreWindowManager.GetWindow<UI_Window_HUD>()!.WorldMapButtonEnabler is { Enabled: true };
+        Until(static () => !HasMap(), 60, "the few buttons");
+        Travel(LevelDefDefines.MARKETPORT);
+        Assert.True(HasMap());
+        Travel(Island);
+        Run(3);
+        Assert.True(HasMap());
+    }
+
+    [Fact]
+    public void Players_can_put_off_the_lanterns_and_do_them_later()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        // Those who can't fly yet couldn't hear of the event, so nothing waits for that.
+        Assert.False(IsSentAway());
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 2));
+        Until(() => Objective == 2);
+        TalkTo(Objects.Find("Wick")!);
+        Until(static () => UserManager.Me!.HasWings(true), what: "the wings");
+        Assert.True(IsSentAway());
+        TalkTo(Vesper!.SceneObject, "Answer1");
+        Assert.Equal((false, Lighthouse), (IsSentAway(), Main));
+        TalkTo(Vesper!.SceneObject);
+        Until(() => Main == Lanterns, what: "the lanterns");
+
+        // On the next weekend, players choose again.
+        SetDate(new DateOnly(2027, 5, 8));
+        Travel(LevelDefDefines.MARKETPORT, Island);
+        Run(3);
+        Assert.Equal((true, Lighthouse), (IsSentAway(), Main));
+
+        static bool IsSentAway() => Quests.SendsToIntroduction(static (_, _) => { });
+    }
+
+    [Fact]
+    public void What_the_lighthouse_lacks_can_be_found_while_players_catch_lanterns()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 5));
+        Quests.QueensQuestEventAdd();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Main == Lanterns);
+        Until(static () => IsThere("Lens", "Hidden") && IsThere("Chest", "Hidden"), what: "what is hidden");
+        // Signs lead only to what the main quest needs.
+        Assert.False(IsThere("Lens", "Shown"));
+
+        static bool IsThere(string name, string part) => Objects.Find(name)?.FindBelow(part) is { Active: true };
     }
 
     [Theory, InlineData("2027-05-04"), InlineData("2027-05-01"), InlineData("2027-05-02")]

@@ -127,6 +127,16 @@ public class PropertyTweenAnimator : BehaviourBase
             _tweener.PlayForward();
     }
 
+    /// <summary>Plays the tween from its start, or back from its end, in another time than its own.</summary>
+    public void PlayTweenIn(float seconds, bool reversed)
+    {
+        duration = seconds;
+        CreateTween();
+        if (reversed)
+            _tweener?.Complete();
+        PlayTween(reversed, restart: false);
+    }
+
     [Callable]
     public void PlayTweenForward() => PlayTween(false, true);
 

@@ -145,6 +145,7 @@ public static class LocalizationDefDefines
     public const string UI_CANNOTBEOPENED = "40055";
     public const string UI_NOBROWSER = "40058";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
+    public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
     public const string SETTINGS_ON = "41902";
@@ -176,6 +177,9 @@ public static class LocalizationDefDefines
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
     public const string GAMES_MORELIKES = "67410";
+    public const string GAMES_GOLD = "67414";
+    public const string GAMES_SILVER = "67415";
+    public const string GAMES_BRONZE = "67416";
     public const string GAMES_POINTS = "67411";
     public const string GAMES_WITHOUTMOUSE = "67413";
     public const string JUMPGAPS_PLANKS = "43612";
@@ -279,6 +283,7 @@ public static class LocalizationDefDefines
     public const string SANCTUARY_FULL = "20407";
     public const string SANCTUARY_NOPLACETITLE = "58804";
     public const string SANCTUARY_NOPLACE = "58805";
+    public const string DECORATE_ELSEWHERE = "58806";
     public const string SANCTUARY_ROOM = "52400";
     public const string SANCTUARY_OUTSIDE = "52401";
     public const string SANCTUARY_BASEMENT = "52402";

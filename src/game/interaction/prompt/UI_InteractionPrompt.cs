@@ -196,9 +196,22 @@ public class UI_InteractionPrompt : BehaviourBase
     private static bool IsStillHeld => TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
         || TamselInputManager.instance.OrFail().IsGameplayActionCategoryEnabled && TamselInputManager.IsButtonHeld(InputMapConsts.Interact);
 
-    [Callable] public void BtnClicked_InteractDown() => _desiredButtonState = EButtonState.UI_DOWN;
+    /// <summary>The button of the HUD also does what the key does without an interactable, such as throwing.</summary>
+    [Callable]
+    public void BtnClicked_InteractDown()
+    {
+        if (_interactable.Exists())
+            _desiredButtonState = EButtonState.UI_DOWN;
+        else
+            InteractionManager.instance.OrNull()?.DoFallbackInteraction();
+    }
 
-    [Callable] public void BtnClicked_InteractUp() => _desiredButtonState = EButtonState.UI_UP;
+    [Callable]
+    public void BtnClicked_InteractUp()
+    {
+        if (_interactable.Exists())
+            _desiredButtonState = EButtonState.UI_UP;
+    }
 
     public void StartFill()
     {

@@ -4,6 +4,8 @@ using Kx.Waiters;
 // The birthday: a list of months, and fields for the day and the year. Players may leave it out.
 public partial class UI_Window_AccountCreation
 {
+    private const string HintColor = "#BFC3E0";
+
     [Authored] private UI_FieldStatusIndicator _birthdayStatusIndicator;
     [Authored] private UI_Panel_Dropdown _monthDropdown;
     [Authored] private InputField _dayInput;
@@ -49,10 +51,16 @@ public partial class UI_Window_AccountCreation
             return;
         _birthdayIsDirty = false;
         if (_monthCategory == 0 && Day.Length == 0 && Year.Length == 0)
-            MarkEmpty(_birthdayErrorText, _birthdayStatusIndicator);
+            MarkNoBirthday();
         else
             RefreshBirthdayStatus();
     }).SetID(this);
+
+    private void MarkNoBirthday()
+    {
+        MarkEmpty(_birthdayErrorText, _birthdayStatusIndicator);
+        _birthdayErrorText.Text = $"<color={HintColor}>{LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_BIRTHDAYHINT)}</color>";
+    }
 
     private bool IsInBirthday(SceneObject? selected) => selected.Exists()
         && (selected.IsBelowOrSame(_monthDropdown.SceneObject) || selected.IsBelowOrSame(_dayInput.SceneObject)

@@ -36,6 +36,7 @@ public partial class UI_Window_AccountCreation : UI_Window
         RefreshEmailStatus();
         RefreshPasswordStatus(true);
         RefreshUsernameStatus();
+        MarkNoBirthday();
         foreach (var field in _submitFields)
             field.onSubmit.Add(OnFieldSubmit);
         UI_LoginAndRegistrationStage.instance.OrNull()?.SpawnAvatars();

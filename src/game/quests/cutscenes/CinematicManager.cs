@@ -36,6 +36,14 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
         Initialized = false;
     }
 
+    /// <summary>Parties don't take players out of talks and films, so the server must know.</summary>
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        if (NetworkManager.IsLoggedIn)
+            BusyHold.NoteStory(IsCutsceneActive || DialogueTreeController.IsPlayerInTalk);
+    }
+
     /// <summary>Finds the cutscenes of a new level. Does nothing while a cutscene is playing.</summary>
     public void Reload(Message message)
     {

@@ -12,6 +12,9 @@ public class DialogueTreeController : GraphOwner
     /// <summary>The dialogue that has opened the window and not closed it yet.</summary>
     private static DialogueTreeController? _speaking;
 
+    /// <summary>The dialogue that was the last to open the window.</summary>
+    private static DialogueTreeController? _latest;
+
     public List<DialogueActor> actors = [];
 
     private double _pausedAt = double.NegativeInfinity;
@@ -23,6 +26,9 @@ public class DialogueTreeController : GraphOwner
     /// would lose the rest of it.
     /// </summary>
     public bool IsPausing => IsRunning && Clock.Time - _pausedAt < LongestPause;
+
+    /// <summary>True from the first line to the end of a talk, also while its window is closed for a film or a reward.</summary>
+    public static bool IsPlayerInTalk => _latest.OrNull() is { IsRunning: true };
 
     /// <summary>Raised for each line. If nobody listens, the line is lost and the dialogue waits.</summary>
     public static event Action<MultipleChoiceRequestInfo>? MultipleChoiceRequested;
@@ -38,7 +44,7 @@ public class DialogueTreeController : GraphOwner
     internal static void PassWindowTo(DialogueTreeController? next)
     {
         var last = _speaking;
-        _speaking = next;
+        _speaking = _latest = next;
         if (!last.Exists() || !last.IsRunning || ReferenceEquals(last, next))
             return;
         last.Stop(false);

@@ -29,7 +29,6 @@ public partial class UI_Window_Dialog
         _hasDialogue = inInfo.statement.text.Length > 0;
         // A single answer without text only means "go on".
         _hasChoices = inInfo.options.Count > 1 || inInfo.options.Keys.Any(static option => option.text.Length > 0);
-        _isThought = npcNameText.Text == Thought;
         _isNarration = npcNameText.Text == Narration;
         if (_hasDialogue)
         {

@@ -6,8 +6,8 @@ using Kx.TextAnimation;
 /// </summary>
 public partial class UI_Window_Dialog : FullScreenWindow
 {
-    /// <summary>Names that stand for no character. Lines by them have no name bar.</summary>
-    private const string Thought = "Thought", Narration = "Narration";
+    /// <summary>The name that stands for no character, in all languages. Lines with it have no name bar, and neither have thoughts.</summary>
+    private const string Narration = "Narration";
 
     [Authored] private KxSmoothContentSizeFitter? _smoothContentSizeFitter;
 
@@ -85,6 +85,7 @@ public partial class UI_Window_Dialog : FullScreenWindow
     public void Setup(string inNPCLocalizedNameDefId, string inNPCImageDefId, SceneObject? inActorDialoging, bool inIsShopMode)
     {
         _actorDialoging = inActorDialoging;
+        _isThought = inNPCLocalizedNameDefId == LocalizationDefDefines.DIALOG_THOUGHT;
         npcNameText.Text = LocalizationChartData.GetDefWithDefID(inNPCLocalizedNameDefId) is null
             ? "Missing Name" : LocalizationChartData.GetString(inNPCLocalizedNameDefId);
         SetImage(inNPCImageDefId);

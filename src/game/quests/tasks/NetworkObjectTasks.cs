@@ -182,6 +182,20 @@ public sealed class NetworkObjectAskReponse : ActionTask<NetworkedObjectInfo>
 /// <summary>Tells the game server that the player has used an object, or has entered a trigger.</summary>
 public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
 {
+    /// <summary>After a lost connection, the server needs a moment until it knows where the player is. In seconds.</summary>
+    private const float PauseAfterReturn = 2;
+
+    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
+
+    /// <summary>What players have done without a connection counts as soon as they are back.</summary>
+    private static IEnumerator ReportLate(NetworkedObjectInfo agent)
+    {
+        while (!IsConnected)
+            yield return null;
+        yield return Wait.Seconds(PauseAfterReturn);
+        WorldXtHandler.RequestWorldObjectInteractionFinish(agent.uuid);
+    }
+
     public override string Info => Agent.OrNull() is { } agent ? $"Sends a 'oaf' message for {agent.Name}" : "Sends a 'oaf' message. MISSING AGENT";
 
     protected override void OnExecute()
@@ -192,7 +206,10 @@ public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
             Dbg.LogError($"------------- {AgentObject.Name} has no uuid. Not sending.");
             return;
         }
-        WorldXtHandler.RequestWorldObjectInteractionFinish(agent.uuid);
+        if (IsConnected)
+            WorldXtHandler.RequestWorldObjectInteractionFinish(agent.uuid);
+        else
+            agent.StartRoutine(ReportLate(agent));
         agent.UpdateState(agent.State);
     }
 }

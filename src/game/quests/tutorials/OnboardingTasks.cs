@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>Switches off most buttons of the HUD for new players, or on again.</summary>
+/// <summary>Switches off most buttons of the HUD for new players, or on again. Players who leave the level get them back, too.</summary>
 public sealed class SetHUDToOnboardingMode : ActionTask
 {
     [Authored] private bool _onboardingMode = true;
@@ -8,22 +8,12 @@ public sealed class SetHUDToOnboardingMode : ActionTask
     protected override void OnExecute()
     {
         EndAction();
-        bool isOn = !_onboardingMode;
-        WaitController.DoAfter(static () => CoreWindowManager.GetWindow<UI_Window_HUD>().Exists(),
-            () => Set(CoreWindowManager.GetWindow<UI_Window_HUD>()!, isOn));
-    }
-
-    private static void Set(UI_Window_HUD hud, bool isOn)
-    {
-        foreach (var enabler in new[]
+        var (owner, takes) = (OwnObject, _onboardingMode);
+        WaitController.DoAfter(static () => CoreWindowManager.GetWindow<UI_Window_HUD>().Exists(), () =>
         {
-            hud.CustomizationButtonEnabler, hud.InventoryButtonEnabler, hud.SketchesButtonEnabler, hud.SocialButtonEnabler, hud.ChatButtonEnabler,
-            hud.VoiceChatButtonEnabler, hud.NotificationsButtonEnabler, hud.WorldMapButtonEnabler, hud.SanctuaryButtonEnabler,
-            hud.SeasonPassButtonEnabler, hud.AstralShopButtonEnabler,
-        })
-            enabler?.SetEnabled(isOn);
-        hud.SelfieCameraButtonEnabler?.SetEnabled(true);
-        hud.IAPButtonEnabler?.SetEnabled(isOn && GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES));
+            if (owner.Exists())
+                TakenFromPlayer.Buttons(owner, takes);
+        });
     }
 }
 

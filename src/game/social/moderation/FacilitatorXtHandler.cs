@@ -12,7 +12,7 @@ public static class FacilitatorXtHandler
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<PlayerBusyMessage>(static message =>
-        RequestNotificationUpdate(message.IsBusy ? NotificationStatus.Minigame : NotificationStatus.None).FireAndForget());
+        RequestNotificationUpdate(message.Status).FireAndForget());
 
     /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.FacilitatorReport)]

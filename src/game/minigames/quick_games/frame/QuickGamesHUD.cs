@@ -4,6 +4,7 @@ public class QuickGamesHUD : ManagedBehaviour
     private const float LossSeconds = 0.66f;
 
     private static readonly Color _lossColor = new(1, 0.45f, 0.4f);
+    private static readonly Color _gold = Color.FromPacked(0xFFD25EFF), _silver = Color.FromPacked(0xD5DEEAFF), _bronze = Color.FromPacked(0xE0A070FF);
 
     /// <summary>The template of the camera.</summary>
     [Authored] private SceneObject _rig;
@@ -25,6 +26,9 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _withoutMouse;
     [Authored] private SceneObject _won;
     [Authored] private SceneObject _lost;
+
+    /// <summary>Gold, silver or bronze. Hidden for games without them.</summary>
+    [Authored] private Label _tier;
 
     /// <summary>The prize for a win. Hidden until the server has answered.</summary>
     [Authored] private SceneObject _prize;
@@ -198,8 +202,29 @@ public class QuickGamesHUD : ManagedBehaviour
         if (game.gameDefId.Length == 0 || !(isWon ? game.giveReward || game.isForFun : game.giveReward && game.KeepsCollected))
             return;
         _latePrize.SetActive(game.giveReward && !WinReport.IsPossible);
-        int tier = !game.giveReward ? MinigameProgressRequest.JustForFun : isWon ? (int)game.QuickGameRewardTier : MinigameProgressRequest.NotWon;
-        WinReport.Send(game.gameDefId, tier, game.Finds, game.GameReward.embers).FireAndForget();
+        int tier = (int)game.QuickGameRewardTier;
+        if (isWon)
+            ShowTier(game);
+        else
+            tier = MinigameProgressRequest.NotWon;
+        WinReport.Send(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers).FireAndForget();
+    }
+
+    /// <summary>Some games are won with bronze, silver or gold.</summary>
+    private void ShowTier(QuickGamesBase game)
+    {
+        if (BundleIDChartData.GetDefComponentWithDefID<QuickGameDefComponent>(game.gameDefId) is not { hasTiers: true })
+            return;
+        (string Text, Color Color)? tier = game.QuickGameRewardTier switch
+        {
+            QuickGamesBase.EQuickGameRewardTier.GOLD => (LocalizationDefDefines.GAMES_GOLD, _gold),
+            QuickGamesBase.EQuickGameRewardTier.SILVER => (LocalizationDefDefines.GAMES_SILVER, _silver),
+            QuickGamesBase.EQuickGameRewardTier.BRONZE => (LocalizationDefDefines.GAMES_BRONZE, _bronze),
+            _ => null,
+        };
+        _tier.SceneObject.SetActive(tier is not null);
+        if (tier is { } known)
+            (_tier.Text, _tier.Color) = (LocalizationChartData.GetString(known.Text), known.Color);
     }
 
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>

@@ -1,6 +1,6 @@
 /// <summary>
-/// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD, the names above creatures, the music of
-/// the level. Gives all of it back when the object goes away, for example because the player leaves the level in the middle of a graph, and
+/// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD or most of its buttons, the names above
+/// creatures, the music of the level. Gives all of it back when the object goes away, for example because the player leaves the level in the middle of a graph, and
 /// when a talk breaks off.
 /// </summary>
 public sealed class TakenFromPlayer : Behaviour
@@ -10,6 +10,7 @@ public sealed class TakenFromPlayer : Behaviour
 
     private readonly List<VirtualCamera> _views = [];
     private int _keys, _hud, _names;
+    private bool _buttons;
     private (TamselAudioInfo Sound, SceneObject Player)? _music;
 
     /// <summary>The mode of the player's camera before the graph changed it.</summary>
@@ -18,6 +19,8 @@ public sealed class TakenFromPlayer : Behaviour
     public static void Keys(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._keys, takes, SendKeys);
     public static void Hud(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._hud, takes, SendHud);
     public static void Names(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._names, takes, SendNames);
+
+    public static void Buttons(SceneObject owner, bool takes) => SetButtons(owner.GetOrAdd<TakenFromPlayer>()._buttons = takes);
 
     public static void CameraMode(SceneObject owner, PlayerCamera camera, PlayerCameraMode mode)
     {
@@ -70,6 +73,7 @@ public sealed class TakenFromPlayer : Behaviour
 
     private static void SendKeys(bool takes) => CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(takes));
     private static void SendHud(bool takes) => CoreMessageManager.SendMessage(new HideHUDCommand(takes));
+    private static void SetButtons(bool takes) => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SetOnboardingMode(takes);
     private static void SendNames(bool takes) => CoreMessageManager.SendMessage(new HideNamebarsCommand(takes));
 
     protected override void OnDestroy() => GiveBack();
@@ -83,6 +87,8 @@ public sealed class TakenFromPlayer : Behaviour
         if (_mode is { } before)
             PlayerCamera.instance.OrNull()?.Mode = before;
         _mode = null;
+        if (_buttons)
+            SetButtons(_buttons = false);
         while (_keys > 0)
             Count(ref _keys, false, SendKeys);
         while (_hud > 0)
