@@ -53,11 +53,14 @@ public class CommonUpdraftTests : WorldTest
         var arrival = Avatar_Local.instance!.Transform.Position;
         Avatar_Local.instance.Teleport(Objects.First<MPWindUpdraft>()!.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
         Until(() => !places.Exists(static place => place.Active), what: "the explanation");
-        // The help waits until the creature stands, and until the player has read that about gliding.
+        // The help waits until the creature stands, and until the player has read what else there is.
         Avatar_Local.instance.Teleport(arrival, Quaternion.Identity);
-        Until(() => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
-        UI_Window_GlideTutorial.CloseWindow();
-        Until(() => GameTutorialController.GetBool("MultiplayerUpdraftTutorial"));
+        Until(() =>
+        {
+            CoreWindowManager.CloseWindow<UI_Window_Decrees>();
+            CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
+            return GameTutorialController.GetBool("MultiplayerUpdraftTutorial");
+        }, what: "the help");
         Assert.False(GameTutorialController.GetBool("UpdraftTutorial"));
     }
 }

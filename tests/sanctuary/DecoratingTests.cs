@@ -165,8 +165,20 @@ public class DecoratingTests : WorldTest
         Assert.False(Warns(paper));
         Assert.True(Warns(chair));
 
+        // Gifts can't be traded either, but they are listed wherever they are.
+        const string Gift = "Wallpaper_Leaves";
+        OnServer(player =>
+        {
+            var gift = Part<Goods>().Give(player.Uuid, CraftableItemChartData.GetDefWithDefName(Gift)!.defID, 1)[0];
+            gift.Components.Remove(ItemComponents.Tradable);
+            Tamsel.Server.Items.Tell(player, gift);
+        });
+        Until(() => Rows().Contains(Gift));
+        Home.SpawnFromUI(Mine(Gift), inWasDragged: false);
+        Until(static () => Home.ItemIsEquipped(Mine(Gift)));
         Home.GoToExterior();
-        Until(() => Rows() is [Paper], what: "a list without the coverings of the room");
+        // The covering that the gift has replaced is in the chest now, and stands at the end.
+        Until(() => Rows() is [Gift or Paper, Gift or Paper, "Wallpaper_Plaster"], what: "a list without the coverings of the room");
 
         string[] Rows() => [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
             .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)
@@ -196,6 +208,29 @@ public class DecoratingTests : WorldTest
 
         UI_LazyListItem_SanctuaryDecoration[] Rows() => [.. list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>()
             .OrderByDescending(static row => row.Transform.Position.Y).ThenBy(static row => row.Transform.Position.X)];
+    }
+
+    [Fact]
+    public void Things_leave_a_place_that_is_out_of_sight_only_after_a_question()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CurrentSearchString = Mine(Chair).GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
+        Run(1);
+        ClickAndAnswer("NoButton");
+        Assert.True(Placed(Chair)!.GetRoomIndex() >= 0);
+        ClickAndAnswer("YesButton");
+        Until(() => Placed(Chair).OrNull()?.GetRoomIndex() == -1, what: "the chair in the garden");
+
+        void ClickAndAnswer(string button)
+        {
+            list.SceneObject.GetInChildren<UI_LazyListItem_SanctuaryDecoration>()!.Button!.Click();
+            Press($"{nameof(UI_Window_YesNoPopup)}/{button}");
+            Run(1);
+        }
     }
 
     [Fact]
@@ -303,6 +338,9 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         Home.GoToExterior();
         Until(static () => !Home.isInterior);
+        // The camera is still on its way.
+        Assert.True(Place(Table).DoesFit(out _));
+        Home.RemoveFromUI(Mine(Table));
         Run(2);
         var chair = Place(Chair);
         Assert.True(chair.DoesFit(out _));
@@ -316,6 +354,21 @@ public class DecoratingTests : WorldTest
         var lighthouse = Place(Lighthouse);
         Run(1);
         Assert.Contains(lighthouse.GetAllInChildren<Visual>(), static visual => visual.IsSeen);
+    }
+
+    [Fact]
+    public void Only_the_shop_shows_creatures_while_the_owner_decorates()
+    {
+        BeginToDecorate();
+        Assert.False(ShowsCreatures());
+        Press("UI_Window_SanctuaryDecorate/ShopButton");
+        Until(ShowsCreatures, what: "the keeper");
+        CoreWindowManager.CloseWindow<UI_Window_Shop_Furniture>();
+        Until(static () => !ShowsCreatures(), what: "the home without creatures");
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(ShowsCreatures);
+
+        static bool ShowsCreatures() => (PlayerCamera.instance!.CachedCamera!.Layers & GetLayer.Actor(true)) != 0;
     }
 
     [Fact]

@@ -168,6 +168,30 @@ public class EditorTests : GameTest
             AssertAt(-4, -2, held);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_piece_from_the_list_follows_only_the_press_that_brought_it(bool isHeld)
+    {
+        Begin();
+        _editor.BeginDragOut();
+        Hand.Hold(MouseButton.Left);
+        Edit();
+        if (!isHeld)
+        {
+            // The player drops it before it has loaded, and moves the view.
+            Hand.PointAt(OnScreen(new(2, 0, 2)));
+            LetGo();
+            Press(new(-3, 0, 0));
+        }
+        var made = Place("New", 0, 0);
+        _editor.SelectNew(made, 0.1f, wasDragged: true);
+        Edit(12);
+        DragTo(new(-4, 0, 3));
+        AssertAt(isHeld ? -4 : 0, isHeld ? 3 : 0, made);
+        LetGo();
+        Edit(8);
+        AssertAt(isHeld ? -4 : 2, isHeld ? 3 : 2, made);
+    }
+
     [Fact]
     public void A_press_of_one_button_ends_that_of_the_other()
     {

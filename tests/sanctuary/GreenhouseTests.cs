@@ -39,13 +39,51 @@ public class GreenhouseTests : WorldTest
         Assert.True(plot.CanPlant() && !house.CanWater());
     }
 
+    /// <summary>Owners and guests have beds of their own. They can use the places in front of these, and harvest there.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Players_plant_only_where_they_can_harvest(bool isOwner)
+    {
+        Arrive();
+        string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        SanctuaryXtHandler.GoToSanctuary(isOwner ? NetworkManager.UUID! : friend).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        var house = SanctuaryGreenHouse.instance!.interior!;
+        var own = isOwner ? Planter : SanctuaryGreenHouseBox.EType.Community;
+        foreach (var point in house.cameraInteractables.Where(static point => point.viewableBoxes.Exists(static box => box.SceneObject.Active)))
+        {
+            Avatar_Local.instance!.Teleport(point.Transform.Position, Quaternion.Identity, null, null);
+            Run(1);
+            Assert.Equal(point.cameraType == own, ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, point));
+        }
+
+        // The beds are shown from above as long as the window is open.
+        var place = house.cameraInteractables.Find(point => point.cameraType == own && point.viewableBoxes.Exists(static box => box.SceneObject.Active))!;
+        place.RequestInteraction(Interactable.EInteractableMessage.Finish);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull() is { IsOpen: true });
+        Frames(2);
+        Assert.Equal(SanctuaryController.EState.GreenhouseEdit, SanctuaryController.instance!.currentState);
+        var box = place.viewableBoxes.Find(static box => box.SceneObject.Active)!;
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(own, box.boxIndex, 0, CraftableItemDefDefines.SEED_MOONBERRY));
+        UI_Window_SanctuaryGreenhouse.CloseWindow();
+        Until(static () => SanctuaryController.instance!.currentState == SanctuaryController.EState.None);
+
+        // Then a timer stands over the young plant.
+        Until(static () => Objects.First<UI3D_PlantTimer>().OrNull()?.Get<AlphaGroup>() is { Alpha: > 0.5f }, what: "the timer");
+        Assert.StartsWith("00:01:", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        Until(box.plots[0].CanHarvest, 100, "a ripe plant");
+        Frames(2);
+        Assert.False(Objects.First<UI3D_PlantTimer>().Exists());
+    }
+
     [Fact]
     public void Seeds_from_the_spring_gift_add_to_those_that_everybody_has()
     {
         OnServer(() =>
         {
             string owner = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
-            Part<StoredGifts>().Add(owner, Part<WorldFacts>().Occasions.Single(static feast => feast.Name == "spring").Gives, GiftFromType.ClosedBetaGift);
+            var spring = Part<WorldFacts>().Occasions.Single(static feast => feast.Name == "spring");
+            Part<StoredGifts>().Add(owner, spring.Gives, GiftFromType.ClosedBetaGift);
         });
         Arrive();
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
@@ -55,13 +93,17 @@ public class GreenhouseTests : WorldTest
 
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
-        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 },
+            what: "the greenhouse");
         UI_Window_SanctuaryGreenhouse.OpenWindow([.. SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0].plots]);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists(), what: "its window");
         var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!.GetInChildren<UI_LazyItemList_SeedSelection>(inactive: true)!;
         list.Setup([CraftableItemDefDefines.SEED_FERN]);
         Assert.Equal(
-            [(CraftableItemDefDefines.SEED_MOONBERRY, 3), (CraftableItemDefDefines.SEED_FERN, 2), (CraftableItemDefDefines.SEED_BELL, 6), (CraftableItemDefDefines.SEED_LAMP, 3)],
+            [
+                (CraftableItemDefDefines.SEED_MOONBERRY, 3), (CraftableItemDefDefines.SEED_FERN, 2), (CraftableItemDefDefines.SEED_BELL, 6),
+                (CraftableItemDefDefines.SEED_LAMP, 3),
+            ],
             UserManager.Me!.Inventory.GetAllOfType(ItemType.Seed).Select(seed => (seed.defID, list.GetAdjustedItemCount(seed))).Order());
     }
 

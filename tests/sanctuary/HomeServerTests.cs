@@ -361,6 +361,18 @@ public class HomeServerTests : NetTest
             Assert.Equal([0, 0, 0, 0], Rooms());
         }
 
+        // A look from a time when only wallpapers were things of their own.
+        Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slots[2], "Long ago"));
+        OnServer(() =>
+        {
+            var old = Part<Items>().Find(_owner, slots[2])!;
+            Tamsel.Server.Home.SetPlacements(old, Tamsel.Server.Home.PlacementsOf(old)
+                .Where(thing => Part<WorldFacts>().Furniture[thing.Value.DefId].Name.StartsWith("Wallpaper")).ToDictionary());
+            Part<Items>().Save(old);
+        });
+        Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slots[2]));
+        Assert.Equal([0, 0, 0, 0], Rooms());
+
         void Look(XtCmd command, ServerMessage request) => Assert.NotEqual("", Ask(owner, command, request, static answer => answer.ReadString()));
 
         IEnumerable<int> Rooms() =>

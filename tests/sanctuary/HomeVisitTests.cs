@@ -31,6 +31,34 @@ public class HomeVisitTests : WorldTest
         Assert.InRange(Vector3.Distance(place, Avatar_Local.instance.Transform.Position), 0, 0.2f);
     }
 
+    [Fact]
+    public void Guests_see_the_light_and_the_walls_as_the_owner_has_them()
+    {
+        const string Paper = "Wallpaper_Waves";
+        Arrive();
+        var owner = Enter(SeedAccounts.Friend);
+        string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var home = SanctuaryController.instance!;
+        string paper = OnServer(() => Part<Goods>().Give(id, CraftableItemChartData.GetDefWithDefName(Paper)!.defID, 1)[0].Id);
+
+        Save(new DenStateUpdateRequest([new UpdateItem(paper) { state = -1 }], null,
+            [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
+        Until(() => home.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
+        Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull()?.Id == paper, what: "the new wallpaper");
+
+        OnServer("Friend", player => Part<Decorating>().PutAway(player, paper));
+        Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper");
+
+        void Save(DenStateUpdateRequest request)
+        {
+            var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
+            request.Write(fields);
+            owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
+        }
+    }
+
     /// <summary>The friend may have closed the home to others meanwhile.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_visitor_whose_connection_was_lost_is_not_taken_to_their_own_home(bool isStillOpen)

@@ -5,6 +5,7 @@ public partial class SanctuaryController
     private GameplayInputHold _editHold;
     private BusyHold _busy;
     private int _cameraCullingMask = 1;
+    private bool _hidesCreatures;
 
     /// <summary>Whether all changes have been sent to the server.</summary>
     private bool _saved = true;
@@ -20,6 +21,9 @@ public partial class SanctuaryController
         Editor.ReadButtons();
         UpdateParents();
         UpdateState();
+        // Shops have a stage of their own, with their keeper. They can be opened while the owner decorates.
+        if (currentState != EState.None)
+            HideCreatures(PlayerCamera.instance.OrNull()?.Mode is PlayerCameraMode.SanctuaryEdit or PlayerCameraMode.GreenhouseEdit);
         UI_ActorBubble.actorBubblesEnabled = currentState == EState.None;
         UpdateHighlight();
         ShowBuildGrounds(currentState == EState.Edit && !isInterior);
@@ -62,7 +66,7 @@ public partial class SanctuaryController
             Saving.EndDecorating();
             _editHold.Release();
             _busy.Release();
-            CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));
+            HideCreatures(false);
             if (SceneObject.Active)
                 StartRoutine(CheckTeleportToSafeArea());
         }
@@ -71,7 +75,7 @@ public partial class SanctuaryController
             _cameraCullingMask = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Layers ?? _cameraCullingMask;
             _editHold.Take();
             _busy.Take();
-            CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask & ~GetLayer.Actor(true)));
+            HideCreatures(true);
             if (_desiredState == EState.Edit)
                 Saving.BeginDecorating();
         }
@@ -79,6 +83,15 @@ public partial class SanctuaryController
         currentState = _desiredState;
         TamselCamera.NeedsCursor = currentState is EState.Edit or EState.GreenhouseEdit;
         UpdateCameraMode();
+    }
+
+    /// <summary>Creatures would be in the way while the owner decorates.</summary>
+    private void HideCreatures(bool hides)
+    {
+        if (_hidesCreatures == hides)
+            return;
+        _hidesCreatures = hides;
+        CoreMessageManager.SendMessage(new SanctuaryCameraMessage(hides ? _cameraCullingMask & ~GetLayer.Actor(true) : _cameraCullingMask));
     }
 
     public void UpdateCameraMode()

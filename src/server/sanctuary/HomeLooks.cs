@@ -62,12 +62,19 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         visits.Rebuild(player.Uuid);
     }
 
-    /// <summary>Finds the coverings of rooms that weren't built yet when the look was saved. They stay as they are.</summary>
+    /// <summary>
+    /// Finds the coverings that the look can't know, because they are newer: all of rooms that weren't built yet, and in the others those that
+    /// came with the house. They stay as they are.
+    /// </summary>
     private List<Placement> FindNewerCoverings(Home home, Dictionary<string, Placement> saved)
     {
-        var known = saved.Values.Where(IsCovering).Select(static covering => covering.GridId).ToHashSet();
+        var known = saved.Values.Where(IsCovering).ToLookup(static covering => covering.GridId, CategoryOf);
+        var first = facts.FirstCoverings.GetValueOrDefault(home.House.DefId) ?? [];
         return [.. home.Placements.Values.Concat(home.RestingCoverings.Values)
-            .Where(thing => IsCovering(thing) && !known.Contains(thing.GridId) && !saved.ContainsKey(thing.ItemId))];
+            .Where(thing => IsCovering(thing) && !saved.ContainsKey(thing.ItemId) && (!known.Contains(thing.GridId)
+                || first.Contains(thing.DefId) && !known[thing.GridId].Contains(CategoryOf(thing))))];
+
+        int CategoryOf(Placement covering) => facts.Furniture[covering.DefId].Category;
     }
 
     private bool IsCovering(Placement thing) => facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true };

@@ -14,30 +14,38 @@ public class TobogganTests : WorldTest
         Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Running, 60);
     }
 
-    /// <summary>Steers towards a place.</summary>
-    private static void SteerTo(Vector3 place)
+    /// <summary>
+    /// Rides to the finish as players do: from one snowbold to the next, a little late, and against what the sled is about to do.
+    /// </summary>
+    /// <param name="frame">The length of the frames in seconds.</param>
+    private static void Ride(float frame)
     {
-        float wrong = Maths.SignedAngle(Sled.Forward with { Y = 0 }, (place - Sled.Position) with { Y = 0 }, Vector3.UnitY);
-        foreach (var (key, held) in new[] { (Key.A, wrong < -4), (Key.D, wrong > 4) })
+        const float lateness = 0.2f, foresight = 0.3f;
+        var bolds = Objects.All<TobogganSnowbold>().Select(static one => one.Transform.Position).OrderBy(static place => place.Z).ToList();
+        var seen = new Queue<float>();
+        float last = 0;
+        for (float left = 150; left > 0 && TobogganGameManager.State != TobogganGameManager.GameState.Finished; left -= frame)
+        {
+            var ahead = bolds.Find(place => place.Z > Sled.Position.Z + 4);
+            var goal = ahead.Z > 0 && ahead.Z < Sled.Position.Z + 45 ? ahead : Sled.Position + Vector3.UnitZ * 10;
+            seen.Enqueue(Maths.SignedAngle(Sled.Forward with { Y = 0 }, (goal - Sled.Position) with { Y = 0 }, Vector3.UnitY));
+            float wrong = seen.Count > lateness / frame ? seen.Dequeue() : 0;
+            Steer(wrong + foresight * Math.Clamp((wrong - last) / frame, -80, 80));
+            last = wrong;
+            Frame(frame);
+        }
+        Steer(0);
+    }
+
+    /// <param name="wrong">The angle between the sled and its goal, in degrees.</param>
+    private static void Steer(float wrong)
+    {
+        foreach (var (key, held) in new[] { (Key.A, wrong < -3), (Key.D, wrong > 3) })
         {
             if (held && !Keyboard.IsHeld(key))
                 Hand.Hold(key);
             else if (!held && Keyboard.IsHeld(key))
                 Hand.LetGo(key);
-        }
-    }
-
-    /// <summary>Rides to the finish, from one snowbold to the next.</summary>
-    /// <param name="frame">The length of the frames in seconds.</param>
-    private static void Ride(float frame)
-    {
-        var places = Objects.All<TobogganSnowbold>().Select(static one => one.Transform.Position)
-            .Concat(Game.tobogganTrack!.resetLocators.SceneObject.GetAllInChildren<Transform>().Select(static one => one.Position))
-            .OrderBy(static place => place.Z).ToList();
-        for (float left = 150; left > 0 && TobogganGameManager.State != TobogganGameManager.GameState.Finished; left -= frame)
-        {
-            SteerTo(places.Find(place => place.Z > Sled.Position.Z + 6) is { Z: > 0 } ahead ? ahead : Sled.Position + Vector3.UnitZ * 10);
-            Frame(frame);
         }
     }
 
@@ -113,22 +121,23 @@ public class TobogganTests : WorldTest
     }
 
     [Fact]
-    public void A_sled_without_a_driver_comes_down_but_does_not_win()
+    public void A_sled_without_a_driver_comes_down_but_misses_most_snowbolds()
     {
         EnterRun();
         Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
-        // The sled hits some kobolds by chance. Tiny differences at the start change their number.
-        Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds - 1);
+        // It hits three to five of them. Tiny differences at the start change their number.
+        Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds / 2 + 1);
     }
 
     [Theory]
     [InlineData(1 / 144f)]
     [InlineData(0.1f)]
-    public void A_run_is_the_same_with_short_and_long_frames(float frame)
+    public void Whoever_steers_wins_with_short_and_long_frames(float frame)
     {
         EnterRun();
         Ride(frame);
         Assert.Equal(TobogganGameManager.GameState.Finished, TobogganGameManager.State);
-        Assert.InRange(Game.Seconds, 50, 70);
+        Assert.InRange(Game.Seconds, 50, 65);
+        Assert.InRange(Game.koboldsDestroyed, Game.requiredKobolds, 14);
     }
 }

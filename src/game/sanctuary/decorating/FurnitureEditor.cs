@@ -294,15 +294,23 @@ public sealed class FurnitureEditor
         }
     }
 
-    /// <summary>
-    /// Selects a new piece, unless the player is already dragging another one. The player can't move the new piece before it has grown.
-    /// </summary>
-    public void SelectNew(SanctuaryObjectBase made, float growSeconds)
+    /// <summary>Selects a new piece, unless the player is already dragging another one.</summary>
+    /// <param name="made">The new piece.</param>
+    /// <param name="growSeconds">The player can't move it before it has grown.</param>
+    /// <param name="wasDragged">The player has dragged it out of the list. If they haven't let go yet, they go on dragging it.</param>
+    public void SelectNew(SanctuaryObjectBase made, float growSeconds, bool wasDragged = false)
     {
         if (Drags(_left) || Drags(_right))
             return;
         Selected = made;
         _growsUntil = Clock.Time + growSeconds;
+        if (!wasDragged)
+            return;
+        (_draggedOut, _quickDropFrames) = (made, QuickDropFrames);
+        if (_releasedAt is not null || !Mouse.IsHeld(MouseButton.Left))
+            return;
+        _left.TakeOver(made);
+        _grabOffset = Vector2.Zero;
     }
 
     /// <summary>A piece is taken out of the home.</summary>
@@ -336,16 +344,6 @@ public sealed class FurnitureEditor
 
     /// <summary>The player drags a new piece out of the list. It may take a while to load, so they can drop it before it is there.</summary>
     public void BeginDragOut() => _releasedAt = null;
-
-    /// <summary>Lets the player go on dragging the selected piece, which they have just dragged out of the list.</summary>
-    public void TakeOverDrag()
-    {
-        (_draggedOut, _quickDropFrames) = (Selected, QuickDropFrames);
-        if (!Mouse.IsHeld(MouseButton.Left))
-            return;
-        _left.TakeOver(Selected);
-        _grabOffset = Vector2.Zero;
-    }
 
     /// <summary>
     /// Players can drop a new piece before its model has loaded and grown. It goes to the place where they dropped it as soon as it can move.

@@ -63,6 +63,19 @@ public partial class SanctuaryController
         }
     }
 
+    /// <summary>
+    /// The server has taken a covering away. Its room gets back the one that it had at first, unless the owner has chosen another one, which may
+    /// still be loading.
+    /// </summary>
+    internal void Uncover(SanctuaryObjectBase covering)
+    {
+        if (covering.isRoomMaterial
+            && ReferenceEquals(GetRoomIndex(covering.sanctuaryMaterialRoomIndex).OrNull()?.GetCovering(covering.itemCategory!.Value), covering)
+            && !Objects.All<SanctuaryObjectBase>().Exists(other => !ReferenceEquals(other, covering)
+            && other.itemCategory == covering.itemCategory && other.sanctuaryMaterialRoomIndex == covering.sanctuaryMaterialRoomIndex))
+            RevertMaterialToDefault(covering);
+    }
+
     private Material? DefaultMaterial(SanctuaryItemCategory category) => category switch
     {
         SanctuaryItemCategory.Wallpaper => _layoutData!.defaultWallpaperMat,

@@ -54,7 +54,7 @@ public partial class SanctuaryController
             if (!isCovering)
             {
                 CheckLimitReached();
-                Editor.SelectNew(made, GrowSeconds);
+                Editor.SelectNew(made, GrowSeconds, inWasDragged);
                 if (isInterior)
                     Grow(model.Transform);
                 else
@@ -64,8 +64,6 @@ public partial class SanctuaryController
                     if (!inWasDragged)
                         sanctuaryCamera.OrNull()?.ShowInGarden(made.Transform.Position);
                 }
-                if (inWasDragged)
-                    Editor.TakeOverDrag();
             }
             inCallback?.Invoke(model);
         });
@@ -148,9 +146,16 @@ public partial class SanctuaryController
             var (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
             origin = Physics.Cast(new Ray(eye, ahead), out var seen, PlacingDistance, SanctuaryManager.sanctuaryLayer) ? seen.Point : eye;
         }
-        return Physics.Cast(new Ray(origin + Vector3.UnitY, -Vector3.UnitY), out var below, ProbeLength, SanctuaryManager.sanctuaryLayer)
-            ? SurfaceAt(below, ref outPosition, ref outIndex) : surface;
+        if (SurfaceBelow(origin, ref outPosition, ref outIndex).OrNull() is { } ground)
+            return ground;
+        // On its way from the house to the garden, the camera sees no ground.
+        var safePlace = surface.Exists() || isInterior ? null : exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(Vector3.Zero);
+        return safePlace.Exists() ? SurfaceBelow(safePlace.Position, ref outPosition, ref outIndex) : surface;
     }
+
+    private SanctuarySurface? SurfaceBelow(Vector3 place, ref Vector3 position, ref int index) =>
+        Physics.Cast(new Ray(place + Vector3.UnitY, -Vector3.UnitY), out var below, ProbeLength, SanctuaryManager.sanctuaryLayer)
+            ? SurfaceAt(below, ref position, ref index) : null;
 
     private SanctuarySurface? SurfaceAt(CastHit hit, ref Vector3 position, ref int index)
     {

@@ -156,18 +156,12 @@ public partial class SanctuaryController
         placed.AssumeGoodPlace();
     }
 
-    /// <summary>Gives rooms whose covering was taken away the one that they had at first, unless there is a new one.</summary>
     private void OnNonOwnerUpdateMessage(DenStateUpdateResponse inResponse)
     {
-        var added = FindCoverings(inResponse.AddedItemIds);
-        foreach (var removed in FindCoverings(inResponse.RemovedItemIds))
+        foreach (string id in inResponse.RemovedItemIds)
         {
-            if (!added.Exists(other =>
-                other.itemCategory == removed.itemCategory && other.sanctuaryMaterialRoomIndex == removed.sanctuaryMaterialRoomIndex))
-                RevertMaterialToDefault(removed);
+            if (WorldObjectManager.GetByObjectId(id).OrNull() is SanctuaryObjectBase removed)
+                Uncover(removed);
         }
     }
-
-    private static List<SanctuaryObjectBase> FindCoverings(string[] ids) =>
-        [.. ids.Select(WorldObjectManager.GetByObjectId).OfType<SanctuaryObjectBase>().Where(static it => it.Exists() && it.isRoomMaterial)];
 }

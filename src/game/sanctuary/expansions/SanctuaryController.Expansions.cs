@@ -76,10 +76,10 @@ public partial class SanctuaryController
 
     public bool SanctuaryObjectExistsInRoom(SanctuaryIndoorRoom? inRoom) => inRoom.Exists()
         && sanctuaryObjectsInScene.Exists(thing => thing.Exists() && thing.inventoryId.Length > 0 && thing.GetRoomIndex() == inRoom.roomIndex
-            && !IsFirstCovering(thing));
+            && !IsFirstCovering(thing.item));
 
     /// <summary>Whether rooms have this covering from the start. So empty rooms have it, too.</summary>
-    private bool IsFirstCovering(SanctuaryObjectBase it) => it.isRoomMaterial && it.item?.defID is { } id && layoutData.OrNull() is { } layout
+    internal bool IsFirstCovering(Item? item) => item?.defID is { } id && layoutData.OrNull() is { } layout
         && (id == layout.defaultWallpaper || id == layout.defaultFlooring || id == layout.defaultTrim || id == layout.defaultCeiling);
 
     /// <param name="inRoom">-1 for the room in which the player is.</param>

@@ -48,19 +48,23 @@ public class SanctuaryGreenHouseCameraInteractable : Interactable
     }
 
     /// <summary>
-    /// Players can never use a place whose beds don't exist yet. The bed for guests is not for the owner, who could never harvest there.
+    /// Players can never use a place whose beds don't exist yet. Owners and guests have beds of their own: in those of the others, they could
+    /// plant, but never harvest.
     /// </summary>
     public override void SetAllowInteraction(bool inAllow) => _isAllowed = inAllow
-        && !(_cameraType == SanctuaryGreenHouseBox.EType.Community && SanctuaryManager.mySanctuary)
+        && _cameraType == (SanctuaryManager.mySanctuary ? SanctuaryGreenHouseBox.EType.Planter : SanctuaryGreenHouseBox.EType.Community)
         && viewableBoxes.Exists(static box => box.SceneObject.Active);
 
     public override void RequestInteraction(EInteractableMessage inMessage)
     {
         base.RequestInteraction(inMessage);
-        if (inMessage != EInteractableMessage.Finish)
-            return;
-        GetInParents<SanctuaryGreenHouseInterior>().OrNull()?.EnableCamera(this);
-        UI_Window_SanctuaryGreenhouse.OpenWindow(
-            [.. viewableBoxes.Where(static box => box.SceneObject.Active).SelectMany(static box => box.plots)]);
+        if (inMessage == EInteractableMessage.Finish)
+        {
+            UI_Window_SanctuaryGreenhouse.OpenWindow(
+                [.. viewableBoxes.Where(static box => box.SceneObject.Active).SelectMany(static box => box.plots)], this);
+        }
     }
+
+    /// <summary>Shows the beds from above, until the player closes the window that asks for it.</summary>
+    internal void ShowBeds() => GetInParents<SanctuaryGreenHouseInterior>().OrNull()?.EnableCamera(this);
 }

@@ -85,6 +85,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
         _growTime = seed.GetComponent<SeedItemDefComponent>()!.growTime;
         _timeToHarvest = ripe;
         var sapling = _sapling = new SceneObject("Sapling", SceneObject);
+        UI3D_PlantTimer.ShowOver(sapling);
         seed.GetComponent<SeedSaplingGetModelDefComponent>()?.GetModel(sapling, sapling,
             model => model.OrNull()?.Add<SanctuaryGreenHouseSapling>().Setup(type, boxIndex, plotIndex), def: seed);
     }

@@ -21,8 +21,18 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
     private static void Init() => CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ =>
         CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull()?.DoNextFrame(CloseWindow));
 
-    public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots) =>
-        CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window => window.Setup(inPlots));
+    /// <param name="inPlots">The plots in which one can plant.</param>
+    /// <param name="inPoint">The place from which the player sees them. Without one, the view stays as it is.</param>
+    public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots, SanctuaryGreenHouseCameraInteractable? inPoint = null) =>
+        CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window =>
+        {
+            window.Setup(inPlots);
+            // The player may have left the home while the window was loading.
+            if (inPlots.Exists(static plot => plot.Exists()))
+                inPoint.OrNull()?.ShowBeds();
+            else
+                window.DoNextFrame(CloseWindow);
+        });
 
     public static void QueueWindow(List<SanctuaryGreenHousePlot> inPlots) =>
         CoreWindowManager.QueueWindow<UI_Window_SanctuaryGreenhouse>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inPlots));

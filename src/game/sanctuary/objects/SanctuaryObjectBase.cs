@@ -72,7 +72,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
 
     public ItemType? itemType => _itemType ??= item?.ItemType;
     public string defName => _defName.Length > 0 ? _defName : _defName = item?.Def?.defName ?? "";
-    public SanctuaryItemCategory? itemCategory => _itemCategory ??= item?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
+    public SanctuaryItemCategory? itemCategory => _itemCategory ??= (item ?? Info?.item)?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
     public bool isRoomMaterial => SanctuaryController.IsRoomMaterial(itemCategory);
     public bool isWallObject => data.isWallObject;
     public bool isGroundObject => !isWallObject;
@@ -152,10 +152,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         // Without its house or land, there would be no home.
         if (itemType is ItemType.House or ItemType.Land)
             return;
-        // The room may have another covering by now.
-        if (isRoomMaterial && Home.OrNull() is { } home
-            && ReferenceEquals(home.GetRoomIndex(sanctuaryMaterialRoomIndex).OrNull()?.GetCovering(itemCategory!.Value), this))
-            home.RevertMaterialToDefault(this);
+        Home.OrNull()?.Uncover(this);
         base.Vanish();
     }
 

@@ -37,10 +37,10 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
 
     /// <summary>
     /// Whether an item is one of the coverings with which a room begins. They come last. A large house has many of them, most of them equal, so
-    /// those in other rooms aren't listed.
+    /// those in other rooms aren't listed. The player can also have bought such a covering. Only that one can be traded.
     /// </summary>
     private static bool CameWithRoom(Item item) => !item.HasComponent<TradableItemComponent>()
-        && SanctuaryController.IsRoomMaterial(item.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
+        && SanctuaryController.instance.OrNull()?.IsFirstCovering(item) == true;
 
     private static bool CoversOtherRoom(Item item) => CameWithRoom(item)
         && SanctuaryController.instance.OrNull() is { } home && home.ItemIsEquipped(item) && !home.GetIsInCurrentRoom(item);
