@@ -211,6 +211,29 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void Things_leave_a_place_that_is_out_of_sight_only_after_a_question()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CurrentSearchString = Mine(Chair).GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
+        Run(1);
+        ClickAndAnswer("NoButton");
+        Assert.True(Placed(Chair)!.GetRoomIndex() >= 0);
+        ClickAndAnswer("YesButton");
+        Until(() => Placed(Chair).OrNull()?.GetRoomIndex() == -1, what: "the chair in the garden");
+
+        void ClickAndAnswer(string button)
+        {
+            list.SceneObject.GetInChildren<UI_LazyListItem_SanctuaryDecoration>()!.Button!.Click();
+            Press($"{nameof(UI_Window_YesNoPopup)}/{button}");
+            Run(1);
+        }
+    }
+
+    [Fact]
     public void Furniture_stays_where_its_owner_has_put_it()
     {
         BeginToDecorate();

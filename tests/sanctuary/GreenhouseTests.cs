@@ -82,7 +82,8 @@ public class GreenhouseTests : WorldTest
         OnServer(() =>
         {
             string owner = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
-            Part<StoredGifts>().Add(owner, Part<WorldFacts>().Occasions.Single(static feast => feast.Name == "spring").Gives, GiftFromType.ClosedBetaGift);
+            var spring = Part<WorldFacts>().Occasions.Single(static feast => feast.Name == "spring");
+            Part<StoredGifts>().Add(owner, spring.Gives, GiftFromType.ClosedBetaGift);
         });
         Arrive();
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
@@ -92,13 +93,17 @@ public class GreenhouseTests : WorldTest
 
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
-        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 },
+            what: "the greenhouse");
         UI_Window_SanctuaryGreenhouse.OpenWindow([.. SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0].plots]);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists(), what: "its window");
         var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!.GetInChildren<UI_LazyItemList_SeedSelection>(inactive: true)!;
         list.Setup([CraftableItemDefDefines.SEED_FERN]);
         Assert.Equal(
-            [(CraftableItemDefDefines.SEED_MOONBERRY, 3), (CraftableItemDefDefines.SEED_FERN, 2), (CraftableItemDefDefines.SEED_BELL, 6), (CraftableItemDefDefines.SEED_LAMP, 3)],
+            [
+                (CraftableItemDefDefines.SEED_MOONBERRY, 3), (CraftableItemDefDefines.SEED_FERN, 2), (CraftableItemDefDefines.SEED_BELL, 6),
+                (CraftableItemDefDefines.SEED_LAMP, 3),
+            ],
             UserManager.Me!.Inventory.GetAllOfType(ItemType.Seed).Select(seed => (seed.defID, list.GetAdjustedItemCount(seed))).Order());
     }
 

@@ -57,6 +57,45 @@ public class MeetingTests : WorldTest
     }
 
     [Fact]
+    public void Guests_who_come_over_from_the_sea_stand_on_land_where_their_friend_sees_them()
+    {
+        Arrive();
+        var friend = Visitor();
+        var other = Other("Friend");
+        var me = Avatar_Local.instance!;
+        me.Teleport(new Vector3(0, 0.2f, -45), Quaternion.Identity);
+        Run(3);
+        Assert.True(me.MoverSwimming);
+        RelationshipManager.GoToPlayer(other.User!.UUID);
+        Until(() => Vector3.Distance(me.Transform.Position, other.Transform.Position) < 2, 30, "the friend");
+        Run(5);
+        Assert.False(me.MoverSwimming);
+        var seen = OnServer(static player => player.Place);
+        Assert.Equal(0, Vector3.Distance(me.Transform.Position, seen.Position), 0.1f);
+        Assert.Equal(0, Rotations.Angle(me.Transform.Rotation, seen.Rotation), 2f);
+    }
+
+    [Fact]
+    public void A_favourite_friend_is_announced_once_however_often_they_lose_the_connection()
+    {
+        Arrive();
+        string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        RelationshipManager.FollowUser(friend);
+        Until(() => RelationshipManager.UserIsFollowed(friend));
+        RelationshipManager.FavoriteUser(friend);
+        Until(() => RelationshipManager.GetFollow(friend) is { isFavorite: true });
+        int before = Told();
+        Visitor().Dispose();
+        Run(3);
+        Visitor();
+        Run(3);
+        Assert.Equal(1, Told() - before);
+
+        int Told() => NotificationManager.instance!.loggedNotifications.Count(note => note.userInfo?.UUID == friend
+            && LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_FRIENDONLINE).EndsWith(note.messageText!));
+    }
+
+    [Fact]
     public void Players_come_and_go_and_a_broken_one_stops_nobody()
     {
         Arrive();

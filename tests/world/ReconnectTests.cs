@@ -173,6 +173,44 @@ public class ReconnectTests : WorldTest
         return seen;
     }
 
+    [Fact]
+    public void The_connection_returns_while_a_question_stops_the_game()
+    {
+        Arrive();
+        Clock.TimeScale = 0;
+        LoseConnection();
+        UntilReturned();
+        Clock.TimeScale = 1;
+    }
+
+    [Fact]
+    public void The_connection_returns_if_it_was_lost_on_the_way_to_another_server()
+    {
+        Arrive();
+        // The server can't answer before its turn ends, and then the connection is gone.
+        LoseConnection(AnnounceXtHandler.DoRelogForDrain);
+        UntilReturned();
+        Assert.True(RoomManager.instance!.IsLevelFinishedLoading);
+    }
+
+    [Fact]
+    public void Players_leave_a_game_to_where_they_came_from_although_another_program_runs_the_server_now()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        string game = Part<WorldFacts>().Match3.Keys.First();
+        MinigameXtHandler.RequestJoin(game);
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == game
+            && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the game");
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Run(1);
+        RoomXtHandler.RequestJoinPreviousRoom();
+        UntilIn(LevelDefDefines.MARKETPORT);
+    }
+
     /// <summary>Nothing tells the game that the connection has ended: the server only seems to need long for its answer.</summary>
     [Fact]
     public void A_journey_over_a_silent_connection_does_not_last_for_ever()

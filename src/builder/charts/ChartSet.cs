@@ -46,7 +46,8 @@ internal sealed class ChartSet
     {
         if (!_components.TryGetValue(chart, out var found))
             _components[chart] = found = ReadComponents(chart);
-        return found.Where(known => known.Key == type.Name || TypeRegistry.Find(known.Key)?.IsSubclassOf(type) == true).SelectMany(static known => known);
+        return found.Where(known => known.Key == type.Name || TypeRegistry.Find(known.Key)?.IsSubclassOf(type) == true)
+            .SelectMany(static known => known);
     }
 
     private ILookup<string, (string Id, JsonObject Component)> ReadComponents(string chart) => Files.SelectMany(file => file.defs)

@@ -4,7 +4,8 @@ public partial class MinimapManager
 {
     protected override void OnLateUpdate()
     {
-        if (!_showMap || Avatar_Local.instance.OrNull() is not { } player || minimapMap.OrNull() is not { Enabled: true } map)
+        // The photo mode hides the small map, but players can open the large one.
+        if (!(_showMap || IsExpanded) || Avatar_Local.instance.OrNull() is not { } player || minimapMap.OrNull() is not { Enabled: true } map)
             return;
         var hud = CoreWindowManager.GetWindow<UI_Window_Minimap>();
         if (IsExpanded)

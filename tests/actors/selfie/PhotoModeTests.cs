@@ -97,6 +97,9 @@ public class PhotoModeTests : WorldTest
         UI_Window_ExpandedMinimap.OpenWindow();
         Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
         Assert.True(Window.OrNull() is { IsOpen: true });
+        Frames(2);
+        var own = UI_Window_ExpandedMinimap.instance!.GetAllInChildren<UI_MinimapBlip>().First(static mark => mark.IsPlayer);
+        Assert.True(own.Transform.LocalPosition.Length() > 10);
         UI_Window_ExpandedMinimap.CloseWindow();
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);

@@ -2,7 +2,7 @@ using Tamsel.Server;
 
 namespace Tamsel.QuickGames.Tests;
 
-/// <summary>Games that are won without a connection.</summary>
+/// <summary>What games in the world bring to the player's purse, also if the connection is lost.</summary>
 public class WinReportTests : WorldTest
 {
     [Theory]
@@ -62,5 +62,56 @@ public class WinReportTests : WorldTest
         Until(() => told.Count == 2, what: "both answers");
         Assert.Equal([9, MinigamePrizeMessage.NotCounted], told);
         Until(() => UserManager.Me!.Likes == before + 9, what: "the likes");
+    }
+
+    private T Play<T>(string game) where T : QuickGamesBase
+    {
+        T? started = null;
+        QuickGamesBase.Start(game, new SceneObject("Sign"), pays: true, made => started = (T)made);
+        Until(() => started.Exists() && KxButton.AcceptsClicks);
+        Press("PlayButton");
+        Until(() => started!.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING);
+        return started!;
+    }
+
+    [Fact]
+    public void Players_get_what_was_counted_before_their_eyes()
+    {
+        Arrive();
+        int before = UserManager.Me!.Likes;
+        // Whoever leaves the pit keeps the embers.
+        var pit = Play<Digging>("61605");
+        Run(1);
+        foreach (int embers in new[] { 3, 1 })
+            pit.Collect(pit.SceneObject.GetAllInChildren<DiggingCellController>().Find(cell => cell.EmberValue == embers)!);
+        Press("CloseGameButton");
+        Until(() => UserManager.Me!.Likes == before + 4, what: "the embers of the pit");
+        Until(() => !pit.Exists());
+
+        // Eight pairs bring 1 to 8 embers, and a win one like more.
+        var pairs = Play<FindMatch>("61614");
+        var player = QuickGamePlayer.All.Single(static player => player.Name == nameof(FindMatch));
+        Until(() =>
+        {
+            if (pairs.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING)
+                player.Play(pairs, true);
+            return pairs.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS;
+        }, 120);
+        player.Hold();
+        Until(() => UserManager.Me!.Likes == before + 4 + 37, what: "the embers of the pairs");
+        Until(() => pairs.SceneObject.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text == "+37"), what: "the number of likes");
+        Press("DoneButton");
+        Until(() => !pairs.Exists());
+
+        // The moles can be stopped as soon as there are ten points, and then the game is won.
+        var moles = Play<WhackAMole>("61669");
+        Run(2.6f);
+        while (moles.score < moles.scoreToWin)
+        {
+            moles.SceneObject.GetAllInChildren<WhackAMoleHoleController>().ForEach(static hole => hole.ContentsClicked());
+            Frames(1);
+        }
+        Press("CloseGameButton");
+        Until(() => UserManager.Me!.Likes >= before + 4 + 37 + 6, what: "the prize for the moles");
     }
 }

@@ -283,6 +283,7 @@ public static class LocalizationDefDefines
     public const string SANCTUARY_FULL = "20407";
     public const string SANCTUARY_NOPLACETITLE = "58804";
     public const string SANCTUARY_NOPLACE = "58805";
+    public const string DECORATE_ELSEWHERE = "58806";
     public const string SANCTUARY_ROOM = "52400";
     public const string SANCTUARY_OUTSIDE = "52401";
     public const string SANCTUARY_BASEMENT = "52402";

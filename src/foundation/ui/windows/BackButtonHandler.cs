@@ -59,7 +59,9 @@ public class BackButtonHandler : BehaviourBase
 
     public void Press()
     {
-        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsLoading)
+        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsLoading
+            // While a question loads, a second press would ask it again.
+            || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
         if (_stack[^1] is { } action)

@@ -7,6 +7,14 @@ public partial class RelationshipManager
     /// <summary>The player to whom this one is travelling. The value survives the reset during a change of server.</summary>
     public static string? userToJoin;
 
+    /// <summary>A journey to a friend goes on after a change of the server, but not for the next player.</summary>
+    [CoreResetTarget]
+    private static void ForgetJourney()
+    {
+        if (NetworkManager.AutoLogin != NetworkManager.AutoLoginState.NodeHopAutoLogin)
+            userToJoin = null;
+    }
+
     [DebugButton("Go To User", "Relationships")]
     public static void GoToPlayer(string inUserUUID) => Go(inUserUUID).FireAndForget();
 

@@ -59,12 +59,33 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
         base.OnClicked();
         if (Data is null || SanctuaryController.instance.OrNull() is not { } controller)
             return;
+        if (_isEquipped && !controller.GetIsInCurrentRoom(Data))
+        {
+            AskToMove(controller, Data).FireAndForget();
+            return;
+        }
         (_isEquipped ? _unequipSound : _equipSound).Play(SceneObject);
         if (_isEquipped)
             controller.RemoveFromUI(Data);
         else
             controller.SpawnFromUI(Data, inWasDragged: false);
         Refresh();
+    }
+
+    /// <summary>
+    /// Asks before an item goes away from a place that the player doesn't see. It then comes into this room, unless it belongs on a wall and
+    /// there is none.
+    /// </summary>
+    private static async Task AskToMove(SanctuaryController home, Item item)
+    {
+        string question = LocalizationChartData.Format(LocalizationDefDefines.DECORATE_ELSEWHERE, Markup.Literal(home.GetRoomIdForUI(item)));
+        string name = item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        bool isSure = await UI_Window_YesNoPopup.Ask(question, name);
+        if (!isSure || !home.Exists() || !home.ItemIsEquipped(item))
+            return;
+        home.RemoveFromUI(item);
+        if (home.isInterior || item.GetDefComponent<SanctuaryItemDefComponent>() is not { isWallObject: true })
+            home.SpawnFromUI(item, inWasDragged: false);
     }
 
     /// <summary>Puts the item into the home, where the player goes on dragging it.</summary>
