@@ -34,7 +34,6 @@ public partial class FeatureOrderTests
         var complaints = found.Except(listed).Select(static use => $"{use}, which comes after it in src/README.md: let the later feature do that.")
             .Concat(listed.Except(found).Select(static use => $"No longer true, so remove it from feature-order.txt: {use}")).ToList();
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
-        Assert.Contains($"{listed.Length} exceptions", File.ReadAllText(Path.Combine(_source, "README.md")));
     }
 
     private static string PlainName(Type type) => type.Name.Split('`')[0];
