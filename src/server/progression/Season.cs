@@ -104,7 +104,10 @@ internal sealed class Season
         var (season, week) = Begin(player);
         foreach (var challenge in Facts.Challenges.Where(challenge => challenge.Week <= week))
         {
-            if (LeftFor(player.Uuid, challenge) is { } left && challenge.Target - left - CountOf(player.Uuid, season, challenge) is > 0 and var missing)
+            if (LeftFor(player.Uuid, challenge) is not { } left)
+                continue;
+            int missing = challenge.Target - left - CountOf(player.Uuid, season, challenge);
+            if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
     }
@@ -113,7 +116,8 @@ internal sealed class Season
     private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
     {
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
-            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
+            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct()
+                .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
             _facts.Riddles.Keys.Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
         AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.Facts.Rooms.Count - 1 - home.BoughtStage,
@@ -137,8 +141,6 @@ internal sealed class Season
         if (Facts is null || amount < 1)
             return;
         var (season, week) = Begin(player);
-        if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
-            return;
         foreach (var challenge in Facts.Challenges)
         {
             if (challenge.Week <= week && challenge.Fits(action, thing, tags))
@@ -155,6 +157,9 @@ internal sealed class Season
 
     private void Count(Player player, int season, ChallengeFacts challenge, int amount, string key)
     {
+        // Players who are still online after the end of their season get no more points in it.
+        if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
+            return;
         var (before, keys) = _store.First("SELECT count, keys FROM challenges WHERE owner = ? AND season = ? AND def = ?",
             static row => (row.GetInt32(0), row.GetString(1)), player.Uuid, season, challenge.Id);
         string[] known = (keys ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
