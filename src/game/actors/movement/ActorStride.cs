@@ -34,7 +34,7 @@ internal sealed class ActorStride(ActorBase actor)
     /// <summary>A creature that sits higher than this above somebody has a seat, and stays on it.</summary>
     private const float SeatHeight = 0.3f;
 
-    /// <summary>A creature's position from which stepping aside would lead over an edge, such as that of a bench. The body then stays there.</summary>
+    /// <summary>Where the creature is if stepping aside would lead over an edge, such as that of a bench. The body then stays there.</summary>
     private Vector3? _ledge;
 
     /// <summary>The distance from the middle of a body to its nose, and the nose's height.</summary>
