@@ -283,6 +283,23 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void The_keyboard_reaches_the_buttons_of_a_call_and_goes_back()
+    {
+        Arrive();
+        Run(1);
+        Tap(Key.Tab);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("VoiceChatButton")!);
+        Tap(Key.Enter);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
+        var call = CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!;
+        Run(0.5f);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(call.SceneObject));
+        Tap(Key.Escape);
+        Until(() => IsFree);
+        Assert.True(call.IsOpen);
+    }
+
+    [Fact]
     public void A_finger_taps_the_name_of_a_player_and_turns_the_camera_from_there()
     {
         Arrive();

@@ -32,6 +32,25 @@ public class HarvestTests : WorldTest
     }
 
     [Fact]
+    public void A_finger_that_has_let_go_picks_nothing_more()
+    {
+        Arrive();
+        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
+        Avatar_Local.instance!.Teleport(berries.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, berries));
+        var prompt = UI_InteractionPrompt.instance!;
+        prompt.BtnClicked_InteractDown();
+        // What was there is gone before the finger, and something else comes up at once.
+        prompt.Setup(null);
+        prompt.BtnClicked_InteractUp();
+        prompt.Setup(berries);
+        Run(0.5f);
+        Assert.False(berries.interacting);
+        prompt.BtnClicked_InteractDown();
+        Until(() => berries.interacting);
+    }
+
+    [Fact]
     public void The_server_gives_finds_only_to_players_who_are_there_and_take_their_time()
     {
         StartGame();

@@ -36,13 +36,12 @@ public class SpellTests : WorldTest
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
         Assert.Equal(4, ring.Count);
 
-        // The button of the HUD throws, too.
-        Until(static () => !InteractionManager.instance!.PrimaryInteractable.Exists());
-        Assert.True(Hand.PointAt("UI_Window_HUD/Here/InteractionButton"));
-        Run(0.1f);
-        Hand.Hold(MouseButton.Left);
-        Run(0.1f);
-        Hand.LetGo(MouseButton.Left);
+        // The button of the HUD throws, too. News that the date brings may lie over it.
+        Until(static () =>
+        {
+            CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+            return !InteractionManager.instance!.PrimaryInteractable.Exists() && Hand.Press("Here/InteractionButton");
+        }, 10, "the button");
         Until(() => ring.Count == 3, 5, "the throw");
 
         while (ring.Count > 0)

@@ -275,6 +275,36 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void The_press_that_answers_a_message_does_nothing_in_the_game_behind_it()
+    {
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        StartGame();
+        foreach (var (press, letGo) in new (Action, Action)[]
+        {
+            (static () => Hand.Hold(PadButton.South), static () => Hand.LetGo(PadButton.South)),
+            (static () => Hand.Hold(Key.Space), static () => Hand.LetGo(Key.Space)),
+        })
+        {
+            UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+            var popup = Opened<UI_Window_OkPopup>();
+            Run(0.5f);
+            Assert.False(GameKeys.Act.WasPressed);
+            press();
+            for (int i = 0; i < 3; i++)
+            {
+                Frames();
+                Assert.False(GameKeys.Act.WasPressed);
+            }
+            letGo();
+            Tap(Key.Enter); // for keys that don't press buttons
+            Until(() => !popup.Exists());
+        }
+        Hand.Hold(PadButton.South);
+        Frames();
+        Assert.True(GameKeys.Act.WasPressed);
+    }
+
+    [Fact]
     public void Escape_closes_one_window_at_a_time_from_the_front()
     {
         StartGame();

@@ -25,8 +25,7 @@ public static class WindowClosing
     private static async Task Ask(string loss)
     {
         _askedAt = Clock.UnscaledTime;
-        bool isSure = await UI_Window_YesNoPopup.Ask(loss + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), prefersNo: true,
-            isQueued: true);
+        bool isSure = await UI_Window_YesNoPopup.Ask(loss + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), prefersNo: true);
         _askedAt = null;
         if (isSure)
             GameLoop.Quit();

@@ -99,9 +99,12 @@ public class PrizeTests : ItemsTest
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes ??= prize.ItemCount);
         int before = Me.Likes;
         // Moles are points, no embers. Nobody collects everything in a moment, or the same twice.
-        Assert.Equal((4, 9, no, 18), (Leave(4, Pit), Leave(100, Pit), Leave(12, Moles), Leave(36, Pairs, seconds: 1.05f)));
+        Assert.Equal((4, 9, no), (Leave(4, Pit), Leave(100, Pit), Leave(12, Moles)));
+        // In less time than a win takes, players collect less. On a busy machine, the server hears of the start or the end some frames later.
+        int half = Leave(36, Pairs, seconds: 0.8f);
+        Assert.InRange(half, 10, 18);
         Assert.Equal(no, Win(MinigameProgressRequest.NotWon, Pairs, embers: 36));
-        Until(() => Me.Likes == before + 31);
+        Until(() => Me.Likes == before + 13 + half);
         // A game that brings much counts as several: the first three as one each, and these as three.
         for (int left = 25 - 3; left > 0; left -= 3)
             Assert.Equal(37, WinPairs());

@@ -61,6 +61,9 @@ public class LandQuestTests : WorldTest
         Press("UI_Window_YesNoPopup/NoButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });
         Run(1);
+        // The question doesn't wait until the player has read something else.
+        UI_Window_OkPopup.QueueWindow(inMessage: "News");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
         Close();
         Run(1);
         // Whoever closes the window once more doesn't want to answer.

@@ -114,26 +114,32 @@ public class EventQuestTests : WorldTest
         Arrive();
         Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
         Run(1);
-        string added = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
-        string completed = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED);
-        int Told(string news) => NotificationManager.instance!.loggedNotifications.Count(told => told.Text == news);
-        int before = Told(added);
+        int before = Told(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
         foreach (var (day, times) in new[] { (0, 1), (1, 1), (7, 2) })
         {
             SetDate(_saturday.AddDays(day));
             QuestManager.instance!.QueensQuestEventAdd();
             Run(1);
-            Assert.Equal(times, Told(added) - before);
+            Assert.Equal(times, Told(LocalizationDefDefines.NOTIFICATION_QUESTADDED) - before);
         }
+    }
 
-        // After a lost connection, the server repeats how far the player is.
-        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));
-        Until(() => Told(completed) == 1, what: "the end");
+    /// <summary>After a lost connection, the server repeats how far the player is.</summary>
+    [Fact]
+    public void Players_hear_of_the_end_of_a_quest_once()
+    {
+        Arrive();
+        Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        OnServer((quests, player) => quests.Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
+        Until(() => Told(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED) == 1, what: "the end");
         LoseConnection();
         UntilReturned();
         Run(1.5f);
-        Assert.Equal(1, Told(completed));
+        Assert.Equal(1, Told(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
+
+    private static int Told(string text) =>
+        NotificationManager.instance!.loggedNotifications.Count(told => told.Text == LocalizationChartData.GetString(text));
 
     [Fact]
     public void The_quest_of_an_event_goes_first_and_the_one_before_comes_back()

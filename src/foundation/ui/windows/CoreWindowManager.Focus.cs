@@ -20,8 +20,11 @@ public partial class CoreWindowManager
 
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
-    /// <summary>True while a message or question has the keys, even in front of a game that reads them itself.</summary>
-    public static bool IsPopupInFront => GetFocusedWindow() is UI_Window { UILayer: UILayer.Popup, IsClosing: false };
+    /// <summary>
+    /// True while a message or question has the keys, even in front of a game that reads them itself. It keeps them until it has closed: the
+    /// press that answers it must not also do something in the game.
+    /// </summary>
+    public static bool IsPopupInFront => GetFocusedWindow() is UI_Window { UILayer: UILayer.Popup };
 
     /// <summary>The panel that gets the focus back when the focused one closes.</summary>
     public static UI_Panel? GetNextFocusedWindow() => coreInstance.OrNull()?._focusStack is [.., var next, _] ? next.OrNull() : null;

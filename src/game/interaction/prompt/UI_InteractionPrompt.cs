@@ -206,12 +206,9 @@ public class UI_InteractionPrompt : BehaviourBase
             InteractionManager.instance.OrNull()?.DoFallbackInteraction();
     }
 
+    /// <summary>Also counts if the interactable has gone meanwhile. Otherwise the next one would take the button for still pressed.</summary>
     [Callable]
-    public void BtnClicked_InteractUp()
-    {
-        if (_interactable.Exists())
-            _desiredButtonState = EButtonState.UI_UP;
-    }
+    public void BtnClicked_InteractUp() => _desiredButtonState = EButtonState.UI_UP;
 
     public void StartFill()
     {

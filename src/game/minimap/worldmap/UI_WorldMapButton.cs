@@ -54,7 +54,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
         var stage = UI_WorldMapStage.instance.OrFail();
         if (Mouse.WheelAxis < 0)
             stage.ShowWorld();
-        else if (this is UI_WorldMapLevelButton && !stage.IsWayTo(this))
+        else if (Mouse.WheelAxis > 0 && this is UI_WorldMapLevelButton && !stage.IsWayTo(this))
             BtnClicked();
     }
 }

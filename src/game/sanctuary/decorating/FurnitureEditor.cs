@@ -18,7 +18,6 @@ public sealed class FurnitureEditor
     private SanctuaryCursors? _cursors;
 
     private SanctuaryObjectBase? _selected;
-    private bool _wasMoving, _wasTurning;
 
     /// <summary>From the mouse to the foot of the piece that it drags. Without it, furniture would jump when it is picked up.</summary>
     private Vector2 _grabOffset;
@@ -73,6 +72,12 @@ public sealed class FurnitureEditor
 
     /// <summary>Whether the selected piece turns in this frame.</summary>
     public bool IsTurning { get; private set; }
+
+    /// <summary>Whether the piece moved or turned in the frame before.</summary>
+    public bool WasMoving { get; private set; }
+
+    /// <inheritdoc cref="WasMoving"/>
+    public bool WasTurning { get; private set; }
 
     /// <inheritdoc cref="FurnitureMover.WantedFit"/>
     public SanctuaryFit WantedFit => _mover.WantedFit;
@@ -188,11 +193,11 @@ public sealed class FurnitureEditor
             CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, _right.Delta.X, null, selected.OrNull()?.onSurface,
                 inMove: false, inRotate: true, inActiveObject: true, inUpdateToLastGood: false));
         }
-        if (IsMoving == _wasMoving && IsTurning == _wasTurning)
+        if (IsMoving == WasMoving && IsTurning == WasTurning)
             return;
-        if (_wasMoving || _wasTurning)
+        if (WasMoving || WasTurning)
             PutDown(selected);
-        (_wasMoving, _wasTurning) = (IsMoving, IsTurning);
+        (WasMoving, WasTurning) = (IsMoving, IsTurning);
     }
 
     /// <summary>Ends a move or turn. After a move, a small bounce shows that the piece stands.</summary>
@@ -200,7 +205,7 @@ public sealed class FurnitureEditor
     {
         CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, null, null,
             inMove: false, inRotate: false, inActiveObject: true, inUpdateToLastGood: true));
-        if (!_wasMoving || moved.OrNull()?.model.OrNull() is not { Transform: var model })
+        if (!WasMoving || moved.OrNull()?.model.OrNull() is not { Transform: var model })
             return;
         Tweens.Kill(model, complete: true);
         model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2);
@@ -338,7 +343,7 @@ public sealed class FurnitureEditor
         Selected = null;
         _left.HoldInstead(null);
         _right.HoldInstead(null);
-        IsMoving = IsTurning = _wasMoving = _wasTurning = false;
+        IsMoving = IsTurning = WasMoving = WasTurning = false;
         (_quickDropFrames, _droppedAt) = (0, null);
     }
 

@@ -22,6 +22,12 @@ public partial class SanctuaryController
     /// <inheritdoc cref="FurnitureEditor.IsTurning"/>
     public bool rotateObject => Editor.IsTurning;
 
+    /// <inheritdoc cref="FurnitureEditor.WasMoving"/>
+    public bool wasMoveObject => Editor.WasMoving;
+
+    /// <inheritdoc cref="FurnitureEditor.WasTurning"/>
+    public bool wasRotateObject => Editor.WasTurning;
+
     /// <inheritdoc cref="FurnitureEditor.WantedFit"/>
     public SanctuaryFit wantedFit => Editor.WantedFit;
 
