@@ -78,6 +78,12 @@ public class SeasonTests : WorldTest
             Part<Items>().Save(home.Class);
             player.Season = (0, 6);
         });
+        // What players still have open at the end of a season is over.
+        var today = DateOnly.FromDateTime(DateTime.UtcNow);
+        SetDate(today.AddDays(60));
+        GoTo(guest, LevelDefDefines.FERNHOLLOW);
+        Assert.Equal((0, 0, 0, 0), Counts());
+        SetDate(today);
         GoTo(guest, LevelDefDefines.MARKETPORT);
         // Two sketches are left to find, and the challenge asks for three.
         Assert.Equal((1, 1, 1, 1), Counts());

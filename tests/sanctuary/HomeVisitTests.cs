@@ -7,6 +7,12 @@ public class HomeVisitTests : WorldTest
 {
     private Player? Me => Part<Players>().Find(NetworkManager.UUID!);
 
+    private void CloseHome(string owner)
+    {
+        var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
+        OnServer(() => Part<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
+    }
+
     [Fact]
     public void A_visitor_sees_the_house_and_its_owners_name()
     {
@@ -68,10 +74,7 @@ public class HomeVisitTests : WorldTest
         SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         if (!isStillOpen)
-        {
-            var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
-            OnServer(() => Part<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
-        }
+            CloseHome(owner);
         ContinueServer();
         Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
         Until(() => Me?.Room is not null, what: "the return");
@@ -82,5 +85,26 @@ public class HomeVisitTests : WorldTest
             return;
         ExpectError("FAIL");
         ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
+    }
+
+    [Fact]
+    public void A_guest_who_may_not_stay_goes_back_to_the_last_land_also_after_a_lost_connection()
+    {
+        const string Port = "1825";
+        StartGame();
+        string owner = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        var guest = Visitor(SeedAccounts.Ready, Port);
+        OnServer(player => Part<Rooms>().JoinHome(player, owner));
+        int session = (int)guest.Reply!["params"]!["sessionId"]!;
+        var account = Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready)).Answer;
+        ContinueServer();
+
+        guest = Connect();
+        guest.LogIn((string)account["uuid"]!, (string)account["auth_token"]!, session);
+        Until(() => guest.Pump().Reply is not null, what: "the return");
+        OnServer(player => Part<Rooms>().JoinHome(player, owner));
+        CloseHome(owner);
+        OnServer(() => Part<HomeVisits>().Rebuild(owner));
+        Assert.Equal(Port, OnServer(static player => player.Room!.LevelDefId));
     }
 }

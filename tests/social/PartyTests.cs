@@ -49,6 +49,13 @@ public class PartyTests : ChatTest
         Assert.False(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
         GroupTeamManager.CreateGroup("51010");
         Until(() => GroupTeamManager.iAmHost);
+        // The player has clicked twice on a party that has just ended. Their own stays closed.
+        int refusals = 0;
+        CoreMessageManager.AddListener<RequestGroupTeamJoinFailedMessage>(_ => refusals++);
+        for (int i = 0; i < 2; i++)
+            GroupTeamManager.GroupTeamJoin(Other("Friend").User!.UUID);
+        Until(() => refusals == 2, what: "both answers");
+        Assert.Equal((true, false), (GroupTeamManager.iAmHost, GroupTeamManager.IsOpen));
         guest.Send(XtCmd.GroupTeamJoin, me);
         Assert.False(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
         GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, "51010");

@@ -19,17 +19,11 @@ internal sealed class Minigames
         rooms.Joined += KeepOrigin;
     }
 
-    /// <summary>Another program may run the server before the player leaves the game.</summary>
-    private void KeepOrigin(Player player)
-    {
-        if (_rooms.IsGame(player.Room!))
-        {
-            _store.Run("INSERT OR REPLACE INTO origins (owner, session, level) VALUES (?, ?, ?)",
-                player.Uuid, player.SessionId, player.PreviousLevel);
-        }
-    }
+    /// <summary>Another program may run the server before the player leaves the room.</summary>
+    private void KeepOrigin(Player player) => _store.Run("INSERT OR REPLACE INTO origins (owner, session, level) VALUES (?, ?, ?)",
+        player.Uuid, player.SessionId, player.PreviousLevel);
 
-    /// <summary>After a lost connection, players still leave a game to where they came from.</summary>
+    /// <summary>After a lost connection, players still leave a game, or a home that closes, to where they came from.</summary>
     private void RestoreOrigin(Player player)
     {
         var (session, level) = _store.First("SELECT session, level FROM origins WHERE owner = ?",

@@ -137,8 +137,6 @@ internal sealed class Season
         if (Facts is null || amount < 1)
             return;
         var (season, week) = Begin(player);
-        if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
-            return;
         foreach (var challenge in Facts.Challenges)
         {
             if (challenge.Week <= week && challenge.Fits(action, thing, tags))
@@ -155,6 +153,9 @@ internal sealed class Season
 
     private void Count(Player player, int season, ChallengeFacts challenge, int amount, string key)
     {
+        // Players who are still online after the end of their season get no more points in it.
+        if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
+            return;
         var (before, keys) = _store.First("SELECT count, keys FROM challenges WHERE owner = ? AND season = ? AND def = ?",
             static row => (row.GetInt32(0), row.GetString(1)), player.Uuid, season, challenge.Id);
         string[] known = (keys ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -24,8 +24,8 @@ public static class GroupTeamManager
     /// <summary>Others can join through the button over the leader's head.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Whether the player's party was open before they asked to join another one.</summary>
-    private static bool _wasOpen;
+    /// <summary>The player has asked to join an open party, and the server hasn't answered yet.</summary>
+    private static bool _asksToJoin;
 
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
@@ -74,8 +74,7 @@ public static class GroupTeamManager
     /// <summary>Joins a party through the button over its leader's head.</summary>
     public static void GroupTeamJoin(string inHostUUID)
     {
-        // The party stays open if the player leads it later.
-        (_wasOpen, IsOpen) = (IsOpen, true);
+        _asksToJoin = true;
         GroupTeamXtHandler.RequestGroupTeamJoin(inHostUUID);
     }
 
@@ -153,6 +152,9 @@ public static class GroupTeamManager
     internal static async Task HandleGroupTeamJoinResponse(ReceivedGroupTeamJoinMessage message)
     {
         bool wasLost = _isReturning;
+        // The party stays open if the player leads it later.
+        IsOpen |= message.Success && _asksToJoin;
+        _asksToJoin = false;
         if (!message.Success)
         {
             if (wasLost && ++_tries < MostTries)
@@ -163,8 +165,6 @@ public static class GroupTeamManager
             }
             if (wasLost)
                 Forget();
-            else
-                IsOpen = _wasOpen;
             Tell(LocalizationDefDefines.PARTY_GONE, null);
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
@@ -212,7 +212,7 @@ public static class GroupTeamManager
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
     public static void Clear() =>
-        (_members, creator, iAmHost, questDefId, IsOpen, _wasOpen, _isReturning) = (null, null, false, NoQuest, false, false, false);
+        (_members, creator, iAmHost, questDefId, IsOpen, _asksToJoin, _isReturning) = (null, null, false, NoQuest, false, false, false);
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {
