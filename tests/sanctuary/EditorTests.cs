@@ -78,8 +78,11 @@ public class EditorTests : GameTest
         Edit(2);
     }
 
-    private static void AssertAt(float x, float z, SanctuaryObjectBase it) =>
-        Assert.True(Vector2.Distance(new(x, z), new(it.Transform.Position.X, it.Transform.Position.Z)) < 0.1f, $"{it.Name} is at {it.Transform.Position}");
+    private static void AssertAt(float x, float z, SanctuaryObjectBase it)
+    {
+        var place = it.Transform.Position;
+        Assert.True(Vector2.Distance(new(x, z), new(place.X, place.Z)) < 0.1f, $"{it.Name} is at {place}");
+    }
 
     [Fact]
     public void Short_presses_select_and_long_ones_move_or_turn()

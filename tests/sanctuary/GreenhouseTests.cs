@@ -50,7 +50,8 @@ public class GreenhouseTests : WorldTest
         Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
         var house = SanctuaryGreenHouse.instance!.interior!;
         var own = isOwner ? Planter : SanctuaryGreenHouseBox.EType.Community;
-        foreach (var point in house.cameraInteractables.Where(static point => point.viewableBoxes.Exists(static box => box.SceneObject.Active)))
+        var points = house.cameraInteractables.FindAll(static point => point.viewableBoxes.Exists(static box => box.SceneObject.Active));
+        foreach (var point in points)
         {
             Avatar_Local.instance!.Teleport(point.Transform.Position, Quaternion.Identity, null, null);
             Run(1);
@@ -58,7 +59,7 @@ public class GreenhouseTests : WorldTest
         }
 
         // The beds are shown from above as long as the window is open.
-        var place = house.cameraInteractables.Find(point => point.cameraType == own && point.viewableBoxes.Exists(static box => box.SceneObject.Active))!;
+        var place = points.Find(point => point.cameraType == own)!;
         place.RequestInteraction(Interactable.EInteractableMessage.Finish);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull() is { IsOpen: true });
         Frames(2);

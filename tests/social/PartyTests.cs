@@ -206,7 +206,8 @@ public class PartyTests : ChatTest
             leader.Send(XtCmd.GroupTeamQuest, "-1");
             leader.Send(XtCmd.SyncClock);
             Expect(leader, XtCmd.SyncClock);
-            Assert.Equal((comesAlong, comesAlong), (OnServer(static player => player.Room?.LevelDefId) == Port, leader.Take(XtCmd.GroupTeamInviteReject) is null));
+            Assert.Equal(comesAlong, OnServer(static player => player.Room?.LevelDefId) == Port);
+            Assert.Equal(comesAlong, leader.Take(XtCmd.GroupTeamInviteReject) is null);
         }
     }
 

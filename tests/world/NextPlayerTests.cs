@@ -8,7 +8,7 @@ public class NextPlayerTests : WorldTest
     private const string Help = "UpdraftTutorial";
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>What differs between two logins for good reasons: keys of the connection, numbers that only grow, and where creatures stand.</summary>
+    /// <summary>These differ between two logins for good reasons: keys of the connection, numbers that only grow, places of creatures.</summary>
     private static readonly string[] _usual =
     [
         "NetworkManager.", "ChatSrvHandler._session", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn", "_lastFramePlayerPositionUpdated",
@@ -79,7 +79,8 @@ public class NextPlayerTests : WorldTest
     private static SortedDictionary<string, string> State()
     {
         var state = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach (var type in new[] { "Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames" }.SelectMany(static name => Assembly.Load(name).GetTypes()))
+        string[] assemblies = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames"];
+        foreach (var type in assemblies.SelectMany(static name => Assembly.Load(name).GetTypes()))
         {
             if (!type.ContainsGenericParameters && !type.Name.StartsWith('<'))
                 Add(type, null);

@@ -5,8 +5,9 @@ public partial class TamselInputManager
     private const float ReenableSeconds = 0.25f;
 
     private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
+    private bool _uiWasOn = true;
 
-    /// <summary>Counts requests.</summary>
+    /// <summary>Counts the requests to turn something off.</summary>
     private sealed class Gate
     {
         private int _requests;

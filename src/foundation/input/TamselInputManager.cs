@@ -11,7 +11,6 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
 
     private readonly Dictionary<int, List<Action>> _registeredActions = [];
     private SceneObject? _previousSelectedObject;
-    private bool _uiWasOn = true;
 
     /// <summary>The player at this machine.</summary>
     public static ActionPlayer InputPlayer => _inputPlayer ??= ActionInput.Player((int)InputMapConsts.Player.Player0);

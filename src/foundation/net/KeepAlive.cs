@@ -29,8 +29,10 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     /// <param name="idleSeconds">0 if the server hasn't told.</param>
     public void FitTo(int idleSeconds)
     {
-        if (idleSeconds > 0)
-            (WARNING_INTERVAL_SEC, SEND_INTERVAL_SEC) = ((int)(idleSeconds * WarningShare), Math.Min(SEND_INTERVAL_SEC, (int)(idleSeconds * SendShare)));
+        if (idleSeconds <= 0)
+            return;
+        WARNING_INTERVAL_SEC = (int)(idleSeconds * WarningShare);
+        SEND_INTERVAL_SEC = Math.Min(SEND_INTERVAL_SEC, (int)(idleSeconds * SendShare));
     }
 
     protected override void MUpdate()

@@ -3,7 +3,8 @@
 /// the creature.
 /// </summary>
 /// <param name="window">The window. It calls <see cref="Update"/> in each frame, and <see cref="End"/> when it closes or loses the focus.</param>
-public sealed class KeySelection(UI_Window window)
+/// <param name="ended">Called when the keys move the creature again.</param>
+public sealed class KeySelection(UI_Window window, Action? ended = null)
 {
     /// <summary>The window's own buttons. Arrow keys find them only while the player chooses one.</summary>
     private readonly List<Widget> _buttons = [];
@@ -34,13 +35,15 @@ public sealed class KeySelection(UI_Window window)
         _hold.Release();
         BackButtonHandler.Pop(End);
         LetKeysSelect(false);
+        ended?.Invoke();
         CoreWindowManager.DefocusPanel(window);
     }
 
     /// <summary>Ends the selection if the player presses the gamepad's button for it again, or clicks beside the window.</summary>
     public void Update()
     {
-        if (IsOn && (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || Focus.Selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true))
+        if (IsOn && (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud)
+            || Focus.Selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true))
             End();
     }
 

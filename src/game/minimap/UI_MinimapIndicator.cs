@@ -59,8 +59,9 @@ public class UI_MinimapIndicator : ManagedBehaviour
             || TamselCamera.FirstPersonModeOrForced)
             return null;
         var uiCamera = UI_CanvasRoot.instance.OrNull()?.UICamera;
-        var feet = CoreSharedUtils.WorldToElementPosition(space, camera, player.Transform.Position, uiCamera);
-        var head = CoreSharedUtils.WorldToElementPosition(space, camera, player.Transform.Position + Vector3.UnitY * ActorStride.BodyHeight, uiCamera);
+        var place = player.Transform.Position;
+        var feet = CoreSharedUtils.WorldToElementPosition(space, camera, place, uiCamera);
+        var head = CoreSharedUtils.WorldToElementPosition(space, camera, place + Vector3.UnitY * ActorStride.BodyHeight, uiCamera);
         float halfWidth = MathF.Abs(head.Y - feet.Y) / 2;
         return new Area(Vector2.Min(feet, head) - new Vector2(halfWidth, 0), Vector2.Max(feet, head) + new Vector2(halfWidth, 0));
     }

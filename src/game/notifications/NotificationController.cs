@@ -9,7 +9,7 @@ public class NotificationController : BehaviourBase
     /// <summary>Friends who are back sooner have only lost the connection. In seconds.</summary>
     private const double LongestAbsence = 20;
 
-    /// <summary>The friends who are online. Each has the time since which they are away, or null.</summary>
+    /// <summary>Friends who have been online since the login, and since when they are away. Null for those who are online now.</summary>
     private readonly Dictionary<string, double?> _friends = [];
 
     protected override void OnStart()

@@ -43,7 +43,7 @@ public abstract partial class ParlorGameBase : BehaviourBase
 
     [Runtime] public int scoreMultiplier = 1;
 
-    /// <summary>How often in a row the player has risked what this round is about.</summary>
+    /// <summary>How many times in a row the player has risked the last win instead of taking it.</summary>
     private int _timesDoubledUp;
 
     public string GameName => LocalizationChartData.GetString(gameName);

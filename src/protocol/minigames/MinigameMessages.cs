@@ -117,7 +117,7 @@ public class MinigameProgressRequest : ServerMessage
     /// <summary>Instead of a tier: the player has not won, or has ended the game early. What was collected until then is still theirs.</summary>
     public const int NotWon = -2;
 
-    /// <summary>Stands for a win without a tier that brings nothing. Each tier is one below the last.</summary>
+    /// <summary>Instead of a tier: a win for fun in a game without tiers. -11 is a win for fun with bronze, -12 with silver, -13 with gold.</summary>
     private const int JustForFun = -10;
 
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>

@@ -30,8 +30,8 @@ internal sealed class Tokens(Store store, TimeProvider time)
 {
     /// <summary>
     /// The most tokens of one kind for an account, and for all clients without one. Each further token ends the oldest, so that nobody can
-    /// fill the disk with them. Those that have ended stay until then, because the machine's date may be wrong for a moment. A client whose token
-    /// has ended asks for a new one by itself.
+    /// fill the disk with them. Nothing else deletes tokens whose time is over, because the machine's date may be wrong for a moment. A client
+    /// whose token has ended asks for a new one by itself.
     /// </summary>
     internal const int MaxOfAccount = 100, MaxOfClients = 100_000;
 

@@ -104,7 +104,10 @@ internal sealed class Season
         var (season, week) = Begin(player);
         foreach (var challenge in Facts.Challenges.Where(challenge => challenge.Week <= week))
         {
-            if (LeftFor(player.Uuid, challenge) is { } left && challenge.Target - left - CountOf(player.Uuid, season, challenge) is > 0 and var missing)
+            if (LeftFor(player.Uuid, challenge) is not { } left)
+                continue;
+            int missing = challenge.Target - left - CountOf(player.Uuid, season, challenge);
+            if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
     }
@@ -113,7 +116,8 @@ internal sealed class Season
     private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
     {
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
-            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
+            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct()
+                .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
             _facts.Riddles.Keys.Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
         AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.Facts.Rooms.Count - 1 - home.BoughtStage,

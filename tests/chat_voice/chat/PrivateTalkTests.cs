@@ -131,7 +131,8 @@ public class PrivateTalkTests : ChatTest
                 string other = i < 3 ? accounts.ByEmail(SeedAccounts.Friend)!.Uuid : accounts.Add($"p{i}@x.example", "x", $"Person{i}").Uuid;
                 store.Run("INSERT INTO conversations (id, title, type) VALUES (?, '', 'private')", id);
                 store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?), (?, ?)", id, me, id, other);
-                store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, '', 1, ?)", id, other, "Old", start + i);
+                store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, 'Old', '', 1, ?)",
+                    id, other, start + i);
             }
         });
         ArriveInTalk();

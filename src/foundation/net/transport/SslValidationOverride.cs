@@ -16,8 +16,10 @@ public sealed class SslValidationOverride(string host, X509Certificate2? extraRo
         try
         {
             using var server = X509CertificateLoader.LoadCertificate(certificate);
-            return server.MatchesHostname(host) && (LeadsToRoot(server, null)
-                || extraRoot is not null && (server.RawDataMemory.Span.SequenceEqual(extraRoot.RawDataMemory.Span) || LeadsToRoot(server, extraRoot)));
+            if (!server.MatchesHostname(host))
+                return false;
+            bool isExtraRoot = extraRoot is not null && server.RawDataMemory.Span.SequenceEqual(extraRoot.RawDataMemory.Span);
+            return isExtraRoot || LeadsToRoot(server, null) || extraRoot is not null && LeadsToRoot(server, extraRoot);
         }
         catch (CryptographicException)
         {

@@ -2,7 +2,8 @@
 public class UI_Window_OkErrorPopup : UI_Window_OkPopup
 {
     public static new void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
-        CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
+        CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(
+            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
 
     public static new void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
         CoreWindowManager.QueueWindow<UI_Window_OkErrorPopup>(CoreWindowManager.QueuePriority.Lowest,

@@ -4,7 +4,8 @@ using Kx.Waiters;
 // one with a higher priority is open.
 public partial class CoreWindowManager
 {
-    private readonly record struct QueuedWindow(string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed);
+    private readonly record struct QueuedWindow(
+        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed);
 
     // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];

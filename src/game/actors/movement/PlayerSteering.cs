@@ -11,6 +11,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     /// <summary>Lands are made for the jumps of machines with frames of this length.</summary>
     private const float UsualFrame = 1 / 60f;
+
     private const float FacingTime = 0.1f;
     private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
     private const float RollSpeed = 90;

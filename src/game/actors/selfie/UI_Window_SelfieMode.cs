@@ -55,7 +55,8 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.OnOpen();
         // Right after the mirror or a shop, the camera may still be on a stage that is about to go.
-        _previousPlayerCameraMode = View.OrNull()?.Mode is PlayerCameraMode.WorldInterior or PlayerCameraMode.SanctuaryInterior or PlayerCameraMode.Expanse
+        _previousPlayerCameraMode =
+            View.OrNull()?.Mode is PlayerCameraMode.WorldInterior or PlayerCameraMode.SanctuaryInterior or PlayerCameraMode.Expanse
             ? View!.Mode : PlayerCameraMode.WorldExterior;
         _isFirstPersonView = false;
         _defaultFovSliderValue = Maths.InverseLerp(_fovMinMax.X, _fovMinMax.Y, View.OrNull()?.CachedCamera.OrNull()?.FieldOfView ?? _fovMinMax.X);
@@ -124,7 +125,8 @@ public class UI_Window_SelfieMode : UI_Window
     private void OnWindowOpened(WindowOpenedMessage message)
     {
         if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
-            or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_ExpandedMinimap or UI_Window_GameplayNotifications or UI_Window_SystemNotifications))
+            or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_ExpandedMinimap or UI_Window_GameplayNotifications
+            or UI_Window_SystemNotifications))
             Close();
     }
 

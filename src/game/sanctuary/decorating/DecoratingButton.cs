@@ -1,5 +1,6 @@
 /// <summary>
-/// A mouse button for decorating. Presses on the interface don't count. Never do both buttons count as held: a press of one ends that of the other.
+/// A mouse button for decorating. Presses on the interface don't count. Only one of the two buttons can count as held: a press of one ends that
+/// of the other.
 /// </summary>
 internal sealed class DecoratingButton(MouseButton button)
 {

@@ -165,7 +165,7 @@ public partial class SanctuaryController
         return surface;
     }
 
-    /// <summary>New objects appear in the middle of the room. This moves them aside if something is there already, and pictures to the wall.</summary>
+    /// <summary>New objects appear in the middle of the room. This moves them aside if something is there, and pictures to the wall.</summary>
     /// <returns>False if there is no free place.</returns>
     private bool MoveToFreePlace(SanctuaryObjectBase it)
     {

@@ -9,7 +9,8 @@ public partial class SanctuaryController
     /// <summary>Whether an item is in the home.</summary>
     public bool ItemIsEquipped(Item inItem) => _furniture.Find(inItem.Id).Exists();
 
-    public bool GetIsInCurrentRoom(Item inItem) => _furniture.Find(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
+    public bool GetIsInCurrentRoom(Item inItem) =>
+        _furniture.Find(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
 
     /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>
     public string GetRoomIdForUI(Item inItem) => _furniture.Find(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";

@@ -9,8 +9,9 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
     private long _shownSeconds = -1;
 
     /// <param name="plant">The young plant, below its plot.</param>
-    internal static void ShowOver(SceneObject plant) => UI_ScreenSpaceTransformCanvas.instance.OrNull()?
-        .InstantiateFromBundleAndSetTarget<UI3D_PlantTimer>(Bundle, plant.Transform, UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.SanctuaryItem);
+    internal static void ShowOver(SceneObject plant) =>
+        UI_ScreenSpaceTransformCanvas.instance.OrNull()?.InstantiateFromBundleAndSetTarget<UI3D_PlantTimer>(
+            Bundle, plant.Transform, UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.SanctuaryItem);
 
     public override void UpdateVisibilityAndAlpha()
     {

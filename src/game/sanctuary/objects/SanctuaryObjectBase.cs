@@ -72,7 +72,8 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
 
     public ItemType? itemType => _itemType ??= item?.ItemType;
     public string defName => _defName.Length > 0 ? _defName : _defName = item?.Def?.defName ?? "";
-    public SanctuaryItemCategory? itemCategory => _itemCategory ??= (item ?? Info?.item)?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
+    public SanctuaryItemCategory? itemCategory =>
+        _itemCategory ??= (item ?? Info?.item)?.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
     public bool isRoomMaterial => SanctuaryController.IsRoomMaterial(itemCategory);
     public bool isWallObject => data.isWallObject;
     public bool isGroundObject => !isWallObject;

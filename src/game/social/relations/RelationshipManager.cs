@@ -72,8 +72,8 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private static async Task ShowPopupAbout(string uuid, string titleId, string textId, string before = "", string behind = "")
     {
         var user = await UserManager.GetUserInfoAsync(uuid);
-        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(titleId),
-            LocalizationChartData.GetString(textId).Replace("{0}", before + Markup.Literal(user?.Name) + behind), CoreWindowManager.QueuePriority.Medium);
+        string text = LocalizationChartData.GetString(textId).Replace("{0}", before + Markup.Literal(user?.Name) + behind);
+        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(titleId), text, CoreWindowManager.QueuePriority.Medium);
     }
 
     public static bool UserIsFollowed(string userId) => GetFollow(userId) is not null;

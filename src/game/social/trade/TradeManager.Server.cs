@@ -104,7 +104,7 @@ public partial class TradeManager
         {
             case TradeValidationType.TIMEOUT:
                 End(Reason.Timeout, LocalizationDefDefines.TRADE_ENDED,
-                    trade.isStarted ? LocalizationDefDefines.TRADE_TIMEOUT : LocalizationDefDefines.TRADE_NOANSWER);
+                    !trade.isStarted && trade.IsInitiatedByMe ? LocalizationDefDefines.TRADE_NOANSWER : LocalizationDefDefines.TRADE_TIMEOUT);
                 break;
             case TradeValidationType.USER_NOT_AVAIL when trade.isStarted:
                 TellOfExit();

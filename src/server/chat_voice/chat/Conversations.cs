@@ -99,7 +99,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var (mask, isAllowed) = filter.Judge(text);
         // Clients sort messages by their times, so no two may have the same, also if the machine's clock was set back meanwhile.
         long sent = Math.Max(Now, _lastSent + 1);
-        var message = Keep(conversation, new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(sent)));
+        var written = new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(sent));
+        var message = Keep(conversation, written);
         _lastSent = message.Sent.ToUnixTimeMilliseconds();
         var news = message.ToJson();
         (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.TypeName);

@@ -4,7 +4,9 @@ public class QuickGamesHUD : ManagedBehaviour
     private const float LossSeconds = 0.66f;
 
     private static readonly Color _lossColor = new(1, 0.45f, 0.4f);
-    private static readonly Color _gold = Color.FromPacked(0xFFD25EFF), _silver = Color.FromPacked(0xD5DEEAFF), _bronze = Color.FromPacked(0xE0A070FF);
+    private static readonly Color _gold = Color.FromPacked(0xFFD25EFF);
+    private static readonly Color _silver = Color.FromPacked(0xD5DEEAFF);
+    private static readonly Color _bronze = Color.FromPacked(0xE0A070FF);
 
     /// <summary>The template of the camera.</summary>
     [Authored] private SceneObject _rig;
@@ -207,7 +209,8 @@ public class QuickGamesHUD : ManagedBehaviour
             ShowTier(game);
         else
             tier = MinigameProgressRequest.NotWon;
-        WinReport.Send(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers).FireAndForget();
+        WinReport.Send(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers)
+            .FireAndForget();
     }
 
     /// <summary>Some games are won with bronze, silver or gold.</summary>

@@ -1,7 +1,7 @@
 /// <summary>
 /// Remembers what the graphs of this object have taken from the player: the view, the keys, the HUD or most of its buttons, the names above
-/// creatures, the music of the level. Gives all of it back when the object goes away, for example because the player leaves the level in the middle of a graph, and
-/// when a talk breaks off.
+/// creatures, the music of the level. Gives all of it back when the object goes away, for example because the player leaves the level in the
+/// middle of a graph, and when a talk breaks off.
 /// </summary>
 public sealed class TakenFromPlayer : Behaviour
 {
