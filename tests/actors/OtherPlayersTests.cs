@@ -174,6 +174,10 @@ public sealed class OtherPlayersTests : WalkTest
         Go(2);
         Assert.Equal(ActorActionType.Sit_Loop, other.LoopedAction);
         Assert.Equal(place.Y, other.BodyTransform.Transform.Position.Y, 0.05f);
+        // There is room for two.
+        Stand(place + new Vector3(0.4f, 0, -0.2f));
+        Go(2);
+        Assert.Equal(place.Y, other.BodyTransform.Transform.Position.Y, 0.05f);
 
         // On the ground, a sitting creature makes room for others, and goes on sitting.
         place = new Vector3(6, 0, -20);

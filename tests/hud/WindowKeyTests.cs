@@ -300,6 +300,22 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void A_game_that_begins_while_the_player_writes_gets_the_keys()
+    {
+        Arrive();
+        Run(1);
+        Tap(Key.Enter);
+        Until(static () => UI_Window_Chat.isChatting);
+        QuickGamesBase? game = null;
+        QuickGamesBase.Start("43680", new SceneObject("Sign"), pays: false, started => game = started);
+        Until(() => game.Exists());
+        Run(1);
+        Assert.False(UI_Window_Chat.isChatting);
+        Tap(Key.Enter);
+        Until(() => game!.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING, 10);
+    }
+
+    [Fact]
     public void A_finger_taps_the_name_of_a_player_and_turns_the_camera_from_there()
     {
         Arrive();

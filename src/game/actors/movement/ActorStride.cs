@@ -34,6 +34,9 @@ internal sealed class ActorStride(ActorBase actor)
     /// <summary>A creature that sits higher than this above somebody has a seat, and stays on it.</summary>
     private const float SeatHeight = 0.3f;
 
+    /// <summary>Where the creature is if stepping aside would lead over an edge, such as that of a bench. The body then stays there.</summary>
+    private Vector3? _ledge;
+
     /// <summary>The distance from the middle of a body to its nose, and the nose's height.</summary>
     private const float NoseDistance = 0.52f, NoseHeight = 0.6f;
 
@@ -188,6 +191,17 @@ internal sealed class ActorStride(ActorBase actor)
     private void StepAside(Vector3 place, ActorGround ground)
     {
         var free = _body;
+        if (place != _ledge)
+            KeepDistances(place);
+        // The ground may be higher or lower beside the creature's position.
+        float climb = free != _body && ground.IsGrounded && ActorGround.FindBelow(_body, out var below) ? below.Y - _body.Y : 0;
+        if (climb < -SeatHeight)
+            (_body, _ledge, climb) = (free, place, 0);
+        _stepOffset = Smooth(_stepOffset, Math.Clamp(climb, -BodyHeight, BodyHeight), StepRate);
+    }
+
+    private void KeepDistances(Vector3 place)
+    {
         // The player's own body never steps aside, because the player controls it. Two other bodies share the distance.
         if (Avatar_Local.instance.OrNull() is { MeshesAreVisible: true } player)
             KeepDistance(player.Transform.Position, place, 1);
@@ -198,9 +212,6 @@ internal sealed class ActorStride(ActorBase actor)
             if (other != this && other._from is not null)
                 KeepDistance(other._body, place, 0.5f);
         }
-        // The ground may be higher or lower beside the creature's position.
-        float climb = free != _body && ground.IsGrounded && ActorGround.FindBelow(_body, out var below) ? below.Y - _body.Y : 0;
-        _stepOffset = Smooth(_stepOffset, Math.Clamp(climb, -BodyHeight, BodyHeight), StepRate);
     }
 
     /// <param name="other">The position of the other body.</param>

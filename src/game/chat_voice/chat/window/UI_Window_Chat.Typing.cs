@@ -33,7 +33,8 @@ public partial class UI_Window_Chat
 
     private void BeginToWrite()
     {
-        if (isChatting || !_inputField.Exists() || !_inputField.SceneObject.Active || !IsOpenOrOpening)
+        if (isChatting || !_inputField.Exists() || !_inputField.SceneObject.Active || !IsOpenOrOpening
+            || HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             return;
         _inputField.Activate();
         WaitController.DoAfterFrames(1, () => _inputField.OrNull()?.MoveCaretToEnd()).SetID(this);
@@ -89,6 +90,15 @@ public partial class UI_Window_Chat
             yield return null;
         if (!CoreWindowManager.GetFocusedWindow().Exists())
             BeginToWrite();
+    }
+
+    /// <summary>Whatever hides the chat, such as a game that has just loaded, needs the keys. What the player has written stays in the field.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        if (HasSelection && !Focus.IsChanging)
+            Focus.Select(null);
+        Release();
     }
 
     protected override void MUpdate()
