@@ -129,7 +129,9 @@ internal sealed partial class RandomGame
                 .SelectMany(type => Part<Tamsel.Server.Items>().Of(player.Uuid, type)))
             {
                 bag[item.Id] = $"{BaseDef.GetDef(item.DefId)?.defName ?? item.DefId} x{item.Quantity}";
-                if (item.Type == ItemType.Quest && Part<PlayerQuests>().ObjectiveOf(player, item.DefId, -1) is { } objective)
+                // Quests of events end with their last day.
+                if (item.Type == ItemType.Quest && Part<PlayerQuests>().Knows(player, item.DefId)
+                    && Part<PlayerQuests>().ObjectiveOf(player, item.DefId, -1) is { } objective)
                     quests[item.DefId] = objective;
             }
             (isBusy, place, level) = (Part<Rooms>().IsBusy(player), player.Place.Position, player.Room?.LevelDefId);

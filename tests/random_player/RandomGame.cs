@@ -8,8 +8,12 @@ namespace Tamsel.RandomPlayer.Tests;
 /// <summary>The game of a random player, with a friend, a server and a network that do anything, too.</summary>
 internal sealed partial class RandomGame : ChatTest
 {
-    /// <summary>Errors that the game logs on purpose when a player logs out.</summary>
-    private static readonly string[] _expectedErrors = ["Logout", "Reset: NONE", "Beginning Reset"];
+    /// <summary>
+    /// Errors that the game logs on purpose when it starts over, and when a web service doesn't answer in time. The game's clock runs faster than
+    /// the machine's here.
+    /// </summary>
+    private static readonly string[] _expectedErrors =
+        ["Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null"];
 
     /// <summary>Windows that are open while the player walks through the world.</summary>
     private static readonly string[] _always =

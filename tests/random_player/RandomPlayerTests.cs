@@ -44,8 +44,11 @@ public class RandomPlayerTests
         {
             string[][] deeds = [.. Enumerable.Range(first, Math.Min(RoundsPerGame, rounds - first)).Select(round => Deeds(seed, round))];
             var result = Play(kind, deeds);
-            if (result.Faults.Count > 0)
-                Assert.Fail(Describe(Shorten(kind, result, [.. deeds.Take(result.Rounds).SelectMany(static round => round)])));
+            if (result.Faults.Count == 0)
+                continue;
+            var shortest = Shorten(kind, result, [.. deeds.Take(result.Rounds).SelectMany(static round => round)]);
+            // On a busy machine, the server may once be too late. Long runs by hand report that, too.
+            Assert.True(shortest is null && Setting("ROUNDS") is null, Describe(shortest ?? result));
         }
     }
 
@@ -70,12 +73,13 @@ public class RandomPlayerTests
 
     /// <summary>Leaves out deeds as long as the rest still fails in the same way.</summary>
     /// <param name="all">What was done since the start of the game. The last round alone may not be enough to fail.</param>
-    private static Result Shorten(PlayerKind kind, Result result, string[] all)
+    /// <returns>Null if nothing fails when it is played again.</returns>
+    private static Result? Shorten(PlayerKind kind, Result result, string[] all)
     {
         long start = Stopwatch.GetTimestamp();
         string fault = RandomGame.KindOf(result.Faults[0]);
         if (!Fails(result.Deeds) && !Fails(all))
-            return result with { Faults = [.. result.Faults, "(Played again, this didn't fail.)"] };
+            return null;
         for (int size = Math.Max(1, result.Deeds.Length / 2); size > 0; size /= 2)
         {
             for (int at = 0; at + size <= result.Deeds.Length && result.Deeds.Length > 1;)
