@@ -8,7 +8,7 @@ internal static class AuthoredTexts
 {
     private const string Folder = "assets";
 
-    internal static readonly string[] Languages = ["en", "fr", "de", "es", "pt"];
+    internal static readonly string[] Languages = [.. TextLanguages.Codes.Values];
 
     /// <summary>Labels show this language from now on.</summary>
     internal static void Show(string language)

@@ -13,7 +13,10 @@ namespace Tamsel.Tests;
 /// </summary>
 public abstract class GameTest : IDisposable
 {
-    private const float Step = 0.02f;
+    protected const float UsualFrameSeconds = 0.02f;
+
+    /// <summary>How long a frame lasts, in seconds. Whoever changes it sets it back.</summary>
+    protected static float FrameSeconds { get; set; } = UsualFrameSeconds;
 
     /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
     private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
@@ -135,14 +138,14 @@ public abstract class GameTest : IDisposable
     /// <summary>Steps without a pause, except while the server or a download works.</summary>
     protected static void Run(float seconds)
     {
-        for (float left = seconds; left > Step / 2; left -= Step)
-            Frame(Step);
+        for (float left = seconds; left > FrameSeconds / 2; left -= FrameSeconds)
+            Frame(FrameSeconds);
     }
 
     protected static void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
-            Frame(Step);
+            Frame(FrameSeconds);
     }
 
     /// <summary>
@@ -164,13 +167,13 @@ public abstract class GameTest : IDisposable
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
         long start = Stopwatch.GetTimestamp();
-        for (float passed = 0; !condition(); passed += Step)
+        for (float passed = 0; !condition(); passed += FrameSeconds)
         {
             if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
             long frame = Stopwatch.GetTimestamp();
-            Frame(Step);
-            var pause = passed < 2 ? TimeSpan.FromMilliseconds(1) : TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
+            Frame(FrameSeconds);
+            var pause = passed < 2 ? TimeSpan.FromMilliseconds(1) : TimeSpan.FromSeconds(FrameSeconds / 4) - Stopwatch.GetElapsedTime(frame);
             if (pause > TimeSpan.Zero)
                 Thread.Sleep(pause);
         }
@@ -212,6 +215,13 @@ public abstract class GameTest : IDisposable
     protected void ExpectErrors(string part)
     {
         ExpectError(part);
+        lock (_errors)
+            _errors.Clear();
+    }
+
+    /// <summary>Takes all errors off the list, if there are any.</summary>
+    protected void ForgetErrors()
+    {
         lock (_errors)
             _errors.Clear();
     }

@@ -92,7 +92,7 @@ public class ShopWindowTests : ItemsTest
         Open(ShopDefDefines.BLACKMARKET);
         Choose(FirstOrder);
         Assert.False(Shop.SceneObject.FindBelow("LessButton")!.Active);
-        // The same player has filled it elsewhere, for example in a second program.
+        // The player has meanwhile filled this order in a second program. This window doesn't know it yet.
         ShopManager.Instance.BuyItem(FirstOrder, ShopDefDefines.BLACKMARKET, 1).FireAndForget();
         Goods.BtnClicked_CraftSelectedItem();
         Until(() => ErrorText()?.Contains("no longer on offer") == true, what: "the refusal");

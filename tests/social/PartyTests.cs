@@ -213,8 +213,9 @@ public class PartyTests : ChatTest
 
     /// <param name="hasQuest">Whether the leader has the quest.</param>
     /// <param name="isReady">Whether the friend has finished the quest before it.</param>
-    [Theory, InlineData(false, true), InlineData(true, false), InlineData(true, true)]
-    public void Leaders_hand_on_quests_that_they_have_to_those_who_could_have_them(bool hasQuest, bool isReady)
+    /// <param name="isInStory">Whether the friend is in a talk or film, whose end belongs to another quest.</param>
+    [Theory, InlineData(false, true, false), InlineData(true, false, false), InlineData(true, true, true), InlineData(true, true, false)]
+    public void Leaders_hand_on_quests_that_they_have_to_those_who_could_have_them(bool hasQuest, bool isReady, bool isInStory)
     {
         const string quest = "53801";
         StartGame();
@@ -229,9 +230,11 @@ public class PartyTests : ChatTest
             OnServer(player => quests.Begin(player, quest));
         if (isReady)
             OnServer("Friend", player => quests.Give(player, PlayerQuests.DarkLighthouse, -1, 7));
+        OnServer("Friend", player => player.Busy = isInStory ? NotificationStatus.Watching_Video : NotificationStatus.None);
         leader.Send(XtCmd.GroupTeamQuest, quest);
         leader.Send(XtCmd.SyncClock);
         Expect(leader, XtCmd.SyncClock);
-        Assert.Equal(hasQuest && isReady, OnServer("Friend", player => quests.Knows(player, quest)));
+        Assert.Equal(hasQuest && isReady && !isInStory, OnServer("Friend", player => quests.Knows(player, quest)));
+        Assert.Equal(isInStory, leader.Take(XtCmd.GroupTeamInviteReject) is not null);
     }
 }

@@ -135,8 +135,9 @@ public class WindowTests : UiTest
         var answers = new List<string>();
         UI_Window_YesNoPopup.OpenWindow("", "Open?", "", "", yes => answers.Add($"Open? {yes}"));
         var open = Opened<UI_Window_YesNoPopup>();
-        UI_Window_YesNoPopup.QueueWindow(inMessage: "Queued?", inResponseCallback: yes => answers.Add($"Queued? {yes}"));
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "Queued?", inResponseCallback: yes => answers.Add($"Queued? {yes}"), prefersNo: true);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } queued && queued != open);
+        Assert.Equal("NoButton", Focus.Selected!.Name);
         CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.BtnClicked_Response(true);
         Run(1);
         Assert.True(open.IsOpen);

@@ -160,6 +160,7 @@ internal sealed partial class LanguageReader
     }
 
     private static List<string> MissingLanguages(LocalizationDefComponent text) =>
-        [.. new[] { ("en", text.en), ("fr", text.fr), ("de", text.de), ("es", text.es), ("pt", text.pt) }.Where(entry => entry.Item2.Length == 0)
-            .Select(entry => entry.Item1)];
+        [.. TextLanguages.Codes.Where(language =>
+            text.GetLocalizedStringWithLanguage(LanguageIDUtil.LanguageIdToSystemLanguage((int)language.Key)).Length == 0)
+            .Select(static language => language.Value)];
 }

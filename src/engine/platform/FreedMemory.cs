@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// </summary>
 internal static partial class FreedMemory
 {
-    /// <summary>Returns it to the system, on another thread.</summary>
+    /// <summary>Returns the freed memory to the system, on another thread.</summary>
     internal static void GiveBack()
     {
         if (OperatingSystem.IsLinux())

@@ -1,8 +1,6 @@
 /// <summary>Sends notifications about friends: when they come online or into the room, and when they write. Also about the player's quests.</summary>
 public class NotificationController : BehaviourBase
 {
-    private const string PrivateConversation = "private";
-
     /// <summary>With the quest's id behind it, this is the name under which the game stores the day on which the player was told.</summary>
     private const string KnownQuestKey = "KnownQuest_";
 
@@ -150,7 +148,7 @@ public class NotificationController : BehaviourBase
     private static void OnChatMessage(ChatConversationMessage message)
     {
         bool isBeingRead = ChatManager.instance.OrFail().ConversationBeingRead?.id == message.ConversationId;
-        if (!message.ChatEntry.IsMe && message.ChatEntry.ConversationType == PrivateConversation && !isBeingRead)
+        if (!message.ChatEntry.IsMe && message.ChatEntry.ConversationType == ConversationTypes.Private && !isBeingRead)
             TellOfMessage(message).FireAndForget();
     }
 

@@ -67,7 +67,7 @@ public class CatchFish : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        RotateAimer(1 / 60f);
+        RotateAimer(GameSteps.Seconds);
         if (!WasTapped)
             return;
         // If two are equally near, the later one is caught.

@@ -88,10 +88,10 @@ public partial class CatchTheFish : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        MoveAll(1 / 60f);
+        MoveAll(GameSteps.Seconds);
         if (WasTapped)
             Tap(PointerOn((Rect)_fish.Parent!.Transform));
-        _currentTimeToComplete -= 1 / 60f;
+        _currentTimeToComplete -= GameSteps.Seconds;
         _sun.LocalPosition = Vector3.Lerp(_sunset.LocalPosition, _noon, Maths.Clamp01(_currentTimeToComplete / timeToComplete));
         // The last fish has dived in before the end.
         if (_currentTimeToComplete > fishInAirTime)
@@ -113,7 +113,7 @@ public partial class CatchTheFish : QuickGamesBase
 
     private void LaunchNext()
     {
-        _nextFishTime -= 1 / 60f;
+        _nextFishTime -= GameSteps.Seconds;
         if (_nextFishTime > 0)
             return;
         _nextFishTime = Rng.Range(minTimeBetweenFish, maxTimeBetweenFish);

@@ -123,9 +123,9 @@ public class CoinCatch : QuickGamesBase
     private bool IsOver()
     {
         bool allAreCaught = _catchTargets.TrueForAll(coin => _catcher.Holds(coin.Place));
-        _secondsAtRest = allAreCaught ? _secondsAtRest + 1 / 60f : 0;
-        _secondsLow = _catchTargets.TrueForAll(static coin => coin.Place.Y < MinY) ? _secondsLow + 1 / 60f : 0;
-        _seconds += 1 / 60f;
+        _secondsAtRest = allAreCaught ? _secondsAtRest + GameSteps.Seconds : 0;
+        _secondsLow = _catchTargets.TrueForAll(static coin => coin.Place.Y < MinY) ? _secondsLow + GameSteps.Seconds : 0;
+        _seconds += GameSteps.Seconds;
         return _secondsAtRest > SecondsAtRest || _secondsLow > MaxSecondsLow || _seconds > MaxSeconds;
     }
 

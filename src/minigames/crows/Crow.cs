@@ -64,7 +64,7 @@ public partial class ScareTheCrows
         /// <summary>One step. The game calls it while it is played.</summary>
         public void CrowUpdate()
         {
-            _currentStateTimer -= StepSeconds;
+            _currentStateTimer -= GameSteps.Seconds;
             if (_currentStateTimer > 0)
                 return;
             switch (state)
@@ -79,7 +79,7 @@ public partial class ScareTheCrows
                     CropAte();
                     break;
                 case EState.MOVING:
-                    Transform.LocalPosition += _moveDir * _game.crowSpeed * StepSeconds;
+                    Transform.LocalPosition += _moveDir * _game.crowSpeed * GameSteps.Seconds;
                     Flap();
                     if (Vector3.Distance(Transform.LocalPosition, _endPosition) > LandingDistance)
                         break;
@@ -87,7 +87,7 @@ public partial class ScareTheCrows
                     _peckCount = Rng.Range(_game.minPecks, _game.maxPecks);
                     break;
                 case EState.FLEEING:
-                    Transform.LocalPosition += new Vector3(0, 2 * _game.crowSpeed * StepSeconds, 0);
+                    Transform.LocalPosition += new Vector3(0, 2 * _game.crowSpeed * GameSteps.Seconds, 0);
                     Flap();
                     if (Transform.LocalPosition.Y < HeightOutside)
                         break;
@@ -102,7 +102,7 @@ public partial class ScareTheCrows
 
         private void Flap()
         {
-            _flapTime -= StepSeconds;
+            _flapTime -= GameSteps.Seconds;
             if (_flapTime > 0)
                 return;
             _flapTime = _game.flapTime;

@@ -1,7 +1,6 @@
 /// <summary>Crows land in a field and peck. The player taps them before they have eaten everything.</summary>
 public partial class ScareTheCrows : QuickGamesBase
 {
-    private const float StepSeconds = 1 / 60f;
     private const int BerriesFind = 1;
 
     /// <summary>How many crows come, with those that are there at the beginning.</summary>
@@ -118,7 +117,7 @@ public partial class ScareTheCrows : QuickGamesBase
             _totalCrows = totalCrows;
             return;
         }
-        _crowSpawnTime -= StepSeconds;
+        _crowSpawnTime -= GameSteps.Seconds;
         if (_crowSpawnTime > 0)
             return;
         _crowSpawnTime = Rng.Range(minCrowSpawnTime, maxCrowSpawnTime);

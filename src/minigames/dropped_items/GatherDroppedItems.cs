@@ -5,8 +5,6 @@
 public class GatherDroppedItems : QuickGamesBase
 {
     private const int RareFind = 1, WinFind = 2;
-    private const float Step = 1 / 60f;
-
     [Authored] private GatherDroppedItemsMaker _itemMaker;
     [Authored] private Transform _itemGatherer;
 
@@ -85,16 +83,16 @@ public class GatherDroppedItems : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _itemMaker.ItemMakerUpdate(Step);
+        _itemMaker.ItemMakerUpdate(GameSteps.Seconds);
         Steer(PointerOn((Rect)_itemHolder.Parent!.Transform));
         ScrollGround();
         for (int i = allItems.Count - 1; i >= 0; i--)
         {
             if (allItems[i].CanBeGathered && IsNear(allItems[i].Transform))
                 Gather(i);
-            allItems[i].ItemUpdate(Step, -moveDir * itemDamp);
+            allItems[i].ItemUpdate(GameSteps.Seconds, -moveDir * itemDamp);
         }
-        _currentTimeToComplete -= Step;
+        _currentTimeToComplete -= GameSteps.Seconds;
         ShowTime();
         if (QuickGamesResults != EQuickGamesResults.WIN && _currentTimeToComplete > 0)
             return;
@@ -113,7 +111,7 @@ public class GatherDroppedItems : QuickGamesBase
         }
         var runner = new Vector2(_itemMaker.Transform.LocalPosition.X, _itemMaker.Transform.LocalPosition.Y);
         bool follows = isHeld && Vector2.Distance(pointer, runner) <= followRange;
-        currentFollowTime += follows ? Step : -2 * Step;
+        currentFollowTime += follows ? GameSteps.Seconds : -2 * GameSteps.Seconds;
         if (follows && IsNear(_itemMaker.Transform))
         {
             QuickGamesResults = EQuickGamesResults.WIN;
@@ -127,14 +125,14 @@ public class GatherDroppedItems : QuickGamesBase
         if (_itemSpeedScalerTime < 0)
             return;
         moveDir = Vector2.Lerp(moveDir, _startMoveDir, _itemSpeedScalerTime / itemSpeedScalerTime);
-        _itemSpeedScalerTime -= Step;
+        _itemSpeedScalerTime -= GameSteps.Seconds;
     }
 
     private void TurnGatherer()
     {
         if (moveDir == Vector2.Zero)
             return;
-        _itemGathererMatchRotateTime += Step;
+        _itemGathererMatchRotateTime += GameSteps.Seconds;
         float angle = MathF.Atan2(-moveDir.X, moveDir.Y) * Maths.ToDegrees;
         float done = Maths.Clamp01(_itemGathererMatchRotateTime / itemGathererMatchRotateTime);
         _itemGatherer.LocalAngles = new Vector3(0, 0, _startGatherRotation + Maths.DeltaAngle(_startGatherRotation, angle) * done);
@@ -142,7 +140,7 @@ public class GatherDroppedItems : QuickGamesBase
 
     private void ScrollGround()
     {
-        var place = _ground.LocalPosition - new Vector3(moveDir, 0) * itemDamp * Step;
+        var place = _ground.LocalPosition - new Vector3(moveDir, 0) * itemDamp * GameSteps.Seconds;
         _ground.LocalPosition = new Vector3(place.X % groundSize, place.Y % groundSize, 0);
     }
 

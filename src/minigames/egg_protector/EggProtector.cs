@@ -1,8 +1,6 @@
 /// <summary>Coconuts fall on a nest, and the player catches them with the guard. Players win if enough eggs are left to hatch.</summary>
 public class EggProtector : QuickGamesBase
 {
-    private const float StepSeconds = 1 / 60f;
-
     /// <summary>How far the guard moves in a step.</summary>
     private const float GuardStep = 9;
 
@@ -66,8 +64,8 @@ public class EggProtector : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _currentTimeToComplete -= StepSeconds;
-        _spawnWait += StepSeconds;
+        _currentTimeToComplete -= GameSteps.Seconds;
+        _spawnWait += GameSteps.Seconds;
         // The last ones still come down before the eggs hatch.
         if (_spawnWait > enemySpawnWait && _currentTimeToComplete > 0)
             SpawnEnemy();
@@ -104,9 +102,9 @@ public class EggProtector : QuickGamesBase
     private void Drop(int index)
     {
         var (enemy, speed) = _enemies[index];
-        enemy.AnchoredPosition -= new Vector2(0, speed * StepSeconds);
+        enemy.AnchoredPosition -= new Vector2(0, speed * GameSteps.Seconds);
         enemy.LocalAngles += new Vector3(0, 0, 2);
-        _enemies[index] = (enemy, speed + enemyGravity * StepSeconds);
+        _enemies[index] = (enemy, speed + enemyGravity * GameSteps.Seconds);
         float x = enemy.AnchoredPosition.X + enemy.Width / 2, y = enemy.AnchoredPosition.Y - enemy.Height / 2;
         float beak = _player.AnchoredPosition.Y;
         if (y <= beak && y > beak - _catcher.Height && MathF.Abs(x - _player.AnchoredPosition.X - _player.Width / 2) < _catcher.Width / 2)

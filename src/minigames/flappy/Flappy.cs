@@ -1,8 +1,6 @@
 /// <summary>A bird flies between obstacles, and each tap lets it flap its wings. Behind the last obstacle it is at home.</summary>
 public class Flappy : QuickGamesBase
 {
-    private const float StepSeconds = 1 / 60f;
-
     [Authored] private FlappyPlayerController _player;
 
     /// <summary>The obstacle that is copied. Its gap is in its middle.</summary>
@@ -73,7 +71,7 @@ public class Flappy : QuickGamesBase
             _player.Flap(flapForce);
             _flapSound?.Play(SceneObject);
         }
-        _player.Fall(gravity * StepSeconds, StepSeconds);
+        _player.Fall(gravity * GameSteps.Seconds, GameSteps.Seconds);
         ShowProgress();
         if (WayTo(_home) <= 0)
             End(EQuickGamesResults.WIN, _homeSound);

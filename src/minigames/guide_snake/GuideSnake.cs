@@ -1,8 +1,6 @@
 /// <summary>A snake crawls on and on, and turns towards each tap. It has to reach its target before it leaves the field.</summary>
 public partial class GuideSnake : QuickGamesBase
 {
-    private const float StepSeconds = 1 / 60f;
-
     /// <summary>The last turning point lies so far ahead that the snake never gets there.</summary>
     private const float FarAhead = 5000;
     private const int MostTries = 10;
@@ -70,7 +68,7 @@ public partial class GuideSnake : QuickGamesBase
             while (steps.Next())
             {
                 MoveParts();
-                way += snakeSpeed * StepSeconds;
+                way += snakeSpeed * GameSteps.Seconds;
                 if (way >= _minMoveDist * _allParts.Count)
                     MakeBodyPart();
             }
@@ -96,7 +94,7 @@ public partial class GuideSnake : QuickGamesBase
     private void MoveParts()
     {
         for (int i = _allParts.Count - 1; i >= 0; i--)
-            _allParts[i].Move(_movePositions, snakeSpeed * StepSeconds);
+            _allParts[i].Move(_movePositions, snakeSpeed * GameSteps.Seconds);
     }
 
     private void PlaceObjects()

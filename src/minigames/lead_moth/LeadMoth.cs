@@ -114,7 +114,7 @@ public class LeadMoth : QuickGamesBase
         MoveMoth();
         MoveTorch();
         TurnSpotlight();
-        _currentTimeToComplete -= 1 / 60f;
+        _currentTimeToComplete -= GameSteps.Seconds;
         _flame.LocalScale = new Vector3(0.35f + 0.65f * Math.Max(_currentTimeToComplete, 0) / timeToComplete);
         if (_placedEmbers.Count == 0)
             EndWith(EQuickGamesResults.WIN);

@@ -7,8 +7,6 @@ public partial class MoveTo
     /// <summary>How much slower targets that run away get in each step, because they tire.</summary>
     private const float Tiredness = 2.5f;
 
-    private const float StepSeconds = 1 / 60f;
-
     private readonly List<Movement> _targetMovements = [];
     private readonly List<Movement> _otherMovements = [];
 
@@ -73,7 +71,7 @@ public partial class MoveTo
             movement.Direction.X = MathF.Abs(movement.Direction.X) * inwards.X;
         if (isBesideY)
             movement.Direction.Y = MathF.Abs(movement.Direction.Y) * inwards.Y;
-        var way = movement.Direction * movement.Speed * StepSeconds;
+        var way = movement.Direction * movement.Speed * GameSteps.Seconds;
         thing.LocalPosition += new Vector3(way, 0);
         return isBesideX && isBesideY;
     }

@@ -124,7 +124,7 @@ public partial class MoveTo : QuickGamesBase
             thingToMove.Get<Picture>()!.Sprite = over >= 0 ? targetOverIMG : _targetNotOverIMG;
         if (over >= 0 && (!clickTargetToHit || WasTapped))
             TargetHit(over);
-        _currentTimeToComplete -= 1 / 60f;
+        _currentTimeToComplete -= GameSteps.Seconds;
         ShowTime();
         if (QuickGamesState == EQuickGamesState.PLAYING && _currentTimeToComplete <= 0)
             End(hitTargetsToWin ? EQuickGamesResults.LOSE : EQuickGamesResults.WIN);

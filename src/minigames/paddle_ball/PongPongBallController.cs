@@ -1,8 +1,6 @@
 /// <summary>The ball of a <see cref="PongPongController"/>.</summary>
 public class PongPongBallController : BehaviourBase
 {
-    private const float StepSeconds = 1 / 60f;
-
     /// <summary>Each hit makes the ball a little faster, so that no rally lasts for ever.</summary>
     private const float FasterPerHit = 1.05f;
     private const float MostSpeed = 1100;
@@ -32,13 +30,13 @@ public class PongPongBallController : BehaviourBase
     {
         if (_delay > 0)
         {
-            _delay -= StepSeconds;
+            _delay -= GameSteps.Seconds;
             if (_delay <= 0)
                 Velocity = new Vector2(speed, Rng.Range(-0.3f, 0.3f) * speed);
             return;
         }
-        Place.AnchoredPosition += Velocity * StepSeconds;
-        Transform.LocalAngles += new Vector3(0, 0, -Velocity.X * StepSeconds);
+        Place.AnchoredPosition += Velocity * GameSteps.Seconds;
+        Transform.LocalAngles += new Vector3(0, 0, -Velocity.X * GameSteps.Seconds);
         float y = Place.AnchoredPosition.Y;
         if (MathF.Abs(y) > _half.Y - Radius && y * Velocity.Y > 0)
         {

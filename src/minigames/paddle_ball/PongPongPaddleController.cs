@@ -1,8 +1,6 @@
 /// <summary>One of the two paddles of a <see cref="PongPongController"/>.</summary>
 public class PongPongPaddleController : BehaviourBase
 {
-    private const float StepSeconds = 1 / 60f;
-
     /// <summary>The number of steps after which the opponent looks at the ball again.</summary>
     private const int StepsPerDecision = 21;
 
@@ -35,7 +33,7 @@ public class PongPongPaddleController : BehaviourBase
         else if (!_isEnemy)
             _velocity = GameKeys.Up.IsHeld ? _speed : GameKeys.Down.IsHeld ? -_speed : 0;
         float reach = (Place.ParentRect!.Height - Place.Height) / 2;
-        float next = Math.Clamp(pointer ?? y + _velocity * StepSeconds, -reach, reach);
+        float next = Math.Clamp(pointer ?? y + _velocity * GameSteps.Seconds, -reach, reach);
         _lastWay = next - y;
         Place.AnchoredPosition = Place.AnchoredPosition with { Y = next };
     }

@@ -23,7 +23,7 @@ public class PotionMixingBall : BehaviourBase
     /// <returns>True when the ball has come to the end.</returns>
     internal bool Fall()
     {
-        _way += 1 / 60f / secondsPerTile;
+        _way += GameSteps.Seconds / secondsPerTile;
         if (_way >= _game.Tiles.Length)
             return true;
         Show();

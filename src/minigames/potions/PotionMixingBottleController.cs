@@ -48,7 +48,7 @@ public class PotionMixingBottleController : BehaviourBase
     /// <summary>Lets balls fall out of the bottle. Called 60 times a second.</summary>
     internal void Pour()
     {
-        _elapsedTime += 1 / 60f;
+        _elapsedTime += GameSteps.Seconds;
         if (_elapsedTime < waitTime)
             return;
         _elapsedTime = 0;

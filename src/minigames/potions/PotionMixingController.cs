@@ -133,7 +133,7 @@ public class PotionMixingController : QuickGamesBase
             if (_balls[i].Fall())
                 Arrive(i);
         }
-        _currentTimeToComplete -= 1 / 60f;
+        _currentTimeToComplete -= GameSteps.Seconds;
         ShowTime();
         bool areAllFull = _bottomBottles.TrueForAll(static bowl => bowl.IsFull);
         if (!areAllFull && _currentTimeToComplete > 0)

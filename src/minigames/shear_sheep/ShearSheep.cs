@@ -81,7 +81,7 @@ public class ShearSheep : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _seconds += 1 / 60f;
+        _seconds += GameSteps.Seconds;
         _cursorMover.MoveCursor();
         // On slow frames, the button can be pressed and let go before the game looks at it.
         bool isHeld = Mouse.IsHeld(MouseButton.Left) || Mouse.WasPressed(MouseButton.Left) || GameKeys.Act.IsHeld;

@@ -34,7 +34,7 @@ public class CatchThrownItemsItem : BehaviourBase
     {
         if (state is EState.THROW or EState.INBASKET)
             return;
-        _currentTime += 1 / 60f;
+        _currentTime += GameSteps.Seconds;
         switch (state)
         {
             case EState.SCALING:

@@ -37,7 +37,7 @@ public class CatchThrownItemsThrower : BehaviourBase
     /// <summary>One step. The game calls it while it is played.</summary>
     public void ThrowerUpdate()
     {
-        _currentTime += (_state == EState.WAITING ? -1 : 1) / 60f;
+        _currentTime += (_state == EState.WAITING ? -GameSteps.Seconds : GameSteps.Seconds);
         float swing = _game.throwTimeThrow + _game.throwTimeFollowThrough;
         switch (_state)
         {

@@ -77,7 +77,7 @@ public class FindTheTreasure : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _currentTimeToComplete -= 1 / 60f;
+        _currentTimeToComplete -= GameSteps.Seconds;
         _dragTarget.DragTargetUpdate(PointerOn((Rect)_dragTarget.SceneObject.Parent!.Transform), _currentTimeToComplete / timeToComplete);
         Search();
         if (_allObjects.Count > 0 && _currentTimeToComplete > 0)

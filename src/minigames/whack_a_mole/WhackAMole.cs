@@ -92,7 +92,7 @@ public class WhackAMole : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _sinceToggle += 1 / 60f;
+        _sinceToggle += GameSteps.Seconds;
         if (_sinceToggle <= toggleTime)
             return;
         _sinceToggle = 0;

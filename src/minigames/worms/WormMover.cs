@@ -34,7 +34,7 @@ public partial class Worms
             Show();
             if (!IsTarget)
                 return;
-            _currentPulseTime -= 1 / 60f;
+            _currentPulseTime -= GameSteps.Seconds;
             float way = Maths.Clamp01(_currentPulseTime);
             Fade(float.Lerp(PaleAlpha, 1, _pulseIn ? way : 1 - way));
             if (_currentPulseTime <= 0)

@@ -59,7 +59,7 @@ public partial class Worms : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _seconds += 1 / 60f;
+        _seconds += GameSteps.Seconds;
         var reach = new Vector2(cursorMoveDistnceMaxX, cursorMoveDistnceMaxY);
         var pointer = Vector2.Clamp(PointerOn((Rect)_cursorObject.SceneObject.Parent!.Transform), -reach, reach);
         _cursorObject.LocalPosition = new Vector3(pointer, 0);

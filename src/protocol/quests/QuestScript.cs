@@ -139,4 +139,10 @@ public static class QuestScriptCommands
     /// <summary>For things in a level that only one player at a time can play with.</summary>
     public const string TakeTurn = "90", HasTurn = "91", GivePrize = "92";
     public const string Notify = "38", PostMessage = "67", UpdateItem = "84", OpenShop = "85";
+
+    /// <summary>The first parameter of <see cref="UpdateItem"/>: the player has found something, or used it up.</summary>
+    public const string Unlock = "1", Decrement = "3";
+
+    /// <summary>The second parameter of <see cref="UpdateItem"/>: what kind of thing it is. All others are objects of the level.</summary>
+    public const string Riddle = "1", Lockpick = "2", Sketch = "4";
 }

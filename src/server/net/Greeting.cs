@@ -58,14 +58,7 @@ internal sealed record LoginName(string Uuid, LanguageId Language, string Versio
         ? new LoginName(uuid, (LanguageId)ToNumber(language), version, platform, ToNumber(type), device, ToNumber(session))
         : throw new FormatException("The name of a login has seven parts.");
 
-    public string LanguageCode => Language switch
-    {
-        LanguageId.Spanish => "es",
-        LanguageId.Portuguese => "pt",
-        LanguageId.French => "fr",
-        LanguageId.German => "de",
-        _ => "en",
-    };
+    public string LanguageCode => TextLanguages.CodeOf(Language);
 
     private static int ToNumber(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 }

@@ -6,9 +6,6 @@ namespace Tamsel.Server;
 // Loot and quests: the effects of a script that belong to players, not to objects.
 internal sealed partial class QuestScripts
 {
-    /// <summary>Kinds of things that scripts can find for players.</summary>
-    private const string Lockpick = "2", Sketch = "4";
-
     /// <summary>
     /// Which objectives lose the progress of their tasks when a new one begins: none, the new one and all after it, or all. Any other number
     /// resets the new one only.
@@ -50,9 +47,9 @@ internal sealed partial class QuestScripts
     /// <summary>A script says that the player has found something: a sketch, or an object of the level, which counts once a day.</summary>
     private void NoteFind(Player player, string kind, string found)
     {
-        if (kind == Sketch)
+        if (kind == Step.Sketch)
             GiveOne(player, found);
-        else if (_finds.TryEmpty(player.Uuid, found) && kind == Lockpick)
+        else if (_finds.TryEmpty(player.Uuid, found) && kind == Step.Lockpick)
             GiveOne(player, Goods.Lockpicks);
     }
 

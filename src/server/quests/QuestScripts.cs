@@ -180,7 +180,7 @@ internal sealed partial class QuestScripts
     }
 
     /// <summary>Several picks can break at one lock, so the player needn't enter the trigger again for each.</summary>
-    private static bool IsUsedPick(NetworkObjectCmd command) => command is { cmd: Step.UpdateItem, cmdParams: ["3", "2", ..] };
+    private static bool IsUsedPick(NetworkObjectCmd command) => command is { cmd: Step.UpdateItem, cmdParams: [Step.Decrement, Step.Lockpick, ..] };
 
     private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
         actor is { states.Count: > 0, type: Trigger or RoundTrigger or GroupTrigger };
@@ -359,13 +359,13 @@ internal sealed partial class QuestScripts
                 if (player is not null)
                     _quests.Tally(player, quest, Number(command, 0));
                 break;
-            case Step.UpdateItem when player is not null && command.cmdParams is ["1", "1", var shop, ..]:
+            case Step.UpdateItem when player is not null && command.cmdParams is [Step.Unlock, Step.Riddle, var shop, ..]:
                 RiddlesShown?.Invoke(player, shop);
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 _locks.BreakPick(player);
                 break;
-            case Step.UpdateItem when player is not null && command.cmdParams is ["1", var kind, var found]:
+            case Step.UpdateItem when player is not null && command.cmdParams is [Step.Unlock, var kind, var found]:
                 NoteFind(player, kind, found);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:

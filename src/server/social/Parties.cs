@@ -223,7 +223,15 @@ internal sealed class Parties : IDisposable
         foreach (var member in party.Players.ToArray())
         {
             if (isKnown && _quests.MayBegin(member, party.Quest))
+            {
+                // The end of a story shows the results of the main quest, which must not change before.
+                if (member != player && member.Busy != NotificationStatus.None)
+                {
+                    PartyInvitations.Refuse(player, member.Uuid);
+                    continue;
+                }
                 _quests.Begin(member, party.Quest);
+            }
             if (player.Room is not { } room || member.Room == room || _missing.ContainsKey(member))
                 continue;
             // Whoever can't leave now can go to the leader later.

@@ -12,7 +12,6 @@ public static class LanguageIDUtil
         _ => LanguageId.English,
     });
 
-    [NotYetUsed("The client sends its language, and never receives one.")]
     public static Language LanguageIdToSystemLanguage(int id) => (LanguageId)id switch
     {
         LanguageId.Spanish => Language.Spanish,

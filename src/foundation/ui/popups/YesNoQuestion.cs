@@ -24,7 +24,8 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
     /// <summary>Makes "no" the answer to a hasty press of a key, and the one that looks chosen. For questions about what can't be undone.</summary>
     protected void PreferNo()
     {
-        Widget? no = _noBtnText.GetInParents<Widget>(), yes = _yesBtnText.GetInParents<Widget>();
+        // Questions that wait for their turn get their texts before they open, while they are still inactive.
+        Widget? no = _noBtnText.GetInParents<Widget>(inactive: true), yes = _yesBtnText.GetInParents<Widget>(inactive: true);
         if (!no.Exists() || !yes.Exists())
             return;
         foreach (var (one, other) in no.GetAllInChildren<UI_ThemeApplier>(inactive: true).Zip(yes.GetAllInChildren<UI_ThemeApplier>(inactive: true)))

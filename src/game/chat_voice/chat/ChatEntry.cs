@@ -128,14 +128,8 @@ public class ChatEntry
             : LocalizationChartData.GetString(LocalizationDefDefines.CHAT_LONGAGO);
     }
 
-    private static CultureInfo LanguageCulture => CultureInfo.GetCultureInfo(CoreGlobalSettingsManager.coreInstance.OrNull()?.language switch
-    {
-        Language.French => "fr",
-        Language.German => "de",
-        Language.Spanish => "es",
-        Language.Portuguese => "pt",
-        _ => "en",
-    });
+    private static CultureInfo LanguageCulture => CultureInfo.GetCultureInfo(TextLanguages.CodeOf(
+        (LanguageId)LanguageIDUtil.SystemLanguageToLanguageId(LocalizationChartData.GetCurrentSystemLanguage())));
 
     /// <summary>Whether the message is only one emoji.</summary>
     public bool IsSingleEmojiMessage(List<ChatEmojiDefComponent> emojis) =>

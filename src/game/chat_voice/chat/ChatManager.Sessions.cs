@@ -57,7 +57,7 @@ public partial class ChatManager
             if (Held(found.id) is { } known)
                 await AddMissedMessages(known);
             else if (found.MostRecentMessage is { } recent)
-                await Announce(found.id, "private", recent);
+                await Announce(found.id, ConversationTypes.Private, recent);
         }
     }
 
@@ -70,7 +70,7 @@ public partial class ChatManager
             conversation.OnChatMessage(entry);
         }
         if (missed.Count > 0 && this.Exists())
-            await Announce(conversation.id, conversation.IsRoomChat ? "room" : "private", missed[^1]);
+            await Announce(conversation.id, conversation.IsRoomChat ? ConversationTypes.Room : ConversationTypes.Private, missed[^1]);
     }
 
     private async Task Announce(string id, string type, ChatEntry entry)

@@ -178,9 +178,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private async Task Deliver(string id, ChatEntry entry)
     {
         CoreMessageManager.SendMessage(new ChatConversationMessage(id, entry));
-        if (entry.ConversationType == "private")
+        if (entry.ConversationType == ConversationTypes.Private)
             await TakePrivate(id, entry);
-        else if (entry.ConversationType == "room" && id == _roomConversation?.id)
+        else if (entry.ConversationType == ConversationTypes.Room && id == _roomConversation?.id)
         {
             _roomConversation.OnChatMessage(entry);
             CoreMessageManager.SendTaggedMessage(new RoomConversationMessage(entry));

@@ -1,8 +1,10 @@
 /// <summary>A thrown object. It disappears with an effect when it lands, and sometimes leaves something there.</summary>
 public class LaunchedObject : BehaviourBase
 {
-    /// <summary>The floors of lands are this far apart.</summary>
+    /// <summary>A land may have several floors, such as caves. Each lies at a multiple of this height, in metres.</summary>
     private const float FloorStep = 100;
+
+    /// <summary>Below the first height over its floor, the object has landed. Below the second, what it leaves is put on the floor.</summary>
     private const float LandsBelow = 0.1f, LiesBelow = 0.7f;
 
     public SceneObject? destroyFX;

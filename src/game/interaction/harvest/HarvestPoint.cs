@@ -1,4 +1,4 @@
-/// <summary>An interactable that only one player can use at a time.</summary>
+/// <summary>The base of places where players find things. Several players can use one at the same time.</summary>
 public class LockingInteractable : Interactable;
 
 /// <summary>A place where players find ingredients. The maps mark it.</summary>

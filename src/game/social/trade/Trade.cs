@@ -3,9 +3,6 @@ using Services.Chat;
 /// <summary>A trade with another player, or the request for one.</summary>
 public class Trade
 {
-    /// <summary>The type of conversations that end with their trade.</summary>
-    internal const string Transient = "transient";
-
     public required UserInfo targetUser;
 
     /// <summary>The player who has asked for the trade.</summary>
@@ -37,7 +34,7 @@ public class Trade
     /// Whether a message belongs to this trade. If both have asked each other, each may have made a conversation: so the sender counts, too.
     /// </summary>
     internal bool IsPartOf(ChatConversationServiceMessage message) => message.ChatEntry is { } entry && message.ConversationId is { Length: > 0 } id
-        && (id == chatConversationId || entry.ConversationType == Transient && (entry.IsMe || entry.sourceUUID == targetUser.UUID));
+        && (id == chatConversationId || entry.ConversationType == ConversationTypes.Transient && (entry.IsMe || entry.sourceUUID == targetUser.UUID));
 
     public bool IsInitiatedByMe => initiatedByUser.UUID == UserManager.Me?.UUID;
 }

@@ -161,7 +161,7 @@ public partial class TradeManager
 
     private void OnTradeReady(TradeReadyResponse response)
     {
-        // What the server refuses because both were ready already, doesn't matter any more.
+        // Once both are ready, the server refuses further changes of that. Such a refusal needs no answer.
         if (_currentTrade is not { isStarted: true, isConfirming: false } trade)
             return;
         SetReady(trade, response.IsReady, response.Success ? response.UserId : Me, always: true);
@@ -210,7 +210,7 @@ public partial class TradeManager
     /// <summary>The conversation for the trade has been made. Other conversations may begin at the same time.</summary>
     private void OnChatConversationJoined(ChatConversationCreateResponse response)
     {
-        if (_currentTrade is { } trade && response is { ConversationId: { Length: > 0 } id, ConversationType: null or Trade.Transient })
+        if (_currentTrade is { } trade && response is { ConversationId: { Length: > 0 } id, ConversationType: null or ConversationTypes.Transient })
             SetConversation(trade, id);
     }
 

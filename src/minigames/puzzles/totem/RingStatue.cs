@@ -35,7 +35,7 @@ public class RingStatue : WorldPuzzle
 
     private SceneObject[] Rings => [bottomRing!, middleRing!, topRing!];
 
-    /// <summary>A solved statue begins anew.</summary>
+    /// <summary>Turns the rings of a solved statue at random, so that it can be solved again.</summary>
     private void Loosen()
     {
         int steps = (int)(360 / rotationIncrement);

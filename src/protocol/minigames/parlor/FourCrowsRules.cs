@@ -3,7 +3,7 @@ public static class FourCrowsRules
 {
     public const int HandSize = 5, Turns = 4;
 
-    /// <summary>The branch carries as many crows. One more, and it breaks.</summary>
+    /// <summary>How many crows the branch carries. With one more it breaks, and the player has lost.</summary>
     public const int MostCrows = 4;
 
     private static readonly int[] _values = [2, 1, -1, -2, 0];

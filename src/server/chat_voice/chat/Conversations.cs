@@ -27,13 +27,13 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     private Conversation? Find(string id, string uuid)
     {
         if (players.Find(uuid)?.Room is { } room && id == IdOf(room))
-            return new Conversation(id, "", ConversationType.Room, [.. room.Players.Select(player => player.Uuid)], room.Messages);
+            return new Conversation(id, "", ConversationTypes.Room, [.. room.Players.Select(player => player.Uuid)], room.Messages);
         if (_transient.Find(conversation => conversation.Id == id) is { } transient)
             return transient.Participants.Contains(uuid) ? transient : null;
         var participants = store.List("SELECT uuid FROM participants WHERE conversation = ? ORDER BY rowid", row => row.GetString(0), id);
         return participants.Contains(uuid)
             ? store.First("SELECT title FROM conversations WHERE id = ?",
-                row => new Conversation(id, row.GetString(0), ConversationType.Private, participants, []), id)
+                row => new Conversation(id, row.GetString(0), ConversationTypes.Private, participants, []), id)
             : null;
     }
 
@@ -63,7 +63,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var conversation = Find(id, session.Uuid);
         string? error = conversation is null ? "not_found"
             : string.IsNullOrWhiteSpace(text) || text.Length > ChatRules.LongestMessage ? "wrong_length"
-            : conversation.Type == ConversationType.Private
+            : conversation.Type == ConversationTypes.Private
                 ? FindObstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
             : null;
         if (error is not null)
@@ -74,7 +74,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         Add(conversation!, session.Uuid, text);
         if (players.Find(session.Uuid) is not { } player)
             return;
-        if (conversation!.Type == ConversationType.Room)
+        if (conversation!.Type == ConversationTypes.Room)
             residents.Hear(player, text, (resident, answer) => AddAnswer(player, id, resident, answer));
         else if (conversation.Participants.Find(uuid => uuid != session.Uuid && people.IsResident(uuid)) is { } resident)
             residents.Answer(player, text, resident, answer => Add(conversation, resident, answer));
@@ -103,7 +103,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var message = Keep(conversation, written);
         _lastSent = message.Sent.ToUnixTimeMilliseconds();
         var news = message.ToJson();
-        (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.TypeName);
+        (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.Type);
         byte[] frame = LinkSession.Write("chat.postMessage", news);
         foreach (var listener in link.Sessions)
         {
@@ -117,7 +117,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     /// <returns>The message with the time that its readers see.</returns>
     private ChatMessage Keep(Conversation conversation, ChatMessage message)
     {
-        if (conversation.Type != ConversationType.Private)
+        if (conversation.Type != ConversationTypes.Private)
         {
             conversation.Messages.Add(message);
             if (conversation.Messages.Count > MaxMessages)
@@ -142,7 +142,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     /// <param name="skip">How many newer messages to leave out.</param>
     private List<ChatMessage> ReadPage(Conversation conversation, int skip, int count)
     {
-        if (conversation.Type != ConversationType.Private)
+        if (conversation.Type != ConversationTypes.Private)
             return [.. conversation.Messages.SkipLast(skip).TakeLast(count)];
         long now = Now;
         var page = store.List("""
@@ -233,7 +233,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             answer["error"] = "not_found";
         else if (!conversation.Participants.Contains(uuid))
         {
-            if (conversation.Type != ConversationType.Transient || conversation.Participants.Count >= MaxParticipants)
+            if (conversation.Type != ConversationTypes.Transient || conversation.Participants.Count >= MaxParticipants)
                 answer["error"] = "not_allowed";
             else if (FindObstacle(session.Uuid, [uuid]) is { } error)
                 answer["error"] = error;
@@ -252,11 +252,11 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     public void Create(LinkSession session, JsonObject request)
     {
         string title = PlayerText.Clean(request.Text("title")), type = request.Text("conversationType");
-        bool isPrivate = type == Conversation.TypeNameOf(ConversationType.Private);
+        bool isPrivate = type == ConversationTypes.Private;
         List<string> others =
             [.. (request["participants"] as JsonArray ?? []).Select(uuid => (string?)uuid ?? "").Distinct().Where(uuid => uuid != session.Uuid)];
         bool isValid = (isPrivate ? others.Count == 1 : others.Count is > 0 and < MaxParticipants) && title.Length <= MaxTitle
-            && (isPrivate || type == Conversation.TypeNameOf(ConversationType.Transient));
+            && (isPrivate || type == ConversationTypes.Transient);
         if ((isValid ? FindObstacle(session.Uuid, others) : "wrong_request") is { } error)
         {
             session.Send("conversations.create", Refuse(error));
@@ -281,7 +281,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var own = _transient.FindAll(conversation => conversation.Participants[0] == participants[0]);
         if (own.Count >= MaxTransient)
             _transient.Remove(own[0]);
-        var made = new Conversation(Guid.NewGuid().ToString(), title, ConversationType.Transient, participants, []);
+        var made = new Conversation(Guid.NewGuid().ToString(), title, ConversationTypes.Transient, participants, []);
         _transient.Add(made);
         return made.Id;
     }

@@ -1,7 +1,8 @@
 /// <summary>Divides time into steps of a sixtieth of a second, because small games move things by fixed amounts.</summary>
 public struct GameSteps
 {
-    private const float Seconds = 1 / 60f;
+    /// <summary>How long a step lasts.</summary>
+    public const float Seconds = 1 / 60f;
 
     /// <summary>After a long frame the game goes on a little later instead of jumping ahead.</summary>
     private const float MostSeconds = 0.1f;

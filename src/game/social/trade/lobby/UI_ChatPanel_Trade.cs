@@ -81,7 +81,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
         var trade = CurrentTrade;
         while (this.Exists() && trade is { chatConversationId.Length: 0 } && trade == CurrentTrade && UserManager.Me is { } me)
         {
-            await ChatManager.CreateConversation("Trade Chat", Trade.Transient, [me.UUID, trade.targetUser.UUID]);
+            await ChatManager.CreateConversation("Trade Chat", ConversationTypes.Transient, [me.UUID, trade.targetUser.UUID]);
             if (trade.chatConversationId.Length == 0)
                 await Pause.Seconds(SecondsBetweenTries);
         }
