@@ -372,6 +372,39 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_drag_in_the_shop_does_not_move_the_home_behind_it()
+    {
+        BeginToDecorate();
+        var chair = Place(Chair);
+        var foot = OnScreen(chair.Transform.Position);
+        Press("UI_Window_SanctuaryDecorate/ShopButton");
+        Until(static () => PlayerCamera.instance!.Mode == PlayerCameraMode.Shop);
+        Run(1);
+        var stage = Enumerable.Range(1, 9).Select(static i => Screen.Size * new Vector2(0.75f, i / 10f)).First(static point =>
+        {
+            Hand.PointAt(point);
+            Frames(2);
+            return !TamselInputManager.instance!.IsTouchingUI;
+        });
+        foreach (var button in new[] { MouseButton.Left, MouseButton.Right })
+        {
+            Hand.PointAt(stage);
+            Frames(2);
+            Hand.Hold(button);
+            Run(0.3f);
+            Hand.PointAt(stage - new Vector2(100, 0));
+            Frames(5);
+            Hand.LetGo(button);
+            Frames(2);
+        }
+        Assert.Same(chair, Home.currentSanctuaryObject);
+        CoreWindowManager.CloseWindow<UI_Window_Shop_Furniture>();
+        Until(static () => PlayerCamera.instance!.Mode == PlayerCameraMode.SanctuaryEdit);
+        Run(2);
+        Assert.True(Vector2.Distance(foot, OnScreen(chair.Transform.Position)) < 3, $"{foot} {OnScreen(chair.Transform.Position)}");
+    }
+
+    [Fact]
     public void All_furniture_has_a_model()
     {
         Arrive();

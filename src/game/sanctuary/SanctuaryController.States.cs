@@ -12,6 +12,9 @@ public partial class SanctuaryController
 
     private bool? _wasInterior;
 
+    /// <summary>Whether the camera shows what the owner is changing. Shops have a stage of their own, and can be opened meanwhile.</summary>
+    private static bool ShowsEditing => PlayerCamera.instance.OrNull()?.Mode is PlayerCameraMode.SanctuaryEdit or PlayerCameraMode.GreenhouseEdit;
+
     protected override void MUpdate()
     {
         base.MUpdate();
@@ -21,9 +24,9 @@ public partial class SanctuaryController
         Editor.ReadButtons();
         UpdateParents();
         UpdateState();
-        // Shops have a stage of their own, with their keeper. They can be opened while the owner decorates.
+        // Shops show their keepers.
         if (currentState != EState.None)
-            HideCreatures(PlayerCamera.instance.OrNull()?.Mode is PlayerCameraMode.SanctuaryEdit or PlayerCameraMode.GreenhouseEdit);
+            HideCreatures(ShowsEditing);
         UI_ActorBubble.actorBubblesEnabled = currentState == EState.None;
         UpdateHighlight();
         ShowBuildGrounds(currentState == EState.Edit && !isInterior);
@@ -48,7 +51,11 @@ public partial class SanctuaryController
             ChangeState();
         if (currentState == EState.Edit)
         {
-            Editor.Update();
+            // In a shop, the mouse turns the goods, and not the home behind it.
+            if (ShowsEditing)
+                Editor.Update();
+            else
+                Editor.LetGo();
             _saved = false;
             return;
         }

@@ -121,7 +121,12 @@ internal sealed class Settings
         {
             var read = JsonSerializer.Deserialize<Values>(File.ReadAllText(_file), _strict) ?? new Values();
             // Without a key in the file, the one that the server has made stays.
-            _values = read with { ClientKey = read.ClientKey.Length > 0 ? read.ClientKey : _values.ClientKey };
+            _values = read with
+            {
+                ClientKey = read.ClientKey.Length > 0 ? read.ClientKey : _values.ClientKey,
+                // The format allows null in lists.
+                Suspended = [.. read.Suspended.OfType<string>()],
+            };
             (IsReadable, _lastRead) = (true, changed);
         }
         catch (JsonException problem)

@@ -67,11 +67,9 @@ internal sealed class DecoratingButton(MouseButton button)
         (HoldTimer, Position) = (0, MousePoint);
     }
 
-    /// <summary>Lets go of the furniture, or holds another piece instead.</summary>
-    internal void HoldInstead(SanctuaryObjectBase? other)
-    {
-        _pressed = other;
-        if (!other.Exists())
-            HoldTimer = -1;
-    }
+    /// <summary>Holds another piece of furniture instead of the one that was pressed.</summary>
+    internal void HoldInstead(SanctuaryObjectBase other) => _pressed = other;
+
+    /// <summary>Ends the press. The player must press again before the button does anything.</summary>
+    internal void LetGo() => (_isDown, _pressed, HoldTimer) = (false, null, -1);
 }

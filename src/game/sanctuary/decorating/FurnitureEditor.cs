@@ -107,7 +107,7 @@ public sealed class FurnitureEditor
     /// <summary>The point of the window at which things are looked for.</summary>
     private Vector2 PointedAt => _droppedAt ?? (_left.Pressed.Exists() ? Mouse.Position + _grabOffset : Mouse.Position);
 
-    /// <summary>Reads the mouse. Call this in each frame, also while nobody decorates: a press may have begun before.</summary>
+    /// <summary>Reads the mouse. Call this in each frame, before the other methods.</summary>
     public void ReadButtons()
     {
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
@@ -341,10 +341,17 @@ public sealed class FurnitureEditor
     public void End()
     {
         Selected = null;
-        _left.HoldInstead(null);
-        _right.HoldInstead(null);
+        LetGo();
+    }
+
+    /// <summary>Ends all presses, but keeps the selection. Call this instead of <see cref="Update"/> while the owner doesn't see the home.</summary>
+    public void LetGo()
+    {
+        _left.LetGo();
+        _right.LetGo();
         IsMoving = IsTurning = WasMoving = WasTurning = false;
         (_quickDropFrames, _droppedAt) = (0, null);
+        ShowCursor(ECursorMode.NONE);
     }
 
     /// <summary>The player drags a new piece out of the list. It may take a while to load, so they can drop it before it is there.</summary>
