@@ -300,15 +300,16 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
-    public void A_game_that_begins_while_the_player_writes_gets_the_keys()
+    public void A_chat_that_opens_behind_a_game_leaves_the_keys_to_it()
     {
         Arrive();
         Run(1);
-        Tap(Key.Enter);
-        Until(static () => UI_Window_Chat.isChatting);
         QuickGamesBase? game = null;
         QuickGamesBase.Start("43680", new SceneObject("Sign"), pays: false, started => game = started);
         Until(() => game.Exists());
+        Run(0.5f);
+        // The player has pressed its key before the game appeared.
+        UI_Window_Chat.OpenWindow();
         Run(1);
         Assert.False(UI_Window_Chat.isChatting);
         Tap(Key.Enter);
