@@ -146,6 +146,19 @@ public class WindowTests : UiTest
         Assert.Equal(["Queued? True", "Open? True"], answers);
     }
 
+    [Fact]
+    public void A_window_that_opens_behind_a_message_gets_the_keys_after_it()
+    {
+        StartGame();
+        UI_Window_OkPopup.OpenWindow(inMessage: "In front");
+        var message = Opened<UI_Window_OkPopup>();
+        UI_Window_Settings.OpenWindow();
+        var behind = Opened<UI_Window_Settings>();
+        Assert.True(message.IsFocused);
+        message.Close();
+        Until(() => behind.IsFocused);
+    }
+
     private static async Task Ask(List<string> answers, string question) =>
         answers.Add($"{question} {await UI_Window_YesNoPopup.Ask(question)}");
 

@@ -40,7 +40,11 @@ public partial class CoreWindowManager
         if (replaceCurrent && coreInstance._focusedPanel.Exists() && !ReferenceEquals(coreInstance._focusedPanel, panel))
             stack.Remove(coreInstance._focusedPanel);
         stack.Remove(panel);
-        stack.Add(panel);
+        // A talk can begin just after a message has opened. It gets the keys when the player has read that.
+        int place = stack.Count;
+        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window } && stack[place - 1] is IMessageWindow)
+            place--;
+        stack.Insert(place, panel);
         coreInstance.RefreshFocusedPanel();
     }
 
