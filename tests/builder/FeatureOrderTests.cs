@@ -44,8 +44,9 @@ public partial class FeatureOrderTests
         var table = File.ReadLines(Path.Combine(_source, "README.md")).SkipWhile(static line => line != "## Folders of `game`")
             .Where(static line => line.StartsWith("| `"));
         var order = table.SelectMany(static row => FolderName().Matches(row.Split('|')[1])).Select(static name => name.Groups[1].Value).ToList();
-        Assert.Equal(Directory.GetDirectories(Path.Combine(_source, "game")).Select(Path.GetFileName).Where(static name => name is not ("bin" or "obj"))
-            .Order(), order.Order());
+        var folders = Directory.GetDirectories(Path.Combine(_source, "game")).Select(Path.GetFileName)
+            .Where(static name => name is not ("bin" or "obj"));
+        Assert.Equal(folders.Order(), order.Order());
         return order;
     }
 

@@ -1,4 +1,4 @@
 namespace Tamsel.RandomPlayer.Tests;
 
-/// <summary>How far a player is in the game: one without anything, one in the middle of the first quest, and one who owns nearly everything.</summary>
+/// <summary>How far a player is: without anything, in the middle of the first quest, or with nearly everything that one can own.</summary>
 public enum PlayerKind { Newcomer, Midway, Rich }

@@ -43,7 +43,8 @@ internal sealed partial class RandomGame
 
     private static string DescribeUnrest() =>
         $"open {string.Join(' ', OpenWindows)}, focus {CoreWindowManager.GetFocusedWindow().OrNull()?.Name}, loading {IsLoading}, "
-            + $"logged in {NetworkManager.IsLoggedIn}, quick game {QuickGamesBase.instance.OrNull()?.Name}, level {RoomManager.instance.OrNull()?.CurrentLevelDefID}, "
+            + $"logged in {NetworkManager.IsLoggedIn}, quick game {QuickGamesBase.instance.OrNull()?.Name}, "
+            + $"level {RoomManager.instance.OrNull()?.CurrentLevelDefID}, "
             + $"HUD hidden {HideHUDCommand.HideCount}, keys {TamselInputManager.instance.OrNull()?.IsGameplayActionCategoryEnabled}, "
             + $"creature {Avatar_Local.instance.OrNull()?.BuildState}";
 
@@ -68,7 +69,8 @@ internal sealed partial class RandomGame
     {
         var creature = Avatar_Local.instance!;
         var eye = PlayerCamera.instance!.CachedCamera!.Transform;
-        check(Vector3.Distance(creature.Transform.LocalScale, Vector3.One) < 0.01f, $"the creature has a wrong size: {creature.Transform.LocalScale}");
+        check(Vector3.Distance(creature.Transform.LocalScale, Vector3.One) < 0.01f,
+            $"the creature has a wrong size: {creature.Transform.LocalScale}");
         check(creature.GetAllInChildren<Visual>().Any(static part => part.Enabled && part.SceneObject.Active), "the creature is invisible");
         var (walks, follows) = (false, false);
         foreach (var key in _steps)
@@ -87,7 +89,8 @@ internal sealed partial class RandomGame
         check(follows || !walks || PlayerCamera.instance.Mode != PlayerCameraMode.WorldExterior, "the camera stands still");
         float away = Vector3.Distance(eye.Position, creature.Transform.Position);
         check(away < 16, $"the camera is far away: {away:0.0} m");
-        check(creature.AnimationInSwimming || Jumps(creature), $"the creature can't jump: at {creature.Transform.Position}, on ground {creature.IsGrounded}");
+        check(creature.AnimationInSwimming || Jumps(creature),
+            $"the creature can't jump: at {creature.Transform.Position}, on ground {creature.IsGrounded}");
     }
 
     private bool Jumps(Avatar_Local creature)
@@ -120,7 +123,8 @@ internal sealed partial class RandomGame
         // The log of quests has no definition. Seeds of the greenhouse are only in the game.
         var known = User.Inventory.All.Where(static item => item.ItemType != ItemType.LinearQuestCompletion
             && item.Def?.defName?.StartsWith("Seed_", StringComparison.Ordinal) != true)
-            .ToDictionary(static item => item.Id, static item => $"{item.Def?.defName ?? item.defID} x{item.GetComponent<QuantityItemComponent>()?.value ?? 1}");
+            .ToDictionary(static item => item.Id,
+                static item => $"{item.Def?.defName ?? item.defID} x{item.GetComponent<QuantityItemComponent>()?.value ?? 1}");
         var (bag, quests) = (new Dictionary<string, string>(), new Dictionary<string, int>());
         var (isBusy, place, level, members) = (false, Vector3.Zero, "", 0);
         OnServerIfThere(player =>

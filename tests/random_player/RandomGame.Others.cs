@@ -72,7 +72,8 @@ internal sealed partial class RandomGame
         Run(1.5f);
         Hand.Press("YesButton");
         Run(1.5f);
-        var things = OnServer("Friend", player => Part<Tamsel.Server.Items>().WithComponent(player.Uuid, "Tradable").Select(static item => item.Id).ToArray());
+        string[] things = OnServer("Friend",
+            player => Part<Tamsel.Server.Items>().WithComponent(player.Uuid, "Tradable").Select(static item => item.Id).ToArray());
         if (things.Length > 0)
             friend.Send(XtCmd.TradeAddRemoveItem, "1", things[random.Next(things.Length)], "1");
         Run(1);

@@ -41,7 +41,7 @@ internal sealed partial class RandomGame
         else if (CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true } login)
             LogInAgain(login);
         else if (IsLoading || !NetworkManager.IsLoggedIn)
-            Soon(static () => !IsLoading && NetworkManager.IsLoggedIn || CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, 20);
+            Soon(static () => !IsLoading && NetworkManager.IsLoggedIn || OpenWindows.Contains(nameof(UI_Window_Login)), 20);
         else if (open.Contains(nameof(UI_Window_Dialog)) && CoreWindowManager.GetFocusedWindow().OrNull() is UI_Window_Dialog)
             PressFirst("NextButton", "Answer3", "Answer2", "Answer1", "Answer0");
         else if (IsAtGame && attempt % 3 > 0)
@@ -62,7 +62,8 @@ internal sealed partial class RandomGame
 
     private static void LeaveGame(int attempt)
     {
-        var buttons = Objects.All<IPointerClick>().Select(static one => one.SceneObject).Where(static one => one.Active && _leaving.Any(one.Name.Contains))
+        var buttons = Objects.All<IPointerClick>().Select(static one => one.SceneObject)
+            .Where(static one => one.Active && _leaving.Any(one.Name.Contains))
             .OrderBy(static one => Array.FindIndex(_leaving, one.Name.Contains)).ToList();
         for (int i = 0; i < buttons.Count; i++)
         {

@@ -71,20 +71,20 @@ internal sealed partial class RandomGame : ChatTest
         !IsLoading && OpenWindows.Count == 0 && TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: true };
 
     /// <returns>What doesn't work afterwards.</returns>
-    /// <param name="isLast">Also tries all buttons of the HUD, which takes longer.</param>
-    public List<string> PlayRound(string[] deeds, bool isLast)
+    /// <param name="triesButtons">Also tries all buttons of the HUD, which takes longer.</param>
+    public List<string> PlayRound(string[] deeds, bool triesButtons)
     {
         _story.Clear();
         Array.ForEach(deeds, Do);
         Tell("\nSettle");
         Settle();
-        var faults = FindFaults(isLast);
+        var faults = FindFaults(triesButtons);
         if (faults.Count > 0)
         {
             // Some things take their time.
             Run(15);
             Settle();
-            var lasting = FindFaults(isLast);
+            var lasting = FindFaults(triesButtons);
             faults = [.. faults.Where(static fault => fault.StartsWith(LogEntry)), .. lasting];
         }
         if (RandomPlayerTests.Setting("LOG") is { } file)

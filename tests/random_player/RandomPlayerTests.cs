@@ -62,9 +62,11 @@ public class RandomPlayerTests
     private static Result Play(PlayerKind kind, string[][] rounds)
     {
         using var game = new RandomGame(kind);
+        // New players have lost their buttons most easily.
+        bool triesButtons = kind == PlayerKind.Newcomer || Setting("ROUNDS") is not null || Setting("DEEDS") is not null;
         for (int round = 0; round < rounds.Length; round++)
         {
-            var faults = game.PlayRound(rounds[round], isLast: round == rounds.Length - 1);
+            var faults = game.PlayRound(rounds[round], triesButtons && round == rounds.Length - 1);
             if (faults.Count > 0)
                 return new(kind, rounds[round], faults, game.Story, round + 1);
         }

@@ -82,7 +82,8 @@ public partial class ChatManager
         string? id = (await ChatSrvHandler.RequestConversationWithUser(otherParticipantUUID))?.ConversationId;
         if (string.IsNullOrEmpty(id))
         {
-            var created = await ChatSrvHandler.RequestConversationCreate("", ConversationTypes.Private, UserManager.Me?.UUID ?? "", otherParticipantUUID);
+            var created = await ChatSrvHandler.RequestConversationCreate(
+                "", ConversationTypes.Private, UserManager.Me?.UUID ?? "", otherParticipantUUID);
             if (created?.Error == NotAllowed)
             {
                 await TellOfRefusal(otherParticipantUUID);

@@ -92,7 +92,9 @@ public partial class UI_Window_Chat
             BeginToWrite();
     }
 
-    /// <summary>Whatever hides the chat, such as a game that has just loaded, needs the keys. What the player has written stays in the field.</summary>
+    /// <summary>
+    /// Whatever hides the chat, such as a game that has just loaded, needs the keys. What the player has written stays in the field.
+    /// </summary>
     public override void OnHide()
     {
         base.OnHide();
