@@ -43,7 +43,9 @@ public class UI_Window_Settings : UI_Window
     }
 
     [Callable]
-    public async void BtnClicked_Logout()
+    public void BtnClicked_Logout() => AskToLogOut().FireAndForget();
+
+    private async Task AskToLogOut()
     {
         // Once the connection ends, the server no longer hears of the changes.
         GameSettingsManager.instance.OrFail().ApplySettings();

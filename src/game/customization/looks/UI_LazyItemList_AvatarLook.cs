@@ -75,7 +75,9 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
     }
 
     /// <summary>Puts a saved look on the creature. Asks the player first, since unsaved changes are lost.</summary>
-    private async void ItemSelected(AvatarLookItemComponent? inLook)
+    private void ItemSelected(AvatarLookItemComponent? inLook) => AskToWear(inLook).FireAndForget();
+
+    private async Task AskToWear(AvatarLookItemComponent? inLook)
     {
         if (inLook is null || inLook.IsEmpty || Target is not { } target
             || FieldJson.Write(inLook.info) == FieldJson.Write(target.ClonedInfo))

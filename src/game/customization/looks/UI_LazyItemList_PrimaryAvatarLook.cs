@@ -76,11 +76,15 @@ public class UI_LazyListItem_PrimaryAvatarLook : UI_LazyListItem<AvatarLookItemC
     /// <summary>Does nothing: the row of the creature on the stage is marked, not the clicked one.</summary>
     public override void MarkAsSelected(bool inIsSelected) { }
 
-    protected override async void OnClicked()
+    protected override void OnClicked()
     {
         base.OnClicked();
-        if (IsEquipped || Data is not { } look || Stage.OrNull() is not { } stage)
-            return;
+        if (!IsEquipped && Data is { } look && Stage.OrNull() is { } stage)
+            ChangeTo(look, stage).FireAndForget();
+    }
+
+    private async Task ChangeTo(AvatarLookItemComponent look, UI_Stage_Avatar stage)
+    {
         _equipLookSound.OrNull()?.PlaySound();
         var place = stage.ActiveCameraSetting.VirtualCamera.ScreenPosition;
         UI_LoadingBlocker.instance.OrNull()?.Show(place with { Y = 1 - place.Y });

@@ -36,7 +36,9 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
     }
 
     /// <summary>Holds the creature still, in a pose in which decals can be placed everywhere. Or lets it move again.</summary>
-    public async void FreezeAvatar(bool inFreeze)
+    public void FreezeAvatar(bool inFreeze) => FreezeWhenBuilt(inFreeze).FireAndForget();
+
+    private async Task FreezeWhenBuilt(bool inFreeze)
     {
         await Pause.Until(() => !this.Exists() || AvatarStage.OrNull()?.CurrentLook?.actor.OrNull()?.BodyAnimator.OrNull()?.HasController == true);
         if (!this.Exists() || AvatarStage.OrNull()?.CurrentLook?.actor.OrNull() is not { } creature)

@@ -96,7 +96,9 @@ public class UI_Stage_Avatar : UI_Stage
 
     /// <summary>Shows the first look, and tells listeners that the stage is ready.</summary>
     /// <param name="inActorInfo">The look; null for the look that the player has now.</param>
-    public async void Setup(ActorInfo? inActorInfo)
+    public void Setup(ActorInfo? inActorInfo) => ShowFirst(inActorInfo).FireAndForget();
+
+    private async Task ShowFirst(ActorInfo? inActorInfo)
     {
         var look = inActorInfo is null ? UserManager.Me?.ActiveAvatarLookItem : Wrap(inActorInfo);
         if (look is null)

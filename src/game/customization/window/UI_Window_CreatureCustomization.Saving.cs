@@ -30,7 +30,9 @@ public partial class UI_Window_CreatureCustomization
         : UserManager.Me?.ActiveAvatarLookItem is not null;
 
     /// <summary>Saves the look if it has changed. If the server doesn't confirm, the next call tries again.</summary>
-    public async void SaveChanges(bool inForceSave)
+    public void SaveChanges(bool inForceSave) => Save(inForceSave).FireAndForget();
+
+    private async Task Save(bool inForceSave)
     {
         if (!inForceSave && !HasChanges() || MaxDecalsExceeded || Core.IsResetting)
             return;

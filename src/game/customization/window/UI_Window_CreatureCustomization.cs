@@ -123,7 +123,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
     }
 
     /// <summary>Follows the creature on the stage: the first one, and each one that the player changes to.</summary>
-    private async void OnCurrentLookChanged(CreatureCustomizationTarget target)
+    private void OnCurrentLookChanged(CreatureCustomizationTarget target)
     {
         if (_classNameText.Exists())
             _classNameText.Text = target.ClonedInfo.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
@@ -138,7 +138,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         RefreshDecalCount();
         // A designer's creature is no item of the player. The server would take the player's own look away.
         if (!IsDesignerMode)
-            await AvatarXtHandler.RequestAvatarLookSwitch(target.Item.Id);
+            AvatarXtHandler.RequestAvatarLookSwitch(target.Item.Id).FireAndForget();
     }
 
     /// <summary>The back button first leads back page by page, then closes the window.</summary>
@@ -162,18 +162,22 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         _avatarStage.OrNull()?.SceneObject.Root.SetActive(false);
     }
 
-    public override async void OnShow()
+    public override void OnShow()
     {
         base.OnShow();
         if (!_avatarStage.Exists())
             return;
         _avatarStage.SceneObject.Root.SetActive(true);
-        if (CurrentLook is not { } shown)
-            return;
+        if (CurrentLook is { } shown)
+            ShowAgain(shown, _avatarStage).FireAndForget();
+    }
+
+    private async Task ShowAgain(CreatureCustomizationTarget shown, UI_Stage_Avatar stage)
+    {
         ShowBlocker();
         try
         {
-            await _avatarStage.SetCurrentLook(shown.Look, false);
+            await stage.SetCurrentLook(shown.Look, false);
         }
         finally
         {

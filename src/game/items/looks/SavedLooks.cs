@@ -34,7 +34,9 @@ public abstract class UI_Window_SaveLook<T> : UI_Window where T : class, ISavedL
         ShowSlots(inLookToSave);
     }
 
-    public async void SaveLook(T? inTargetSlot, string? inName)
+    public void SaveLook(T? inTargetSlot, string? inName) => Save(inTargetSlot, inName).FireAndForget();
+
+    private async Task Save(T? inTargetSlot, string? inName)
     {
         if (inTargetSlot is null || _lookToSave is null || string.IsNullOrWhiteSpace(inName))
             return;

@@ -62,7 +62,9 @@ public partial class UI_Stage_3DItem : UI_Stage
     }
 
     /// <summary>Shows the first item, or nothing, then sends that the stage is ready.</summary>
-    public async void Setup(Item? inItem)
+    public void Setup(Item? inItem) => ShowFirst(inItem).FireAndForget();
+
+    private async Task ShowFirst(Item? inItem)
     {
         await SetItem(inItem);
         if (this.Exists())

@@ -86,7 +86,9 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
 
     /// <summary>Takes the item apart after the machine's animation, even if the player selects another item meanwhile.</summary>
-    private async void OnItemUncraftInitiated(Item item, int quantity)
+    private void OnItemUncraftInitiated(Item item, int quantity) => AskToTakeApart(item, quantity).FireAndForget();
+
+    private async Task AskToTakeApart(Item item, int quantity)
     {
         if (_animation.IsRunning)
             return;

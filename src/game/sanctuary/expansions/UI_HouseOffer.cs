@@ -38,7 +38,9 @@ public class UI_HouseOffer : BehaviourBase
     }
 
     [Callable]
-    public async void BtnClicked_Buy()
+    public void BtnClicked_Buy() => Buy().FireAndForget();
+
+    private async Task Buy()
     {
         if (_home is not { } home || House?.GetComponent<PurchaseableDefComponent>() is not { } offer
             || UI_LoadingBlocker.instance.OrNull() is not { } blocker)

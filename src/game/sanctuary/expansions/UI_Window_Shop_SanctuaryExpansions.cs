@@ -128,7 +128,9 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
     public override void OnCloseButton() => BtnClicked_Close();
 
     /// <summary>Asks first if the player would lose a plan. The back button doesn't ask, because it keeps the plan for the next time.</summary>
-    public async void BtnClicked_Close()
+    public void BtnClicked_Close() => AskToClose().FireAndForget();
+
+    private async Task AskToClose()
     {
         if (Home.OrNull()?.HasModifications() == true)
         {

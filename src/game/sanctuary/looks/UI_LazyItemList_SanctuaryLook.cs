@@ -55,7 +55,9 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
     }
 
     /// <summary>Asks the player first, since unsaved changes are lost.</summary>
-    private async void ItemSelected(SanctuaryLookItemComponent? inLook)
+    private void ItemSelected(SanctuaryLookItemComponent? inLook) => AskToLoad(inLook).FireAndForget();
+
+    private async Task AskToLoad(SanctuaryLookItemComponent? inLook)
     {
         if (inLook is null || inLook.IsEmpty)
             return;

@@ -75,6 +75,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     protected override void MAwake()
     {
         base.MAwake();
+        // An answer that comes after Buy has stopped waiting is shown, too: the thing is bought.
         this.Listen<BuyItemResponse>(response =>
         {
             if (IsOpenOrOpening)
@@ -162,7 +163,9 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     [Callable]
     public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
 
-    public virtual async void OnItemCraftInitiated(BaseDef inDef, int inQuantity)
+    public virtual void OnItemCraftInitiated(BaseDef inDef, int inQuantity) => Buy(inDef, inQuantity).FireAndForget();
+
+    private async Task Buy(BaseDef inDef, int inQuantity)
     {
         if (_detailPanel.IsWaiting)
             return;
