@@ -42,7 +42,10 @@ internal sealed class OutdoorsTour : Tour
         bool asks = RoomManager.instance!.CurrentLevelDef is { levelType: ELevelType.SOCIAL_EXPANSE };
         foreach (var step in Look(land))
             yield return step;
-        yield return Step.Press($"Sheet/{land}");
+        // In a selected land, only its places and its name take clicks.
+        yield return new($"the name of {land} to press", () => KxButton.AcceptsClicks
+            && Objects.All<UI_WorldMapLevelButton>().Find(button => button.Name == land).OrNull()?.SceneObject.FindBelow("Label") is { } name
+            && Hand.Press(name));
         if (asks)
             yield return Step.Press("YesButton");
         yield return LandsTour.At(land, levelDefId);
