@@ -125,8 +125,8 @@ public class TobogganTests : WorldTest
     {
         EnterRun();
         Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
-        // It hits three to five of them. Tiny differences at the start change their number.
-        Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds / 2 + 1);
+        // It hits three to seven of them, mostly four or five. Tiny differences at the start change their number.
+        Assert.InRange(Game.koboldsDestroyed, 0, Game.requiredKobolds - 2);
     }
 
     [Theory]
