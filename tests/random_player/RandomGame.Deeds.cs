@@ -218,7 +218,9 @@ internal sealed partial class RandomGame
             return;
         UI_Window_SanctuaryDecorate.OpenWindow();
         Run(1.5f);
-        var things = User.Inventory.GetAllOfType(ItemType.Furniture).ToList();
+        // Outside, the list has no wallpapers and floors.
+        var things = User.Inventory.GetAllOfType(ItemType.Furniture).Where(thing => home.isInterior
+            || !SanctuaryController.IsRoomMaterial(thing.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category)).ToList();
         for (int i = random.Next(1, 5); i > 0 && home.currentState == SanctuaryController.EState.Edit; i--)
         {
             var thing = things[random.Next(things.Count)];

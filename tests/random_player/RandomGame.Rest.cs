@@ -33,16 +33,16 @@ internal sealed partial class RandomGame
 
     private void EndSomething(int attempt)
     {
-        var open = OpenWindows;
+        var front = CoreWindowManager.GetFocusedWindow().OrNull();
         if (Hand.Press("ResetScreen/Ok"))
             Run(2);
-        else if (open.Contains(nameof(UI_Window_YesNoPopup)))
+        else if (front is UI_Window_YesNoPopup)
             Hand.Press(attempt % 4 < 3 ? "UI_Window_YesNoPopup/NoButton" : "UI_Window_YesNoPopup/YesButton");
         else if (CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true } login)
             LogInAgain(login);
         else if (IsLoading || !NetworkManager.IsLoggedIn)
             Soon(static () => !IsLoading && NetworkManager.IsLoggedIn || OpenWindows.Contains(nameof(UI_Window_Login)), 20);
-        else if (open.Contains(nameof(UI_Window_Dialog)) && CoreWindowManager.GetFocusedWindow().OrNull() is UI_Window_Dialog)
+        else if (front is UI_Window_Dialog)
             PressFirst("NextButton", "Answer3", "Answer2", "Answer1", "Answer0");
         else if (IsAtGame && attempt % 3 > 0)
             LeaveGame(attempt);
