@@ -71,7 +71,9 @@ internal sealed partial class RandomGame
         var eye = PlayerCamera.instance!.CachedCamera!.Transform;
         check(Vector3.Distance(creature.Transform.LocalScale, Vector3.One) < 0.01f,
             $"the creature has a wrong size: {creature.Transform.LocalScale}");
-        check(creature.GetAllInChildren<Visual>().Any(static part => part.Enabled && part.SceneObject.Active), "the creature is invisible");
+        // In a narrow place the camera may be close. The creature then fades, so that it doesn't hide everything.
+        check(Vector3.Distance(eye.Position, creature.Transform.Position) < 2
+            || creature.GetAllInChildren<Visual>().Any(static part => part.Enabled && part.SceneObject.Active), "the creature is invisible");
         var (walks, follows) = (false, false);
         foreach (var key in _steps)
         {
