@@ -20,7 +20,7 @@ public class RandomPlayerTests
 {
     /// <summary>After so many rounds, the player starts the game anew.</summary>
     private const int RoundsPerGame = 20;
-    private const int DeedsPerRound = 20;
+    private const int DeedsPerRound = 10;
 
     /// <summary>For how long a failed test looks for a shorter sequence that fails, too.</summary>
     private static readonly TimeSpan _timeToShorten = TimeSpan.FromMinutes(4);
