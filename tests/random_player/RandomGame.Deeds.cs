@@ -218,9 +218,7 @@ internal sealed partial class RandomGame
             return;
         UI_Window_SanctuaryDecorate.OpenWindow();
         Run(1.5f);
-        // Outside, the list has no wallpapers and floors.
-        var things = User.Inventory.GetAllOfType(ItemType.Furniture).Where(thing => home.isInterior
-            || !SanctuaryController.IsRoomMaterial(thing.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category)).ToList();
+        var things = User.Inventory.GetAllOfType(ItemType.Furniture).Where(thing => IsOffered(thing, home.isInterior)).ToList();
         for (int i = random.Next(1, 5); i > 0 && home.currentState == SanctuaryController.EState.Edit; i--)
         {
             var thing = things[random.Next(things.Count)];
@@ -232,6 +230,15 @@ internal sealed partial class RandomGame
             Run(random.NextSingle());
             Turn(random);
         }
+    }
+
+    /// <summary>Whether the list for decorating has this thing. It has no buildings, and outside no wallpapers and floors.</summary>
+    private static bool IsOffered(global::Item thing, bool isInside)
+    {
+        if (SanctuaryController.IsRoomMaterial(thing.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category))
+            return isInside;
+        return thing.GetDefComponent<SanctuaryItemDefComponent>() is not null
+            && thing.GetDefComponent<SanctuaryItemGetModelDefComponent>() is not null;
     }
 
     /// <summary>Goes to a large game.</summary>

@@ -7,7 +7,7 @@ public partial class TamselCamera
     private const float OrbitScale = 0.02f;
     private const float KeyboardTurnSpeed = 150;
 
-    /// <summary>In seconds. Locking the cursor can move it, so movements right after that are ignored.</summary>
+    /// <summary>For how many seconds the camera ignores the mouse after the cursor has been locked. Locking can move the cursor by itself.</summary>
     private const float IgnoredTime = 0.049f;
 
     /// <summary>

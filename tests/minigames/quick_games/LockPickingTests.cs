@@ -34,7 +34,7 @@ public class LockPickingTests : SmallGameTest
         Assert.False(LockPickingController.IsActive);
     }
 
-    /// <summary>Players who have been lent some picks still have their own.</summary>
+    /// <summary>In some quests, players open a lock with borrowed picks. If those break, the game mustn't say that their own are gone.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

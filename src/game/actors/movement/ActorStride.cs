@@ -125,7 +125,10 @@ internal sealed class ActorStride(ActorBase actor)
         }
     }
 
-    /// <summary>How far the target moves ahead. In the air it doesn't do so in height: the body would land in the ground.</summary>
+    /// <summary>
+    /// How far the target is moved ahead, because the body follows it a little late. In jumps and falls only sideways: with the height, the body
+    /// would sink into the ground at the landing.
+    /// </summary>
     private static Vector3 LeadFor(Vector3 velocity)
     {
         var level = velocity with { Y = 0 };

@@ -8,7 +8,7 @@ public class FX_J_TreeBreak_Script : Behaviour
     public ParticleEffect breakFX;
     public ParticleEffect leafFX;
 
-    /// <summary>Until the leaves stop, in frames of <see cref="FrameSeconds"/>. -1 while nothing happens.</summary>
+    /// <summary>How long leaves will still fall, in units of <see cref="FrameSeconds"/>. -1 if the tree isn't shaking.</summary>
     [Runtime] public int timer = Idle;
 
     private float _seconds;
