@@ -188,10 +188,11 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <param name="otherParticipantUUID">The other player of a private conversation. If they refuse the message, a popup says so.</param>
-    /// <returns>False if it isn't sent, because the player writes too fast.</returns>
+    /// <returns>False if it isn't sent, because the player writes too fast, or the link to the chat is lost.</returns>
     public static bool SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
     {
-        if (!instance.Exists() || !instance._chatThrottler!.RequestChatPermission())
+        if (!instance.Exists() || NetworkManager.ChatServiceConnection is not { IsConnected: true }
+            || !instance._chatThrottler!.RequestChatPermission())
             return false;
         instance.Post(message, conversationId, otherParticipantUUID).FireAndForget();
         return true;
