@@ -70,7 +70,8 @@ public class UI_Window_Feedback : UI_Window
     {
         _isSending = true;
         var answer = await _waiting.During(NetworkManager.IsLoggedIn
-            ? AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text) : Task.FromResult<FeedbackResponse?>(null));
+            ? AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text)
+            : Task.FromResult<FeedbackResponse?>(null));
         _isSending = false;
         if (answer is { IsKept: true })
         {

@@ -6,7 +6,7 @@ internal static class QuestPlaces
     private static IEnumerable<NetworkObjectCmd> All(NetworkObjectState state) =>
         state.cmds.SelectMany(static command => (command.branches ?? []).SelectMany(All).Prepend(command));
 
-    /// <summary>All that counts for tasks in the script of a level: the task, and the only thing that counts once. Empty if that may count again.</summary>
+    /// <summary>All that counts for tasks in the script of a level: the task, and the thing. The thing is empty if it may count again.</summary>
     internal static IEnumerable<(string Task, string Thing)> CountsOf(string script) =>
         QuestExportObject.FromJson(QuestExportObject.Unpack(script)).actors.SelectMany(static thing => thing.states ?? []).SelectMany(All)
             .Where(static command => command.cmd == QuestScriptCommands.UpdateTask && command.cmdParams.Count > 3)
