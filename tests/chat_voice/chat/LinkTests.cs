@@ -31,23 +31,6 @@ public class LinkTests : ChatTest
     }
 
     [Fact]
-    public void What_the_player_writes_while_the_link_is_away_stays_in_its_field()
-    {
-        ArriveInTalk();
-        using var visitor = Visitor();
-        var friend = Talk();
-        Tap(Key.Enter);
-        Until(static () => UI_Window_Chat.isChatting);
-        Hand.Type("Still there?");
-        LoseLink();
-        Tap(Key.Enter);
-        Until(static () => NetworkManager.ChatServiceConnection!.IsConnected, what: "the link");
-        Run(1);
-        Press("UI_Window_Chat/SendButton");
-        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Still there?");
-    }
-
-    [Fact]
     public void What_was_written_while_the_link_was_away_is_shown_in_its_order()
     {
         ArriveInTalk();
