@@ -121,6 +121,19 @@ public class TobogganTests : WorldTest
     }
 
     [Fact]
+    public void The_sled_waits_until_a_prize_is_read()
+    {
+        EnterRun();
+        UI_Window_ItemPopup.OpenWindow("", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX));
+        Until(static () => CoreWindowManager.IsPopupInFront && Clock.TimeScale == 0);
+        float seconds = Game.Seconds;
+        Run(2);
+        Assert.Equal(seconds, Game.Seconds);
+        Press("ButtonA");
+        Until(() => Game.Seconds > seconds + 1);
+    }
+
+    [Fact]
     public void A_sled_without_a_driver_comes_down_too()
     {
         EnterRun();
