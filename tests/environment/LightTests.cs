@@ -45,5 +45,13 @@ public class LightTests : GameTest
             return Atmosphere.Current.HasFog;
         })];
         Assert.Equal([true, false, false, false, true, true], fog);
+
+        // Some stages have a light and an atmosphere of their own, which end with them.
+        var stage = new SceneObject("Stage").Add<Atmosphere>(static air => (air.HasFog, air.StageSun) = (false, air.SceneObject.Add<Light>()));
+        _ = new HideFogCommand(true);
+        stage.SceneObject.Destroy();
+        Frames();
+        _ = new HideFogCommand(false);
+        Assert.True(Atmosphere.Current.HasFog);
     }
 }

@@ -4,6 +4,9 @@
 /// </summary>
 public class HideFogCommand : Message
 {
+    /// <summary>What the fog was taken from. Stages have an atmosphere of their own, which is gone when the fog comes back.</summary>
+    private static Atmosphere? _changed;
+
     /// <summary>How many callers want the fog hidden at the moment.</summary>
     public static int RequestCount { get; set; }
 
@@ -14,11 +17,17 @@ public class HideFogCommand : Message
     {
         bool wasHidden = Hidden;
         RequestCount = Math.Max(RequestCount + (inHide ? 1 : -1), 0);
-        if (Hidden && !wasHidden)
-            RestoreState = Atmosphere.Current.HasFog;
         // A "show" without a "hide" changes nothing.
-        if (Hidden || wasHidden)
-            Atmosphere.Current.HasFog = !Hidden && RestoreState;
+        if (Hidden == wasHidden)
+            return;
+        if (Hidden)
+        {
+            _changed = Atmosphere.Current;
+            RestoreState = _changed.HasFog;
+        }
+        _changed.OrNull()?.HasFog = !Hidden && RestoreState;
+        if (!Hidden)
+            _changed = null;
     }
 
     public bool Hidden => RequestCount > 0;
