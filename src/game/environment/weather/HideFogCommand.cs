@@ -4,31 +4,21 @@
 /// </summary>
 public class HideFogCommand : Message
 {
-    /// <summary>What the fog was taken from. Stages have an atmosphere of their own, which is gone when the fog comes back.</summary>
-    private static Atmosphere? _changed;
-
     /// <summary>How many callers want the fog hidden at the moment.</summary>
-    public static int RequestCount { get; set; }
-
-    /// <summary>Whether the level had fog before it was hidden.</summary>
-    public static bool RestoreState { get; set; }
-
-    public HideFogCommand(bool inHide)
+    public static int RequestCount
     {
-        bool wasHidden = Hidden;
-        RequestCount = Math.Max(RequestCount + (inHide ? 1 : -1), 0);
-        // A "show" without a "hide" changes nothing.
-        if (Hidden == wasHidden)
-            return;
-        if (Hidden)
+        get;
+        set
         {
-            _changed = Atmosphere.Current;
-            RestoreState = _changed.HasFog;
+            field = Math.Max(value, 0);
+            Atmosphere.HidesFog = field > 0;
         }
-        _changed.OrNull()?.HasFog = !Hidden && RestoreState;
-        if (!Hidden)
-            _changed = null;
     }
+
+    /// <summary>Whether there is fog when nobody hides it. Stages and lands each have their own.</summary>
+    public static bool RestoreState => Atmosphere.Current.HasFog;
+
+    public HideFogCommand(bool inHide) => RequestCount += inHide ? 1 : -1;
 
     public bool Hidden => RequestCount > 0;
 
