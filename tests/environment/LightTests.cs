@@ -35,15 +35,23 @@ public class LightTests : GameTest
         Assert.Same(next, FakeAmbientLight.instance);
     }
 
+    /// <summary>A stage brings its own air, without fog. That must not stay when the stage goes.</summary>
     [Fact]
     public void Fog_comes_back_after_the_last_stage()
     {
-        Assert.True(Atmosphere.Current.HasFog);
-        bool[] fog = [.. new[] { false, true, true, false, false, false }.Select(hide =>
+        new SceneObject("Land").Add<Atmosphere>();
+        var stage = new SceneObject("Stage");
+        stage.Add<Atmosphere>(static air => (air.HasFog, air.StageSun) = (false, new SceneObject("Sun").Add<Light>()));
+        bool[] fog = [.. new[] { false, true, true, false, false, false }.Select((hide, step) =>
         {
+            // The stage's air may go before the stage says so.
+            if (step == 3)
+                stage.Destroy();
+            Frames();
             _ = new HideFogCommand(hide);
-            return Atmosphere.Current.HasFog;
+            return Atmosphere.Current.ShowsFog;
         })];
-        Assert.Equal([true, false, false, false, true, true], fog);
+        Assert.Equal([false, false, false, false, true, true], fog);
+        Assert.True(HideFogCommand.RestoreState);
     }
 }

@@ -46,9 +46,10 @@ public abstract class GameTest : IDisposable
     protected static TimeProvider ServerTime => _serverTime;
 
     /// <summary>Sets the date of the server, and of the game if the player is logged in. Logins need the real one.</summary>
-    protected static void SetDate(DateOnly date)
+    /// <param name="date">Null for the real one.</param>
+    protected static void SetDate(DateOnly? date)
     {
-        _serverTime.Ahead = date.ToDateTime(new TimeOnly(12, 0)) - TimeProvider.System.GetUtcNow().UtcDateTime;
+        _serverTime.Ahead = date?.ToDateTime(new TimeOnly(12, 0)) - TimeProvider.System.GetUtcNow().UtcDateTime ?? TimeSpan.Zero;
         if (NetworkManager.IsLoggedIn)
             NetworkManager.instance!.SetLoginTime((_serverTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
     }

@@ -89,11 +89,12 @@ public abstract class NetTest : GameTest
         return guest;
     }
 
-    protected Guest Enter(string email)
+    /// <param name="session">After a lost connection, the number of the player's last session.</param>
+    protected Guest Enter(string email, int session = 0)
     {
         var (_, account) = Authenticate(email, PasswordOf(email));
         var guest = Connect();
-        guest.LogIn((string)account["uuid"]!, (string)account["auth_token"]!);
+        guest.LogIn((string)account["uuid"]!, (string)account["auth_token"]!, session);
         Until(() => guest.Pump().Reply is not null);
         Assert.Equal(1, (int)guest.Reply!["status"]!);
         return guest;

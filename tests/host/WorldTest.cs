@@ -59,16 +59,22 @@ public abstract class WorldTest : NetTest
         Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
     }
 
+    /// <summary>Moves another player, and waits until the server knows it.</summary>
     protected static void Move(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)
+    {
+        SendMove(guest, position, yaw, action);
+        // No frames run between the two calls, so the game's clock stands still and a busy machine changes nothing.
+        guest.Send(XtCmd.SyncClock);
+        Assert.True(SpinWait.SpinUntil(() => guest.Take(XtCmd.SyncClock) is not null, TimeSpan.FromSeconds(30)), "The server doesn't answer.");
+        Thread.Sleep(20);
+    }
+
+    protected static void SendMove(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)
     {
         var turn = Rotations.FromAngles(0, yaw, 0);
         float[] numbers = [position.X, position.Y, position.Z, 0, 0, 0, turn.X, turn.Y, turn.Z, turn.W, 1];
         string[] fields = [action is null ? "2" : "4", .. numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))];
         guest.Send(XtCmd.WorldObjectUpdate, action is null ? fields : [.. fields, $"{(int)action}"]);
-        // No frames run between the two calls, so the game's clock stands still and a busy machine changes nothing.
-        guest.Send(XtCmd.SyncClock);
-        Assert.True(SpinWait.SpinUntil(() => guest.Take(XtCmd.SyncClock) is not null, TimeSpan.FromSeconds(30)), "The server doesn't answer.");
-        Thread.Sleep(20);
     }
 
     /// <summary>What the server has told a player about quests since the last call, such as "main: objective 1, side 0: task 2 at 1".</summary>

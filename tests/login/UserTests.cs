@@ -26,6 +26,16 @@ public class UserTests : NetTest
         Assert.Same(users[0], UserManager.AddOrReplaceUserInfo(friend, "Somebody else"));
         Assert.Null(UserManager.GetUserInfoImmediate("nobody"));
 
+        // The service is gone for a moment, as while another program takes over the server.
+        string host = Web;
+        string newcomer = (string)Authenticate(SeedAccounts.New, PasswordOf(SeedAccounts.New)).Answer["uuid"]!;
+        NetworkManager.Environment!.serviceApiHost = "http://127.0.0.1:9";
+        var asked = UserManager.GetUserInfoAsync(newcomer);
+        Run(3);
+        Assert.False(asked.IsCompleted);
+        NetworkManager.Environment.serviceApiHost = host;
+        Assert.Equal("New", Await(asked)?.Name);
+
         Server.Dispose();
         Assert.Null(Await(UserManager.GetUserInfoAsync("stranger")));
         ExpectErrors("Error requesting display names");

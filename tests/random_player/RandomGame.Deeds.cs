@@ -40,8 +40,9 @@ internal sealed partial class RandomGame
     [
         (26, PressKey), (10, PressButton), (14, Fiddle), (9, Walk), (4, Turn), (3, Glide), (2, Swim), (14, Use), (6, Answer), (2, Write), (4, Travel),
         (2, Decorate), (2, PlayGame), (1, WinGame), (2, GoToGame), (2, UsePad), (2, Touch), (1, LogOut),
-        (2, BeInvited), (1, BeBrought), (2, BeCalled), (2, BeAskedForTrade), (1, Trade), (2, GetGift), (1, GetLevel), (2, HearNews),
+        (2, BeInvited), (1, BeBrought), (2, BeCalled), (2, BeAskedForTrade), (2, GetGift), (1, GetLevel), (2, HearNews),
         (2, BeWrittenTo), (2, LoseLine), (1, SeeMidnight),
+        (3, LeadParty), (4, Trade), (2, Visit), (3, SeeFriendUse), (6, FollowQuest),
     ];
 
     /// <param name="deed">A number, which decides what is done and all about it. With a name before it, such as "Travel:3", only the rest.</param>
@@ -172,10 +173,16 @@ internal sealed partial class RandomGame
     /// <summary>Goes to something and uses what E offers.</summary>
     private void Use(Random random)
     {
-        var things = IsFree ? Objects.All<Interactable>().Where(static one => one.SceneObject.Active && one.Enabled && !one.isTarget).ToList() : [];
-        if (things.Count == 0)
-            return;
-        var thing = things[random.Next(things.Count)];
+        var things = IsFree ? Usable() : [];
+        if (things.Count > 0)
+            Use(things[random.Next(things.Count)], random);
+    }
+
+    private static List<Interactable> Usable() =>
+        [.. Objects.All<Interactable>().Where(static one => one.SceneObject.Active && one.Enabled && !one.isTarget)];
+
+    private void Use(Interactable thing, Random random)
+    {
         Tell(string.Join('/', thing.Path.Split('/').TakeLast(3)));
         var ahead = (PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 }).Normalized();
         MoveTo(thing.Transform.Position - ahead * 0.9f + new Vector3(0, 0.3f, 0), Rotations.Look(ahead));

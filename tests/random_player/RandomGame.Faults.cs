@@ -46,13 +46,20 @@ internal sealed partial class RandomGame
             + $"logged in {NetworkManager.IsLoggedIn}, quick game {QuickGamesBase.instance.OrNull()?.Name}, "
             + $"level {RoomManager.instance.OrNull()?.CurrentLevelDefID}, "
             + $"HUD hidden {HideHUDCommand.HideCount}, keys {TamselInputManager.instance.OrNull()?.IsGameplayActionCategoryEnabled}, "
-            + $"creature {Avatar_Local.instance.OrNull()?.BuildState}";
+            + $"creature {Avatar_Local.instance.OrNull()?.BuildState}, talk {DescribeTalk()}, buttons "
+            + string.Join(' ', Objects.All<IPointerClick>().Select(static one => one.SceneObject).Where(static one => one.Active).TakeLast(30)
+                .Select(static one => $"{one.Parent.OrNull()?.Name}/{one.Name}"));
+
+    private static string DescribeTalk() => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsOpen: true } talk
+        ? $"{(talk.IsWaitingForNext ? "waits" : talk.IsWaitingForAnswer ? "asks" : "speaks")} "
+            + string.Join(" / ", talk.SceneObject.GetAllInChildren<Label>().Select(static label => Markup.Strip(label.Text)))
+        : "";
 
     private static void CheckWorld(Action<bool, string> check)
     {
         check(!HideHUDCommand.IsHidden(nameof(UI_Window_Chat)), "the chat is hidden");
         check(HideNamebarsCommand.HideCount == 0, "names are hidden");
-        check(HideFogCommand.RequestCount == 0, "the fog is hidden");
+        check(!IsInWorld || Atmosphere.Current.ShowsFog, "the fog is hidden");
         check(TamselInputManager.instance!.ControlsEnabled, "the keys are off");
         check(!Cursor.IsLocked && Cursor.IsVisible, $"the cursor is gone: locked {Cursor.IsLocked}, visible {Cursor.IsVisible}");
         check(!AudioSystem.IsMuted && !AudioSystem.IsPaused && TamselAudioManager.instance!.AudioListenerOverride.OrNull() is null,
@@ -128,7 +135,7 @@ internal sealed partial class RandomGame
             .ToDictionary(static item => item.Id,
                 static item => $"{item.Def?.defName ?? item.defID} x{item.GetComponent<QuantityItemComponent>()?.value ?? 1}");
         var (bag, quests) = (new Dictionary<string, string>(), new Dictionary<string, int>());
-        var (isBusy, place, level, members) = (false, Vector3.Zero, "", 0);
+        var (isBusy, isTrading, place, level, members) = (false, false, Vector3.Zero, "", 0);
         OnServerIfThere(player =>
         {
             foreach (var item in Enum.GetValues<ItemType>().Distinct().Where(static type => type != ItemType.LinearQuestCompletion)
@@ -141,6 +148,7 @@ internal sealed partial class RandomGame
                     quests[item.DefId] = objective;
             }
             (isBusy, place, level) = (Part<Rooms>().IsBusy(player), player.Place.Position, player.Room?.LevelDefId);
+            isTrading = Part<Players>().All.Any(one => Part<Trades>().IsTrading(one.Uuid));
             var parties = (List<Party>)typeof(Parties).GetField("_all", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Part<Parties>())!;
             members = parties.Find(party => party.Players.Contains(player))?.Members.Length ?? 0;
         });
@@ -150,6 +158,7 @@ internal sealed partial class RandomGame
         check(members == (GroupTeamManager.currentGroupMembers?.Count ?? 0),
             $"the party differs: game {GroupTeamManager.currentGroupMembers?.Count}, server {members}");
         check(!isBusy, "the player counts as busy on the server");
+        check(!isTrading, "a trade goes on without the player");
         check(level == RoomManager.instance!.CurrentLevelDefID, $"the server has the player elsewhere: in {level}");
         check(Vector3.Distance(place, Avatar_Local.instance!.Transform.Position) < 1,
             $"the server has another place: {place}, game {Avatar_Local.instance.Transform.Position}");

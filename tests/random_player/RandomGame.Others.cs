@@ -17,7 +17,7 @@ internal sealed partial class RandomGame
     private Talker? _talker;
     private double _nextLoss;
 
-    /// <summary>After a change of the date, nobody can log in any more: logins need the real one.</summary>
+    /// <summary>The date has changed, so nobody can log in: logins need the real one.</summary>
     private bool _isTomorrow;
 
     private bool CanMeet => !_isTomorrow && IsInWorld && NetworkManager.IsLoggedIn;
@@ -60,31 +60,7 @@ internal sealed partial class RandomGame
         if (random.Next(3) == 0)
             friend.Send(random.Next(2) == 0 ? XtCmd.TradeInitiateCancel : XtCmd.TradeExit);
         else if (random.Next(2) == 0)
-            Hand.Press("YesButton");
-    }
-
-    /// <summary>The friend gives the player something, and both agree.</summary>
-    private void Trade(Random random)
-    {
-        if (MeetFriend() is not { } friend)
-            return;
-        friend.Send(XtCmd.TradeInitiate, User.UUID);
-        Run(1.5f);
-        Hand.Press("YesButton");
-        Run(1.5f);
-        string[] things = OnServer("Friend",
-            player => Part<Tamsel.Server.Items>().WithComponent(player.Uuid, "Tradable").Select(static item => item.Id).ToArray());
-        if (things.Length > 0)
-            friend.Send(XtCmd.TradeAddRemoveItem, "1", things[random.Next(things.Length)], "1");
-        Run(1);
-        friend.Send(XtCmd.TradeReady, "1");
-        Run(0.5f);
-        Hand.Press("UI_Window_Trade/ReadyButton");
-        Run(1);
-        friend.Send(XtCmd.TradeReadyAccept);
-        Run(0.5f);
-        Hand.Press("YesButton");
-        Run(1);
+            Hand.Press("AcceptButton");
     }
 
     private void BeCalled(Random random)

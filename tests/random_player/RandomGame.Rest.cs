@@ -6,7 +6,7 @@ namespace Tamsel.RandomPlayer.Tests;
 internal sealed partial class RandomGame
 {
     /// <summary>Buttons that end something. Large games have screens of their own, but the names of their buttons tell what they do.</summary>
-    private static readonly string[] _leaving = ["Quit", "Leave", "Exit", "Yes", "CloseGame", "Done", "Pause", "Close", "Back", "Ok"];
+    private static readonly string[] _leaving = ["Quit", "Leave", "Outside", "Exit", "Yes", "CloseGame", "Done", "Pause", "Close", "Back", "Ok"];
 
     /// <summary>Closes, ends and leaves everything, as a patient player does.</summary>
     private void Settle()
@@ -37,13 +37,14 @@ internal sealed partial class RandomGame
         if (Hand.Press("ResetScreen/Ok"))
             Run(2);
         else if (front is UI_Window_YesNoPopup)
-            Hand.Press(attempt % 4 < 3 ? "UI_Window_YesNoPopup/NoButton" : "UI_Window_YesNoPopup/YesButton");
+            Hand.Press(front.Name + (attempt % 4 < 3 ? "/NoButton" : "/YesButton"));
         else if (CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true } login)
             LogInAgain(login);
         else if (IsLoading || !NetworkManager.IsLoggedIn)
             Soon(static () => !IsLoading && NetworkManager.IsLoggedIn || OpenWindows.Contains(nameof(UI_Window_Login)), 20);
         else if (front is UI_Window_Dialog)
-            PressFirst("NextButton", "Answer3", "Answer2", "Answer1", "Answer0");
+            // Some answers only lead to the same question again.
+            PressFirst("NextButton", $"Answer{attempt / 10 % 4}", "Answer0");
         else if (IsAtGame && attempt % 3 > 0)
             LeaveGame(attempt);
         else if (attempt % 4 == 3)
@@ -54,6 +55,9 @@ internal sealed partial class RandomGame
 
     private void LogInAgain(UI_Window_Login login)
     {
+        if (_isTomorrow)
+            SetDate(null);
+        _isTomorrow = false;
         (login.Email, login.Password) = (_email, PasswordOf(_email));
         if (!PressFirst("UI_Window_Login/LoginButton", "BackButton", "CancelButton", "OkButton", "CloseButton"))
             Tap(Key.Escape);
@@ -62,9 +66,10 @@ internal sealed partial class RandomGame
 
     private static void LeaveGame(int attempt)
     {
-        var buttons = Objects.All<IPointerClick>().Select(static one => one.SceneObject)
-            .Where(static one => one.Active && _leaving.Any(one.Name.Contains))
-            .OrderBy(static one => Array.FindIndex(_leaving, one.Name.Contains)).ToList();
+        // Buttons with only a picture may have their name from the place where they are.
+        var buttons = Objects.All<IPointerClick>().Select(static one => one.SceneObject).Where(static one => one.Active)
+            .Select(static one => (Button: one, Path: $"{one.Parent.OrNull()?.Name}/{one.Name}")).Where(static one => _leaving.Any(one.Path.Contains))
+            .OrderBy(static one => Array.FindIndex(_leaving, one.Path.Contains)).Select(static one => one.Button).ToList();
         for (int i = 0; i < buttons.Count; i++)
         {
             // A button that does nothing mustn't hold the player up for ever.

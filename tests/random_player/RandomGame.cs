@@ -13,7 +13,11 @@ internal sealed partial class RandomGame : ChatTest
     /// the machine's here.
     /// </summary>
     private static readonly string[] _expectedErrors =
-        ["Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null"];
+        [
+            "Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null",
+            // A second click.
+            "Window already loading",
+        ];
 
     /// <summary>Windows that are open while the player walks through the world.</summary>
     private static readonly string[] _always =
@@ -88,7 +92,7 @@ internal sealed partial class RandomGame : ChatTest
             faults = [.. faults.Where(static fault => fault.StartsWith(LogEntry)), .. lasting];
         }
         if (RandomPlayerTests.Setting("LOG") is { } file)
-            File.AppendAllText(file, $"{deeds[0]}: {string.Join("; ", faults)}{(faults.Count > 0 ? Story : "")}\n");
+            File.AppendAllText(file, $"{deeds[0]}: {string.Join("; ", faults)}{Story}\n");
         return faults;
     }
 

@@ -23,7 +23,7 @@ public class RandomPlayerTests
     private const int DeedsPerRound = 10;
 
     /// <summary>For how long a failed test looks for a shorter sequence that fails, too.</summary>
-    private static readonly TimeSpan _timeToShorten = TimeSpan.FromMinutes(4);
+    private static readonly TimeSpan _timeToShorten = TimeSpan.FromMinutes(2);
 
     [Theory]
     [InlineData(PlayerKind.Newcomer)]
@@ -84,7 +84,7 @@ public class RandomPlayerTests
             return null;
         for (int size = Math.Max(1, result.Deeds.Length / 2); size > 0; size /= 2)
         {
-            for (int at = 0; at + size <= result.Deeds.Length && result.Deeds.Length > 1;)
+            for (int at = 0; at + size <= result.Deeds.Length && result.Deeds.Length > size;)
             {
                 if (Stopwatch.GetElapsedTime(start) > _timeToShorten)
                     return result;

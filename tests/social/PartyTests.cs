@@ -129,23 +129,42 @@ public class PartyTests : ChatTest
         Assert.Equal(members, Members);
         Assert.Null(guest.Take(XtCmd.GroupTeamUserLeft));
 
-        // When another program runs the server, the leader forms the party again.
+        // Another program runs the server.
+        int session = OnServer("Friend", static player => player.SessionId);
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        guest = Enter(SeedAccounts.Friend, session);
+        Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        UntilReturned();
+        Run(15);
+        Assert.Equal(members, Members);
+        Assert.Equal(isHost, GroupTeamManager.iAmHost);
+    }
+
+    [Fact]
+    public void A_closed_party_stays_together_and_closed_when_its_leader_ends_the_server()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        string[] invited = [Me, OnServer("New", static player => player.Uuid)];
+        foreach (string uuid in invited)
+            leader.Send(XtCmd.GroupTeamInvite, uuid);
+        Expect(other, XtCmd.GroupTeamInvite);
+        other.Send(XtCmd.GroupTeamInviteAccept, OnServer("Friend", static player => player.Uuid));
+        Expect(other, XtCmd.GroupTeamJoin);
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(() => Members.Count == 3);
+        int session = OnServer("New", static player => player.SessionId);
         ContinueServer();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         UntilReturned();
-        guest = Visitor();
-        if (isHost)
-        {
-            guest.Send(XtCmd.GroupTeamJoin, Me);
-            Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
-        }
-        else
-        {
-            guest.Send(XtCmd.GroupTeamCreate, quest);
-            guest.Send(XtCmd.GroupTeamAnnounce, "2", quest);
-            Assert.Equal(Me, Expect(guest, XtCmd.GroupTeamUserJoined).ReadString());
-        }
-        Until(() => Members.Count == 2);
+        Enter(SeedAccounts.New, session);
+        Until(() => GroupTeamManager.iAmHost, what: "a new leader");
+        Assert.Equal(["Ready", "New"], Members);
+        var stranger = Visitor();
+        stranger.Send(XtCmd.GroupTeamJoin, Me);
+        Assert.False(Expect(stranger, XtCmd.GroupTeamJoin).ReadSuccess());
     }
 
     [Fact]
@@ -163,6 +182,22 @@ public class PartyTests : ChatTest
         Assert.True(Expect(first, XtCmd.RoomJoin).ReadSuccess());
         Until(() => OnServer("Friend", static player => player.Room?.LevelDefId) == Port, what: "the port");
         Assert.Equal(LevelDefDefines.FERNHOLLOW, OnServer(player => player.Room?.LevelDefId));
+    }
+
+    [Fact]
+    public void A_resident_takes_those_along_who_have_lost_the_connection_meanwhile()
+    {
+        ArriveInTalk();
+        GroupTeamManager.GroupTeamJoin(OnServer(() => Part<People>().FindByName("Bramble")!));
+        Until(() => Members.Count == 2);
+        LoseConnection();
+        UntilIn(Port);
+        Other("Bramble");
+        LoseConnection();
+        UntilReturned();
+        Run(8);
+        Assert.True(Other("Bramble").Exists());
+        Assert.Equal(["Bramble", "Ready"], Members);
     }
 
     [Fact]

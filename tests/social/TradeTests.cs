@@ -374,6 +374,15 @@ public class TradeTests : ChatTest
         Until(() => trade.isConfirming);
         Press("UI_Window_TradeConfirmation/BackButton");
         Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
+
+        // The other player may never answer, so the player can take a "yes" back.
+        _friend.Send(XtCmd.TradeReady, "1");
+        Until(() => trade.readyStatusThem);
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Press("UI_Window_TradeConfirmation/SwapButton");
+        Run(0.5f);
+        Tap(Key.Escape);
+        Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => trade.readyStatusThem);
         Press("UI_Window_TradeLobby/AgreeButton");

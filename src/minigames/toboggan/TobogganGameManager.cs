@@ -51,7 +51,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     [Runtime] public Action<bool>? GameOverAction;
     [Runtime] public TobogganTrack? tobogganTrack;
 
-    private bool _victory, _isAsking, _isLeaving;
+    private bool _victory, _isAsking, _isWaiting, _isLeaving;
     private bool _cameraWasOn;
 
     /// <summary>The length of the run until now.</summary>
@@ -128,6 +128,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
 
     protected override void OnUpdate()
     {
+        SetWaiting(_isAsking || InputBlocked && gameState != GameState.Finished);
         if (gameState is not (GameState.Running or GameState.Reseting))
             return;
         Seconds += Clock.DeltaTime;
@@ -184,13 +185,21 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
 
     private async Task WaitForAnswer()
     {
-        (_isAsking, Clock.TimeScale) = (true, 0);
+        _isAsking = true;
+        SetWaiting(true);
         bool leaves = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_LEAVE), prefersNo: true);
         if (!this.Exists())
             return;
-        (_isAsking, Clock.TimeScale) = (false, 1);
+        _isAsking = false;
         if (leaves)
             Leave();
+    }
+
+    /// <summary>Stops the sled while a window takes the keys, or lets it go on.</summary>
+    private void SetWaiting(bool waits)
+    {
+        if (waits != _isWaiting)
+            (_isWaiting, Clock.TimeScale) = (waits, waits ? 0 : 1);
     }
 
     /// <summary>Brings the player back to where the run was offered. Also possible during a run, which then doesn't count.</summary>
@@ -213,8 +222,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     protected override void OnDestroy()
     {
         BackButtonHandler.Pop(AskToLeave);
-        if (_isAsking)
-            Clock.TimeScale = 1;
+        SetWaiting(false);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         if (_cameraWasOn)
             PlayerCamera.instance.OrNull()?.SceneObject.SetActive(true);

@@ -4,6 +4,9 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Players
 {
+    /// <summary>Players who have lost the connection come back within this time. A little longer than clients try to connect again.</summary>
+    internal static readonly TimeSpan LongestAbsence = TimeSpan.FromSeconds(12);
+
     private readonly Dictionary<string, Player> _players = [];
     private readonly Rooms _rooms;
 

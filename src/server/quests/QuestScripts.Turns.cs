@@ -23,8 +23,21 @@ internal sealed partial class QuestScripts
             return;
         foreach (var (id, holder) in script.Holders.ToArray())
         {
+            // Players who have lost the connection go on where they were.
+            if (holder.Room is null && _moves.MayReturn(holder))
+                continue;
             if (holder.Room != room || Vector3.Distance(holder.Place.Position, script.Objects[id].position) > ReportRange + TriggerSlack)
                 Free(room, id);
+        }
+    }
+
+    /// <summary>A player who is back after a lost connection goes on with what they were using.</summary>
+    private static void KeepTurns(RoomScript script, Player player)
+    {
+        foreach (var (id, holder) in script.Holders.ToArray())
+        {
+            if (holder.Uuid == player.Uuid)
+                script.Holders[id] = player;
         }
     }
 

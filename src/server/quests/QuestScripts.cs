@@ -89,7 +89,9 @@ internal sealed partial class QuestScripts
             foreach (var actor in script.actors.Where(actor => actor.type == StartUp))
                 Run(room, player, room.Script.CommandsOf(actor.uuid));
         }
-        else if (!player.IsReady && !player.IsBack)
+        else if (player.IsBack)
+            KeepTurns(room.Script, player);
+        else if (!player.IsReady)
         {
             // A player who has left the level and comes back no longer sees the dialogue. After a repaired connection it is still open.
             foreach (string taken in room.Script.Holders.Where(taken => taken.Value == player).Select(static taken => taken.Key).ToArray())

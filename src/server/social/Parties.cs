@@ -15,9 +15,6 @@ internal sealed class Parties : IDisposable
 
     private static readonly TimeSpan _step = TimeSpan.FromSeconds(1), _timeBeforeDeparture = TimeSpan.FromSeconds(8);
 
-    /// <summary>A little longer than clients try to connect again.</summary>
-    private static readonly TimeSpan _longestAbsence = TimeSpan.FromSeconds(12);
-
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
     private readonly Lobbies _lobbies;
@@ -28,16 +25,23 @@ internal sealed class Parties : IDisposable
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
     private readonly PartyInvitations _invitations;
-    private readonly List<Party> _all = [];
+    private readonly StoredParties _stored;
+    private readonly People _people;
+    private readonly long _start;
+
+    /// <summary>Null until the parties of the last server are loaded.</summary>
+    private List<Party>? _all;
 
     /// <summary>Members who have lost their connection, and when. Their places are kept until they are back or the time is over.</summary>
     private readonly Dictionary<Player, long> _missing = [];
 
     public Parties(Turns turns, WorldFacts facts, Rooms rooms, Lobbies lobbies, Relations relations, PlayerQuests quests, Players players,
-        Conversations conversations, Trades trades, PartyInvitations invitations, TimeProvider time, ILogger<Parties> log)
+        Conversations conversations, Trades trades, PartyInvitations invitations, StoredParties stored, People people, TimeProvider time,
+        ILogger<Parties> log)
     {
-        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _trades, _invitations, _time) =
-            (facts, rooms, lobbies, relations, quests, conversations, trades, invitations, time);
+        (_facts, _rooms, _lobbies, _relations, _quests, _conversations, _trades, _invitations, _stored, _people, _time) =
+            (facts, rooms, lobbies, relations, quests, conversations, trades, invitations, stored, people, time);
+        _start = time.GetTimestamp();
         players.Left += player =>
         {
             if (Find(player) is not null)
@@ -46,15 +50,30 @@ internal sealed class Parties : IDisposable
         players.Came += Return;
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
-            foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > _longestAbsence).ToArray())
+            foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).ToArray())
                 Leave(player);
+            if (time.GetElapsedTime(_start) > Players.LongestAbsence)
+                All.ToList().ForEach(party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]));
             Depart();
         });
     }
 
+    private List<Party> All => _all ??= _stored.Load(_start);
+
     /// <summary>Gives members their places back if their game has gone on meanwhile. Whoever has started it again begins without a party.</summary>
     private void Return(Player player)
     {
+        if (All.Find(known => known.Awaited.Exists(other => other.Uuid == player.Uuid)) is { } former)
+        {
+            if (!former.Awaited.Remove((player.Uuid, player.FormerSessionId)))
+            {
+                GiveUp(former, [player.Uuid]);
+                return;
+            }
+            former.Players.Add(player);
+            Welcome(player, former);
+            return;
+        }
         if (_missing.Keys.FirstOrDefault(known => known.Uuid == player.Uuid) is not { } before)
             return;
         if (before.SessionId != player.FormerSessionId || Find(before) is not { } party)
@@ -64,14 +83,39 @@ internal sealed class Parties : IDisposable
         }
         _missing.Remove(before);
         party.Players[party.Players.IndexOf(before)] = player;
-        player.HostedQuest = before.HostedQuest;
+        Welcome(player, party);
+    }
+
+    private void Welcome(Player player, Party party)
+    {
+        _stored.Save(party);
         // The members may have changed.
         player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
+        ShowInvitation(party);
+        PassOnIfLeft(party);
+    }
+
+    /// <summary>Some players who were in the party on the last server haven't come back.</summary>
+    private void GiveUp(Party party, string[] gone)
+    {
+        if (gone.Length == 0)
+            return;
+        party.Awaited.RemoveAll(known => gone.Contains(known.Uuid));
+        foreach (string uuid in gone)
+        {
+            _stored.Forget(uuid);
+            foreach (var member in party.Players)
+                member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(uuid));
+        }
+        if (party.Players.Count + party.Awaited.Count == 0)
+            All.Remove(party);
+        PassOnIfLeft(party);
+        ShowInvitation(party);
     }
 
     public void Dispose() => _ticker.Dispose();
 
-    private Party? Find(Player player) => _all.Find(party => party.Players.Contains(player));
+    private Party? Find(Player player) => All.Find(party => party.Players.Contains(player));
 
     [Command(XtCmd.GroupTeamCreate)]
     public void Create(Player player, PartyQuestRequest request)
@@ -80,7 +124,9 @@ internal sealed class Parties : IDisposable
         if (isPossible)
         {
             Leave(player);
-            _all.Add(new Party(player.Uuid, request.QuestDefId) { Players = { player } });
+            var party = new Party(player.Uuid, request.QuestDefId) { Players = { player } };
+            All.Add(party);
+            _stored.Save(party);
         }
         player.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(isPossible));
     }
@@ -91,6 +137,7 @@ internal sealed class Parties : IDisposable
         if (request.Type != LobbyType.QuestRoom || Find(player) is not { } party || party.LeadingPlayer != player)
             return;
         party.IsOpen = true;
+        _stored.Save(party);
         ShowInvitation(party);
     }
 
@@ -137,9 +184,10 @@ internal sealed class Parties : IDisposable
         Leave(player);
         foreach (var member in party.Players)
             member.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(player.Uuid));
-        if (!_all.Contains(party))
-            _all.Add(party);
+        if (!All.Contains(party))
+            All.Add(party);
         party.Players.Add(player);
+        _stored.Save(party);
         player.Send(XtCmd.GroupTeamJoin, new ReceivedGroupTeamJoinMessage(party.Members));
         ShowInvitation(party);
         if (party.LeadingPlayer is null)
@@ -152,10 +200,10 @@ internal sealed class Parties : IDisposable
         // A resident's party waits in the room. It is a new one if the last has left.
         if (player.Room?.Residents.Find(resident => resident.Uuid == leader) is { HostedQuest: { } quest })
         {
-            return _all.Find(party => party.Leader == leader && party.Departure is not null && party.MeetingPlace == player.Room && !party.IsFull)
-                ?? new Party(leader, quest) { Departure = _time.GetTimestamp(), MeetingPlace = player.Room };
+            return All.Find(party => party.Leader == leader && party.Departure is not null && !party.IsFull
+                && party.Players.Exists(member => member.Room == player.Room)) ?? new Party(leader, quest) { Departure = _time.GetTimestamp() };
         }
-        return _all.Find(party => party.Leader == leader && (party.IsOpen || isInvited) && !party.IsFull && !party.Players.Contains(player)
+        return All.Find(party => party.Leader == leader && (party.IsOpen || isInvited) && !party.IsFull && !party.Players.Contains(player)
             && !_relations.HasBlocked(leader, player.Uuid));
     }
 
@@ -184,6 +232,7 @@ internal sealed class Parties : IDisposable
             return;
         bool wasLeader = party.LeadingPlayer == player;
         party.Players.Remove(player);
+        _stored.Forget(player.Uuid);
         foreach (var member in party.Players)
             member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(player.Uuid));
         if (wasLeader && player.HostedQuest is not null)
@@ -191,19 +240,23 @@ internal sealed class Parties : IDisposable
             player.HostedQuest = null;
             player.Room?.Tell(XtCmd.WorldObjectBroadcast, Invite(player.ObjectId, quest: null), except: player);
         }
-        if (party.Players.Count == 0)
-            _all.Remove(party);
+        if (party.Players.Count + party.Awaited.Count == 0)
+            All.Remove(party);
         else if (wasLeader)
-            PassOn(party);
+            PassOnIfLeft(party);
         else
             ShowInvitation(party);
     }
 
-    /// <summary>The player who has been in the party for longest leads it now.</summary>
-    private void PassOn(Party party)
+    /// <summary>If the leader has left, the player who has been in the party for longest leads it now.</summary>
+    private void PassOnIfLeft(Party party)
     {
+        if (party.Players.Count == 0 || party.LeadingPlayer is not null || party.Awaited.Exists(known => known.Uuid == party.Leader)
+            || _people.IsResident(party.Leader))
+            return;
         var leader = party.Players.Find(player => !_missing.ContainsKey(player)) ?? party.Players[0];
         party.Leader = leader.Uuid;
+        _stored.Save(party);
         leader.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(true));
         if (party.Players.Count > 1)
         {
@@ -253,17 +306,21 @@ internal sealed class Parties : IDisposable
 
     private void Depart()
     {
-        foreach (var party in _all.ToArray())
+        foreach (var party in All.ToArray())
         {
             if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
                 continue;
-            party.Departure = null;
-            // Those who have left the room or begun something else meanwhile stay where they are.
-            var room = party.MeetingPlace;
-            if (room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
+            // Somebody may be on the way back after a lost connection.
+            if (party.Awaited.Count > 0 || party.Players.Exists(member => member.IsReturning || _missing.ContainsKey(member)))
                 continue;
-            foreach (var member in party.Players.Where(member => member.Room == room && MayBeTaken(member)).ToArray())
-                _rooms.JoinWith(member, level, leader);
+            party.Departure = null;
+            _stored.Save(party);
+            // Those who have left the leader's level or begun something else meanwhile stay where they are.
+            foreach (var member in party.Players.Where(MayBeTaken).ToArray())
+            {
+                if (member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is { Destination: { } level } leader)
+                    _rooms.JoinWith(member, level, leader);
+            }
         }
     }
 }

@@ -22,8 +22,12 @@ internal sealed class PartyInvitations
     public PartyInvitations(Players players, Rooms rooms, Relations relations, TimeProvider time)
     {
         (_players, _rooms, _relations, _time) = (players, rooms, relations, time);
-        // The question is gone with the player's window.
-        players.Left += player => Forget(known => known.Key.Invited == player.Uuid);
+        // The question is gone if the player has started the game again. After a lost connection it is still open.
+        players.Came += player =>
+        {
+            if (!player.IsReturning)
+                Forget(known => known.Key.Invited == player.Uuid);
+        };
     }
 
     private void Forget(Func<KeyValuePair<(string Leader, string Invited), long>, bool> isOver)

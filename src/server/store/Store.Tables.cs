@@ -135,6 +135,12 @@ internal sealed partial class Store
         CREATE TABLE origins (
             owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, level TEXT NOT NULL);
         """,
+        """
+        CREATE TABLE callers (owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, channel TEXT NOT NULL);
+        CREATE TABLE party_members (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, place INTEGER NOT NULL,
+            party TEXT NOT NULL, leader TEXT NOT NULL, quest TEXT NOT NULL, is_open INTEGER NOT NULL, departs INTEGER NOT NULL);
+        """,
     ];
 
     private void BringUpToDate()

@@ -124,6 +124,10 @@ internal sealed class Moves(TimeProvider time)
     /// <summary>Where a player stood last, while they are in no room of the world.</summary>
     internal LastStand? LastStandOf(string uuid) => _lastStands.GetValueOrDefault(uuid);
 
+    /// <summary>Whether the connection of this player was lost a moment ago, so that they can still come back.</summary>
+    internal bool MayReturn(Player player) => LastStandOf(player.Uuid) is { } last && last.Session == player.SessionId
+        && time.GetElapsedTime(last.Time) < Players.LongestAbsence;
+
     /// <summary>
     /// A player comes into a room of the world. Those who have only lost the connection stand where they stood, and may have walked on meanwhile.
     /// </summary>

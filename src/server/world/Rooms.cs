@@ -137,6 +137,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
                     HostedQuest = resident.Party, Destination = resident.Destination,
                 });
         }
+        // A player who has only lost the connection still sees the residents who have come along with them.
+        if (last.Room is not null && time.GetElapsedTime(last.Time) < Players.LongestAbsence)
+            room.Residents.AddRange(last.Room.Residents.Where(guest => !room.Residents.Exists(known => known.Uuid == guest.Uuid)));
         _rooms.Add(room);
         return room;
     }

@@ -26,6 +26,18 @@ public class RoomTalkTests : ChatTest
         NetworkManager.Environment.serviceApiHost = host;
     }
 
+    /// <summary>The text then stays in the field.</summary>
+    [Fact]
+    public void Nothing_is_sent_while_the_connection_is_lost()
+    {
+        var room = ArriveInTalk();
+        LoseConnection();
+        Assert.False(ChatManager.SendMessage("Bye!", room.id));
+        UntilReturned();
+        Until(() => Chat.RoomConversation is { } now && ChatManager.SendMessage("Bye!", now.id), what: "the connection");
+        Until(() => Chat.RoomConversation is { messages: [{ IsMe: true }] }, what: "the words");
+    }
+
     [Fact]
     public void Players_write_and_read_what_was_written()
     {

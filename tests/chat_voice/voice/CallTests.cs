@@ -173,6 +173,38 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void Two_players_go_on_with_a_call_when_the_one_who_began_it_ends_the_server()
+    {
+        Arrive();
+        using var friend = Call();
+        using var other = Call(SeedAccounts.New);
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        friend.Ask(new { cmd = "call.add", attendee = other.Uuid });
+        Until(() => friend.Last("call.add") is not null);
+        other.LogIn();
+        other.Join(channel);
+        // The service takes one invitation in two seconds.
+        Run(3);
+        Invite(friend, channel);
+        Press("UI_Window_YesNoPopup/YesButton");
+        Expect(friend, EChatMessage.CANJOIN);
+        friend.Write(Me, channel, EChatMessage.CANJOINYES);
+        Until(() => Voice.GetParticipants() is { Count: 3 }, what: "three in the call");
+
+        ContinueServer();
+        Until(() => !Voice.onCall, what: "the loss");
+        UntilReturned();
+        using var again = Call(SeedAccounts.New);
+        again.LogIn();
+        again.Join(channel);
+        Until(() => Voice.GetParticipants() is { Count: 2 }, what: "both in the call again");
+        Run(16);
+        Assert.True(Voice.onCall);
+    }
+
+    [Fact]
     public void A_player_picks_up_and_the_service_can_end_the_call()
     {
         Arrive();

@@ -44,11 +44,20 @@ public class StatueTests : WorldTest
         statue.LeftControlClicked();
         Until(() => statue.networkedRings[2].State == wanted, what: "the turn");
 
+        // Whoever loses the connection keeps the turn.
         LoseConnection();
+        UntilReturned();
+        Run(6);
+        Use(guest, statue.seat!);
+        Assert.Equal(statue.seat!.uuid, Expect(guest, XtCmd.WorldObjectActionCancel).Data[^1]);
+        wanted = (wanted + 1) % 12;
+        statue.LeftControlClicked();
+        Until(() => statue.networkedRings[2].State == wanted, what: "the turn after the return");
+
+        statue.ExitClicked();
         Until(() => !statue.virtualCam!.SceneObject.Active && !statue.Enabled, what: "the view");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true }, what: "a word of the statue");
         Press("NextButton");
-        UntilReturned();
         Until(() => statue.seat!.State == 0, what: "a free statue");
 
         // The guest takes it, and is paid once for the solution.

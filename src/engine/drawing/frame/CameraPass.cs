@@ -168,7 +168,7 @@ internal static class CameraPass
             SkyLight = SunLight.ToLight(air.SkyLight),
             SideLight = SunLight.ToLight(air.SideLight),
             GroundLight = SunLight.ToLight(air.GroundLight),
-            FogColor = air.FogColor.WithAlpha(air.HasFog ? 1 : 0),
+            FogColor = air.FogColor.WithAlpha(air.ShowsFog ? 1 : 0),
             FogRange = new Vector4(fogStart, 1 / MathF.Max(fogEnd - fogStart, 0.01f), 0, 0),
         };
     }

@@ -15,6 +15,12 @@ public sealed class Atmosphere : Component
     /// <summary>If true, distant objects fade into the colour of the fog.</summary>
     public bool HasFog = true;
 
+    /// <summary>Hides the fog of all scenes. The field above stays as it is.</summary>
+    public static bool HidesFog;
+
+    /// <summary>Whether pictures show the fog now.</summary>
+    public bool ShowsFog => HasFog && !HidesFog;
+
     public Color FogColor = new(0.78f, 0.92f, 0.98f);
 
     /// <summary>The distance where the fog begins, and the one where it hides everything.</summary>
@@ -64,5 +70,6 @@ public sealed class Atmosphere : Component
         _on.Clear();
         _default = new Atmosphere();
         FarthestFog = float.PositiveInfinity;
+        HidesFog = false;
     }
 }

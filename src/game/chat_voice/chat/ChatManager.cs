@@ -188,14 +188,17 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <param name="otherParticipantUUID">The other player of a private conversation. If they refuse the message, a popup says so.</param>
-    /// <returns>False if it isn't sent, because the player writes too fast.</returns>
+    /// <returns>False if it isn't sent, because the player writes too fast, or the connection is lost and will soon be back.</returns>
     public static bool SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
     {
-        if (!instance.Exists() || !instance._chatThrottler!.RequestChatPermission())
+        if (!instance.Exists() || !instance.CanReach(conversationId) || !instance._chatThrottler!.RequestChatPermission())
             return false;
         instance.Post(message, conversationId, otherParticipantUUID).FireAndForget();
         return true;
     }
+
+    /// <summary>Without a connection to the game server, the player is in no room and can't write to its conversation.</summary>
+    private bool CanReach(string conversationId) => IsConnected && (_lastRoom is not null || conversationId != _roomConversation?.id);
 
     private async Task Post(string message, string conversationId, string? other)
     {

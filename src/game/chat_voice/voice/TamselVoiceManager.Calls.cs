@@ -175,11 +175,11 @@ public partial class TamselVoiceManager
             return;
         }
         bool isLost = loginState == VoiceLoginState.LoggingOut;
-        string[] others = [.. GetParticipants()!.Values.Where(static other => !other.IsSelf).Select(static other => other.Account.Name)];
+        bool hasOthers = GetParticipants()!.Values.Any(static other => !other.IsSelf);
         string? call = _channelIdName;
         LeaveChannel();
-        if (isLost && call is not null && others.Length > 0)
-            Return(call, others).FireAndForget();
+        if (isLost && call is not null && hasOthers)
+            Return(call).FireAndForget();
         else
             Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
     }

@@ -6,9 +6,7 @@ public partial class TamselVoiceManager
 
     private const float SecondsBetweenAttempts = 1;
 
-    /// <param name="channelName">The call.</param>
-    /// <param name="others">Who else took part in it.</param>
-    private async Task Return(string channelName, string[] others)
+    private async Task Return(string channelName)
     {
         Notify(LocalizationDefDefines.VOICE_RETURNS);
         double end = Clock.UnscaledTime + SecondsToReturn;
@@ -23,25 +21,14 @@ public partial class TamselVoiceManager
         }
         if (isBack)
         {
-            await WaitForOthers(channelName, others);
+            double last = Clock.UnscaledTime + SecondsToReturn;
+            await Pause.Until(() => _channelIdName != channelName || GetParticipants() is { Count: > 1 } || Clock.UnscaledTime >= last);
             if (_channelIdName != channelName || GetParticipants() is { Count: > 1 })
                 return;
             LeaveChannel();
         }
         if (this.Exists())
             Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
-    }
-
-    private async Task WaitForOthers(string channelName, string[] others)
-    {
-        // A new server has forgotten who was invited. Whoever began the call lets the others in again.
-        if (channelName.StartsWith(GetClientID(false), StringComparison.Ordinal))
-        {
-            foreach (string other in others)
-                await SrvRequestAddPlayer(other);
-        }
-        double end = Clock.UnscaledTime + SecondsToReturn;
-        await Pause.Until(() => _channelIdName != channelName || GetParticipants() is { Count: > 1 } || Clock.UnscaledTime >= end);
     }
 
     private async Task<bool> TryToReturn(string channelName)

@@ -5,21 +5,20 @@
 public class HideFogCommand : Message
 {
     /// <summary>How many callers want the fog hidden at the moment.</summary>
-    public static int RequestCount { get; set; }
-
-    /// <summary>Whether the level had fog before it was hidden.</summary>
-    public static bool RestoreState { get; set; }
-
-    public HideFogCommand(bool inHide)
+    public static int RequestCount
     {
-        bool wasHidden = Hidden;
-        RequestCount = Math.Max(RequestCount + (inHide ? 1 : -1), 0);
-        if (Hidden && !wasHidden)
-            RestoreState = Atmosphere.Current.HasFog;
-        // A "show" without a "hide" changes nothing.
-        if (Hidden || wasHidden)
-            Atmosphere.Current.HasFog = !Hidden && RestoreState;
+        get;
+        set
+        {
+            field = Math.Max(value, 0);
+            Atmosphere.HidesFog = field > 0;
+        }
     }
+
+    /// <summary>Whether there is fog when nobody hides it. Stages and lands each have their own.</summary>
+    public static bool RestoreState => Atmosphere.Current.HasFog;
+
+    public HideFogCommand(bool inHide) => RequestCount += inHide ? 1 : -1;
 
     public bool Hidden => RequestCount > 0;
 

@@ -3,9 +3,16 @@ public partial class UserManager
 {
     private const float BATCH_REQUEST_COOLDOWN = 0.25f;
 
+    /// <summary>
+    /// For how many seconds names are asked for again if the service doesn't answer, and the pause between. The service is gone for a moment
+    /// while another program takes over the server. Nobody may vanish from a list because of that.
+    /// </summary>
+    private const float LongestSearch = 15, SecondsBetweenAttempts = 1;
+
     private sealed class BatchedDisplayNameRequest(string uuid)
     {
         internal readonly string uuid = uuid;
+        internal readonly double start = Clock.RealTime;
         internal string? displayName;
         internal bool isSettled;
     }
@@ -14,7 +21,7 @@ public partial class UserManager
     private readonly List<BatchedDisplayNameRequest> _displayNameRequestsInProgress = [];
     private double _lastBatchRequestTime;
 
-    /// <returns>Null if there is no player with this id.</returns>
+    /// <returns>Null if there is no player with this id, or if the service doesn't answer for a long time.</returns>
     public async Task<string?> GetDisplayNameBatched(string inUUID)
     {
         var request = _displayNameRequestsInProgress.Find(waiting => waiting.uuid == inUUID)
@@ -46,13 +53,22 @@ public partial class UserManager
         finally
         {
             if (found is null)
-                LogError("Error requesting display names. Response is null");
+                AskAgainLater(batch);
             foreach (var request in batch)
             {
                 if (_displayNameRequestsInProgress.Remove(request))
                     Settle(request, found?.FirstOrDefault(identity => identity.uuid == request.uuid)?.display_name);
             }
         }
+    }
+
+    private void AskAgainLater(BatchedDisplayNameRequest[] batch)
+    {
+        _lastBatchRequestTime = Clock.RealTime + SecondsBetweenAttempts - BATCH_REQUEST_COOLDOWN;
+        _displayNameRequestsPending.AddRange(
+            batch.Where(request => Clock.RealTime - request.start < LongestSearch && _displayNameRequestsInProgress.Remove(request)));
+        if (batch.Any(_displayNameRequestsInProgress.Contains))
+            LogError("Error requesting display names. Response is null");
     }
 
     private static void Settle(BatchedDisplayNameRequest request, string? name)

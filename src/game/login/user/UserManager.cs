@@ -52,7 +52,7 @@ public partial class UserManager : SingletonManagerBase<UserManager>
     }
 
     /// <summary>Finds a user that the client already knows.</summary>
-    public static UserInfo? GetUserInfoImmediate(string uuid) => instance.OrNull()?._users.GetByUUID(uuid);
+    public static UserInfo? GetUserInfoImmediate(string uuid) => Me is { } me && me.UUID == uuid ? me : instance.OrNull()?._users.GetByUUID(uuid);
 
     public static UserInfo? AddOrReplaceUserInfo(string uuid, string displayName) => instance.OrNull()?._users.AddOrReplace(uuid, displayName);
 

@@ -16,8 +16,8 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
 
     public static bool Paused => instance.OrNull() is { _pausedCount: > 0 };
 
-    /// <summary>True while a window covers the game or the game waits.</summary>
-    public static bool InputBlocked => instance.OrNull() is { _inputBlockers: > 0 } || Paused;
+    /// <summary>True while a window covers the game or the game waits. A popup may have opened before the game, for example with a prize.</summary>
+    public static bool InputBlocked => instance.OrNull() is { _inputBlockers: > 0 } || Paused || CoreWindowManager.IsPopupInFront;
 
     public static bool GetMouseButtonDown(int button) => !InputBlocked && Mouse.WasPressed((MouseButton)button);
 

@@ -17,10 +17,6 @@ public static class GroupTeamManager
 
     private static List<UserInfo>? _members;
 
-    /// <summary>How often, and how many seconds apart, the player looks for the party on a new server. Its leader may come later.</summary>
-    private const int MostTries = 5;
-    private const float SecondsBetweenTries = 2;
-
     /// <summary>Others can join through the button over the leader's head.</summary>
     public static bool IsOpen { get; private set; }
 
@@ -29,7 +25,6 @@ public static class GroupTeamManager
 
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
-    private static int _tries;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
@@ -37,31 +32,18 @@ public static class GroupTeamManager
         CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ =>
         {
             if (RoomManager.instance.OrNull() is { HandlesLoss: true })
-                (_isReturning, _tries) = (_members is not null, 0);
+                _isReturning = _members is not null;
             else
                 Forget();
         });
-        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ => FormAgain());
-    }
-
-    /// <summary>
-    /// A server that still knows the party has said so at the login. If another program runs the server now, the leader forms the party again,
-    /// and the others join.
-    /// </summary>
-    private static void FormAgain()
-    {
-        if (!_isReturning)
-            return;
-        if (!iAmHost)
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
         {
-            if (creator is { } leader)
-                GroupTeamXtHandler.RequestGroupTeamJoin(leader.UUID);
-            return;
-        }
-        bool isOpen = IsOpen || _members is { Count: > 1 };
-        CreateGroup(questDefId);
-        if (isOpen)
-            GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, questDefId);
+            // A server that still knows the party has said so at the login.
+            if (!_isReturning)
+                return;
+            Forget();
+            Tell(LocalizationDefDefines.PARTY_GONE, null);
+        });
     }
 
     /// <summary>Forms a party for a quest.</summary>
@@ -157,32 +139,17 @@ public static class GroupTeamManager
         _asksToJoin = false;
         if (!message.Success)
         {
-            if (wasLost && ++_tries < MostTries)
-            {
-                await Pause.Seconds(SecondsBetweenTries);
-                FormAgain();
-                return;
-            }
-            if (wasLost)
-                Forget();
             Tell(LocalizationDefDefines.PARTY_GONE, null);
             CoreMessageManager.SendMessage(new RequestGroupTeamJoinFailedMessage());
             return;
         }
         var known = _members ?? [];
-        // Others may join or leave while the names are requested.
-        var members = _members = [];
-        (iAmHost, creator, _isReturning) = (message.Members.FirstOrDefault() == UserManager.Me?.UUID, null, false);
-        foreach (string uuid in message.Members)
-        {
-            if (await UserManager.GetUserInfoAsync(uuid) is not { } user)
-                continue;
-            if (members != _members)
-                return;
-            creator ??= user;
-            if (!members.Contains(user))
-                members.Add(user);
-        }
+        var members = _members = [.. message.Members.Distinct().Select(Find)];
+        (creator, _isReturning) = (members.FirstOrDefault(), false);
+        iAmHost = creator is { } first && first.UUID == UserManager.Me?.UUID;
+        await Task.WhenAll(members.ToArray().Select(member => LearnName(members, member)));
+        if (members != _members)
+            return;
         // The party gets a new leader if the last one leaves.
         if (creator is { } newLeader && !wasLost)
         {
@@ -190,6 +157,19 @@ public static class GroupTeamManager
                 ? LocalizationDefDefines.PARTY_LEADS : LocalizationDefDefines.PARTY_JOINED, newLeader);
         }
         CoreMessageManager.SendMessage(new RequestGroupTeamJoinSuccessMessage([.. members]));
+    }
+
+    private static UserInfo Find(string uuid) => UserManager.GetUserInfoImmediate(uuid) ?? new UserInfo(uuid, "");
+
+    /// <summary>Players belong to the party before the game knows their names. Others may join or leave meanwhile.</summary>
+    private static async Task LearnName(List<UserInfo> members, UserInfo member)
+    {
+        if (member.Name.Length > 0 || await UserManager.GetUserInfoAsync(member.UUID) is not { } user)
+            return;
+        if (members.IndexOf(member) is >= 0 and var place)
+            members[place] = user;
+        if (creator == member)
+            creator = user;
     }
 
     private static void Tell(string textId, UserInfo? user) =>
@@ -221,9 +201,12 @@ public static class GroupTeamManager
             Dbg.LogError("got user joined response but was not in a groupteam party?!");
             return;
         }
-        if (await UserManager.GetUserInfoAsync(message.Player) is not { } user || members != _members || members.Contains(user))
+        if (members.Exists(known => known.UUID == message.Player))
             return;
-        members.Add(user);
+        members.Add(Find(message.Player));
+        await LearnName(members, members[^1]);
+        if (members != _members || members.Find(known => known.UUID == message.Player) is not { } user)
+            return;
         Tell(LocalizationDefDefines.PARTY_USERJOINED, user);
         CoreMessageManager.SendMessage(new GroupTeamUserJoinedMessage(user));
     }

@@ -121,23 +121,21 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
     /// <summary>Agrees to the swap.</summary>
     public void AcceptTrade()
     {
-        if (TryAnswer(true))
-            TradeXtHandler.TradeReadyAcceptRequest();
+        if (_currentTrade is not { isStarted: true, isConfirming: true, isAcceptedByMe: null } trade)
+            return;
+        trade.isAcceptedByMe = true;
+        TradeXtHandler.TradeReadyAcceptRequest();
     }
 
-    /// <summary>Doesn't agree to the swap. Both can change their offers again.</summary>
+    /// <summary>
+    /// Doesn't agree to the swap, or takes the agreement back: the other player may never answer. Both can change their offers again.
+    /// </summary>
     public void RejectTrade()
     {
-        if (TryAnswer(false))
-            TradeXtHandler.TradeReadyRejectRequest();
-    }
-
-    private bool TryAnswer(bool isAccepted)
-    {
-        if (_currentTrade is not { isStarted: true, isConfirming: true, isAcceptedByMe: null } trade)
-            return false;
-        trade.isAcceptedByMe = isAccepted;
-        return true;
+        if (_currentTrade is not { isStarted: true, isConfirming: true, isAcceptedByMe: not false } trade)
+            return;
+        trade.isAcceptedByMe = false;
+        TradeXtHandler.TradeReadyRejectRequest();
     }
 
     public void ExitTrade()

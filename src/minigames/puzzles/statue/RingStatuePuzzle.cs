@@ -150,7 +150,7 @@ public partial class RingStatuePuzzle : WorldPuzzle
 
     private void Turn(bool toLeft)
     {
-        if (!Enabled)
+        if (!Enabled || !NetworkManager.IsLoggedIn)
             return;
         _dirLeft = toLeft;
         RotateRing();
@@ -206,7 +206,7 @@ public partial class RingStatuePuzzle : WorldPuzzle
     [Callable]
     public void ExitClicked()
     {
-        if (!Enabled)
+        if (!Enabled || !NetworkManager.IsLoggedIn)
             return;
         StartRoutine(ShowResults(false));
         NetworkInteract(ringsNetworkedQuit.uuid);
@@ -223,14 +223,14 @@ public partial class RingStatuePuzzle : WorldPuzzle
     [Callable]
     public void NetworkInteract(string inUUID) => WorldXtHandler.RequestWorldObjectInteractionFinish(inUUID);
 
-    /// <summary>True once the server has given the statue to nobody or somebody else, for example after a lost connection.</summary>
+    /// <summary>True once the server has given the statue to nobody or somebody else, for example if another program runs the server now.</summary>
     private bool HasLostTurn()
     {
         if (!seat.Exists())
             return false;
         bool isTaken = seat.State != 0;
         _hadSeat |= isTaken;
-        return _hadSeat && !isTaken || !NetworkManager.IsLoggedIn;
+        return _hadSeat && !isTaken;
     }
 
     private void LoseTurn()

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Decides who may call whom, and knows who is in which call.</summary>
 [ServerPart]
-internal sealed class VoiceCalls(People people, Accounts accounts, Relations relations)
+internal sealed class VoiceCalls(People people, Accounts accounts, Relations relations, Store store)
 {
     /// <summary>The most players in a call. Clients may have a lower limit.</summary>
     private const int MaxMembers = 8;
@@ -55,9 +55,13 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         return found.IsKnown = true;
     }
 
-    /// <summary>Everybody may open a call that begins with their own id. Into others they need an invitation from somebody in it.</summary>
+    /// <summary>
+    /// Everybody may open a call that begins with their own id. Into others they need an invitation from somebody in it, unless they have only
+    /// lost the connection. Whoever has invited them may have left meanwhile, or another program may run the server now.
+    /// </summary>
     private bool MayJoin(string uuid, string channel) => channel.Length <= LongestChannel
         && (channel.StartsWith(uuid + "=", StringComparison.Ordinal)
+            || store.First("SELECT 1 FROM callers WHERE owner = ? AND channel = ?", static _ => true, uuid, channel)
             || _calls.GetValueOrDefault(channel)?.Members.Any(member => _invites.Exists(invite => invite.From == member.Uuid && invite.To == uuid))
                 == true);
 
@@ -79,6 +83,8 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
             member.Number = call.NextNumber++;
         while (call.Members.Any(other => other.Number == member.Number));
         (member.Call, member.OnlyListens) = (call, false);
+        if (!member.IsResident)
+            store.Run("INSERT OR REPLACE INTO callers (owner, channel) VALUES (?, ?)", member.Uuid, channel);
         call.Members = [.. call.Members, member];
         foreach (var other in call.Members)
         {
@@ -105,6 +111,15 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         member.OnlyListens = true;
         foreach (var other in call.Members.Where(other => other != member))
             other.Tell(DescribeSilence(member, call.Channel));
+    }
+
+    /// <summary>The member wants to leave. Others have lost their connection, and can come back.</summary>
+    public void HangUp(VoiceMember member)
+    {
+        if (member.Call is null)
+            return;
+        Leave(member);
+        store.Run("DELETE FROM callers WHERE owner = ?", member.Uuid);
     }
 
     public void Leave(VoiceMember member)
@@ -143,7 +158,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
     {
         var member = Find(session.Uuid);
         if (member is not null)
-            Leave(member);
+            HangUp(member);
         session.Send("call.leave", Answer(member is null ? "no_call" : null));
     }
 

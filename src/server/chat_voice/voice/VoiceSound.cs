@@ -142,7 +142,7 @@ internal sealed class VoiceSound : IWebPart
                     member.Tell(new VoiceSignal(VoiceSignalKind.Refused) { Channel = channel });
                 break;
             case VoiceSignalKind.Leave:
-                _calls.Leave(member);
+                _calls.HangUp(member);
                 break;
             case VoiceSignalKind.Silence when member.Call?.Members.Any(someone => someone.Uuid == other) == true:
                 member.Silenced = [.. member.Silenced, other];

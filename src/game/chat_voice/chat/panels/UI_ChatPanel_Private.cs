@@ -43,7 +43,7 @@ public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
     public override bool DoChatSubmission(string text)
     {
         if (!text.StartsWith('/'))
-            return _conversationData is not { } conversation || ChatManager.SendMessage(text, conversation.id, _otherUserId);
+            return _conversationData is { } conversation && ChatManager.SendMessage(text, conversation.id, _otherUserId);
         ChatUtils.Action(text);
         return true;
     }

@@ -29,7 +29,7 @@ public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
     public override bool DoChatSubmission(string text)
     {
         if (!text.StartsWith('/'))
-            return _conversationData is not { } conversation || ChatManager.SendMessage(text, conversation.id);
+            return _conversationData is { } conversation && ChatManager.SendMessage(text, conversation.id);
         ChatUtils.Action(text);
         return true;
     }
