@@ -52,12 +52,12 @@ public class StateTests : CameraTest
     }
 
     /// <summary>The usual view of the creature, but from a distance of its own.</summary>
-    private static CameraStateDefinition AddView(float distance)
+    private static CameraStateDefinition AddView(float distance, float range = 0.1f)
     {
         var definition = new SceneObject($"View {distance}").Add<CameraStateDefinition>();
         FieldJson.ReadOver(definition, """{"_cameraState":7,"_transitionDuration":0.3}""");
         var settings = new TamselCameraStateSettings();
-        Set(settings, "_mouseZoomingDistance", new Vector2(distance, distance + 0.1f));
+        Set(settings, "_mouseZoomingDistance", new Vector2(distance, distance + range));
         Set(definition, "_tamselStateSettings", settings);
         return definition;
     }
@@ -78,6 +78,20 @@ public class StateTests : CameraTest
         System.UnregisterCameraState(far);
         Run(2);
         Assert.InRange(TamselCamera.OrbitDistance, 2.9f, 3.2f);
+    }
+
+    [Fact]
+    public void The_camera_goes_back_to_the_distance_of_the_player_after_a_view_that_did_not_allow_it()
+    {
+        StartBehindCreature();
+        Run(2);
+        float own = TamselCamera.OrbitDistance;
+        System.RegisterCameraState(AddView(1));
+        Run(2);
+        Assert.InRange(TamselCamera.OrbitDistance, 0.9f, 1.2f);
+        System.RegisterCameraState(AddView(1, range: 15));
+        Run(2);
+        Assert.Equal(own, TamselCamera.OrbitDistance, 0.1f);
     }
 
     [Fact]

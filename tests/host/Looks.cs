@@ -26,7 +26,7 @@ public static class Looks
         {
             // Controls that fill the screen only catch clicks outside the window.
             if (widget.IsOn && IsVisible(widget.SceneObject)
-                && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
+                && Clipped(widget.SceneObject, OnScreen(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
                 && !Holds(place, screen))
                 controls.Add(new Seen(widget.SceneObject, place, PathOf(widget.SceneObject)));
         }
@@ -61,7 +61,7 @@ public static class Looks
             faults.Add($"{what} is cut short: it needs {label.PreferredSize(label.Rect.Size.X)} and has {room.Size}");
         else if (extent.Width > room.Width + Tolerance || extent.Height > room.Height + line / 3)
             faults.Add($"{what} does not fit: it takes {extent.Size} and has {room.Size}");
-        return new Seen(label.SceneObject, Clipped(label.SceneObject, InWorld(label.Rect, extent)), what);
+        return new Seen(label.SceneObject, Clipped(label.SceneObject, OnScreen(label.Rect, extent)), what);
     }
 
     private static void Compare(Seen a, Seen b, List<string> faults)
@@ -86,11 +86,19 @@ public static class Looks
         return extent;
     }
 
-    private static Area InWorld(Rect rect, Area area)
+    private static Area OnScreen(Rect rect, Area area)
     {
-        var a = rect.ToWorld(new Vector3(area.Min, 0));
-        var b = rect.ToWorld(new Vector3(area.Max, 0));
-        return new Area(Vector2.Min(new(a.X, a.Y), new(b.X, b.Y)), Vector2.Max(new(a.X, a.Y), new(b.X, b.Y)));
+        var camera = rect.SceneObject.GetInParents<Canvas>()?.Camera;
+        var (a, b) = (Place(area.Min), Place(area.Max));
+        return new Area(Vector2.Min(a, b), Vector2.Max(a, b));
+
+        Vector2 Place(Vector2 corner)
+        {
+            var place = rect.ToWorld(new Vector3(corner, 0));
+            if (camera.Exists())
+                place = camera.WorldToScreen(place);
+            return new Vector2(place.X, place.Y);
+        }
     }
 
     /// <summary>The part of an area that is visible in the scrolled lists around it.</summary>
@@ -99,7 +107,7 @@ public static class Looks
         for (var at = element.Parent; at.Exists() && !place.IsEmpty; at = at.Parent)
         {
             if (at.Get<Clip>() is not null)
-                place = place.Intersect(InWorld((Rect)at.Transform, ((Rect)at.Transform).Area));
+                place = place.Intersect(OnScreen((Rect)at.Transform, ((Rect)at.Transform).Area));
         }
         return place;
     }

@@ -40,6 +40,36 @@ public class PopupTests : ItemsTest
     }
 
     [Fact]
+    public void Long_names_fit_in_every_language()
+    {
+        EnterMain();
+        var faults = new List<string>();
+        foreach (var language in new[] { Language.English, Language.French, Language.German, Language.Spanish, Language.Portuguese })
+        {
+            CoreGlobalSettingsManager.coreInstance!.language = language;
+            var things = Longest(static def => def.GetComponent<ItemDefComponent>() is { itemType: ItemType.Clothing or ItemType.Furniture });
+            UI_Window_MultiItemPopup.OpenWindow([.. things.Take(4).Select(static thing => (thing, 1250))]);
+            Look(nameof(UI_Window_MultiItemPopup));
+            UI_Window_TutorialPopup.OpenWindow(Longest(static def => def.HasComponent<TutorialPopUpDefComponent>()).First());
+            Look(nameof(UI_Window_TutorialPopup));
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Look(string name)
+        {
+            Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
+            Run(0.3f);
+            var window = CoreWindowManager.GetWindow(name)!;
+            faults.AddRange(Looks.Faults(window.SceneObject, new Area(default, Screen.Size)));
+            window.Close(true, false);
+            Until(() => !CoreWindowManager.GetWindow(name).Exists());
+        }
+
+        static IEnumerable<BaseDef> Longest(Func<BaseDef, bool> isMeant) => CraftableItemChartData.AllDefs.Where(isMeant)
+            .OrderByDescending(static def => def.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled.Length);
+    }
+
+    [Fact]
     public void An_icon_shows_what_was_set_last()
     {
         EnterMain();

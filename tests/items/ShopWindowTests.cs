@@ -50,6 +50,27 @@ public class ShopWindowTests : ItemsTest
         ? string.Join(' ', popup.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text)) : null;
 
     [Fact]
+    public void Keys_do_not_act_on_the_thing_that_has_taken_over_a_row()
+    {
+        EnterMain();
+        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        Run(0.5f);
+        var row = Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>()[0];
+        var chosen = row.Data;
+        Focus.SelectByKeys(row.Button!.SceneObject);
+        Run(0.5f);
+        for (float position = 1; row.Data == chosen; position -= 0.1f)
+        {
+            Assert.InRange(position, 0, 1);
+            Assert.Same(row.SceneObject, Focus.Selected);
+            Goods.ScrollRect!.VerticalPosition = position;
+            Run(0.1f);
+        }
+        Assert.Null(Focus.Selected);
+    }
+
+    [Fact]
     public void The_number_stays_within_its_bounds_and_decides_what_can_be_paid()
     {
         Open(ShopDefDefines.BASICINGREDIENTSHOP);

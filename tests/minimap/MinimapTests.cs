@@ -107,6 +107,17 @@ public class MinimapTests : WorldTest
         Run(1);
         var map = (Rect)UI_Window_ExpandedMinimap.instance!.MapContainer.ParentRect!;
         float distance = TamselCamera.OrbitDistance;
+        Hand.PointAt(Screen.Size / 2);
+        Frames();
+        foreach (int framesPerSecond in new[] { 15, 60, 240 })
+        {
+            float before = map.LocalScale.X;
+            Devices.Send(InputEvent.Turn(new Vector2(0, 1)));
+            // The map goes on zooming for a moment.
+            for (int frame = 0; frame < framesPerSecond; frame++)
+                Frame(1f / framesPerSecond);
+            Assert.Equal(0.35f, map.LocalScale.X - before, 0.03f);
+        }
         for (int i = 0; i < 6; i++)
         {
             // In at one place, out at another one.

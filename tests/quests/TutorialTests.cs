@@ -97,14 +97,19 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
-    public void Help_about_gliding_counts_as_seen_however_it_closes()
+    public void Help_about_gliding_counts_as_seen_and_hides_the_key_that_it_switches_off()
     {
         Arrive();
+        Avatar_Local.instance!.Teleport(Objects.Find("Berries")!.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        var prompt = UI_InteractionPrompt.instance!.SceneObject.Find("Panel")!;
+        Until(() => prompt.Active);
         GameTutorialController.IsOn = true;
         UI_Window_GlideTutorial.QueueWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
+        Assert.False(prompt.Active);
         Until(static () => Hand.Press("UI_Window_GlideTutorial/CloseButton"));
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+        Until(() => prompt.Active);
         UI_Window_GlideTutorial.QueueWindow();
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));

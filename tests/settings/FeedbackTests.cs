@@ -25,4 +25,23 @@ public class FeedbackTests : WorldTest
             .List("SELECT text FROM reports WHERE kind = 'feedback'", static row => row.GetString(0)))).Count > 0);
         Assert.Equal(["Furniture: More benches "], letters);
     }
+
+    [Fact]
+    public void Whoever_writes_too_much_keeps_the_letter_and_hears_of_it()
+    {
+        Arrive();
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+            for (bool isKept = true; isKept;)
+                isKept = Part<Reports>().AddOf(player, "feedback", static () => "");
+        });
+        UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Feedback/Words");
+        Hand.Type("One more");
+        Press("UI_Window_Feedback/SendButton");
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Assert.Equal("One more", CoreWindowManager.GetWindow<UI_Window_Feedback>()!.SceneObject.GetInChildren<InputField>()!.Text);
+    }
 }

@@ -18,6 +18,17 @@ public class SettingsLossTests : WorldTest
         Until(() => stored.Value == (int)PrivacyLevel.NoOne, what: "the server's confirmation");
     }
 
+    /// <summary>Quests remember what players have answered and found.</summary>
+    [Fact]
+    public void A_variable_that_was_set_without_a_connection_is_stored()
+    {
+        Arrive();
+        LoseConnection();
+        var variable = new CachedUserVar("65100") { Value = 1 };
+        UntilReturned();
+        Until(() => variable.Value == 1, what: "the server's confirmation");
+    }
+
     [Theory]
     [InlineData("QuitButton")]
     [InlineData("LogOutButton")]

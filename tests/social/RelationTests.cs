@@ -56,6 +56,15 @@ public class RelationTests : ChatTest
         Assert.Null(RelationshipManager.GetFollow(uuid));
     }
 
+    [Fact]
+    public void Players_hear_when_a_block_has_failed()
+    {
+        ArriveInTalk();
+        Await(Done(RelationshipManager.BlockUser("nobody")));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
+        Assert.Empty(RelationshipManager.instance!.Blocks);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

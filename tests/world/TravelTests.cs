@@ -79,6 +79,30 @@ public class TravelTests : WorldTest
         Assert.False(CoreLoadingManager.IsLoading);
     }
 
+    [Fact]
+    public void Players_are_asked_only_once_whether_to_leave_a_land_and_not_after_they_have_left()
+    {
+        Arrive();
+        var rooms = RoomManager.instance!;
+        rooms.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        rooms.TeleportToLevel(Port, true, true, null);
+        rooms.TeleportToLevel(Port, true, true, null);
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+
+        rooms.TeleportToLevel(Island, true, true, null);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        // The leader of their party takes the player elsewhere.
+        rooms.LoadLevel(Port);
+        UntilIn(Port);
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        Run(1);
+        Assert.Equal(Port, rooms.CurrentLevelDefID);
+    }
+
     /// <summary>The server does this when the owner of a home changes the house, and when a party begins its quest.</summary>
     [Fact]
     public void Players_who_are_still_arriving_can_be_sent_to_another_room_of_the_level()

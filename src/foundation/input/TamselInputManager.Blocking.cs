@@ -39,6 +39,18 @@ public partial class TamselInputManager
     /// <summary>The value from the last <see cref="SetControlsEnabledCommand"/>.</summary>
     public bool ControlsEnabled { get; private set; } = true;
 
+    /// <summary>Whether presses for an action arrive. Behind most windows they don't.</summary>
+    public static bool Hears(int action)
+    {
+        var maps = InputPlayer.Maps;
+        for (int i = 0; i < maps.Count; i++)
+        {
+            if (maps[i].Enabled && maps[i].Find(action) is not null)
+                return true;
+        }
+        return false;
+    }
+
     private void OnDisableGameplay(DisableGameplayActionCategoryMessage message)
     {
         _gameplay.Count(message.RequestDisable);

@@ -46,6 +46,12 @@ public partial class TamselCamera : ICameraState
     private static TamselCameraStateSettings? _stateSettings;
     private static float _orbitDistance = 1;
     private static float _lastTamselCameraMouseZoomingValue = 0.5f;
+
+    /// <summary>
+    /// The distance that the player had before a view that doesn't allow it, such as that of the photo mode. Null once they have chosen another.
+    /// </summary>
+    private static float? _distanceElsewhere;
+
     private static Quaternion _currentOrbitRotation = Quaternion.Identity;
 
     // Pitch (X) and yaw (Y) in degrees: the current ones, and the ones that the camera turns to.
@@ -64,7 +70,8 @@ public partial class TamselCamera : ICameraState
 
     public TamselCamera(ICameraStateSettings settings)
     {
-        float? distance = _stateSettings?.MouseZoomingDistance is { } old ? Maths.Lerp(old.X, old.Y, _lastTamselCameraMouseZoomingValue) : null;
+        float? distance = _stateSettings?.MouseZoomingDistance is { } old
+            ? _distanceElsewhere ?? Maths.Lerp(old.X, old.Y, _lastTamselCameraMouseZoomingValue) : null;
         _stateSettings = _ownSettings = settings as TamselCameraStateSettings;
         _cameraLookAtTransform = CameraSystem.Instance.OrNull()?.CameraTarget;
         var range = _stateSettings?.MouseZoomingDistance ?? Vector2.One;
@@ -72,6 +79,7 @@ public partial class TamselCamera : ICameraState
         _mouseZoomingValue = distance is { } before
             ? Maths.Clamp01(Maths.InverseLerp(range.X, range.Y, before))
             : _stateSettings?.MouseZoomingInitialPercentage ?? 0.5f;
+        _distanceElsewhere = distance < range.X || distance > range.Y ? distance : null;
         // Later states begin where the camera is. Otherwise it would jump when the player comes to a place with a view of its own.
         if (distance is null)
             _orbitDistance = (range.X + range.Y) / 2;
@@ -217,7 +225,10 @@ public partial class TamselCamera : ICameraState
             _orbitDistance = MouseOrbitingDistance;
             return;
         }
-        _mouseZoomingValue = _lastTamselCameraMouseZoomingValue = Maths.Clamp01(_mouseZoomingValue - ZoomPerAxis * ZoomAxis(deltaTime));
+        float axis = ZoomAxis(deltaTime);
+        if (axis != 0)
+            _distanceElsewhere = null;
+        _mouseZoomingValue = _lastTamselCameraMouseZoomingValue = Maths.Clamp01(_mouseZoomingValue - ZoomPerAxis * axis);
         var range = _stateSettings!.MouseZoomingDistance;
         float target = FirstPersonModeOrForced ? 0 : Maths.Lerp(range.X, range.Y, _mouseZoomingValue);
         _orbitDistance = Maths.Lerp(_orbitDistance, target, Share(ZoomSpeed, deltaTime));
@@ -228,9 +239,9 @@ public partial class TamselCamera : ICameraState
         if (TamselInputManager.instance.OrNull() is not { } input)
             return 0;
         float axis = CorePlatformManager.IsMobilePlatform() ? input.GetZoomAxis() : Mouse.WheelAxis;
-        // If there is a list under the pointer, the wheel scrolls it.
+        // If there is a list under the pointer, the wheel scrolls it. Beside the list, the window still hides the world.
         if (axis != 0)
-            return input.HasScrollCandidate ? 0 : axis;
+            return input.HasScrollCandidate || input.IsBehindWindow && input.IsTouchingUI ? 0 : axis;
         // The triggers of a gamepad zoom as long as they are held.
         return input.IsUsingJoystick ? input.GetZoomAxis() * deltaTime : 0;
     }

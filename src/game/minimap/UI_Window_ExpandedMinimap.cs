@@ -1,6 +1,8 @@
 /// <summary>A window with the map of the whole level.</summary>
 public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
 {
+    private const float ZoomPerNotch = 0.1f;
+
     [Authored] private Rect _mapPanel;
     [Authored] private Rect _mapContainer;
     [Authored] private Rect _elementContainer;
@@ -23,8 +25,10 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
     [Authored] private float _panRange = 300;
 
     private readonly MapPictures _pictures = new();
+    private GameSteps _steps;
+
+    /// <summary>How much the map still zooms in each step.</summary>
     private float _velocity;
-    private float _wheel;
 
     /// <summary>The middle of the map's last zoom. It goes on for a moment after a pinch, when there may be no pointer.</summary>
     private Vector2 _zoomCentre;
@@ -106,20 +110,28 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
     protected override void MUpdate()
     {
         base.MUpdate();
-        _velocity = _wheel != 0 ? _wheel * _zoomSensitivity : Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * Clock.DeltaTime);
-        _wheel = 0;
-        Zoom(_velocity, _zoomCentre);
+        // Steps make a turn of the wheel zoom as far on fast screens as on slow machines.
+        _steps.AddFrame();
+        while (_steps.Next())
+        {
+            _velocity = Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * GameSteps.Seconds);
+            Zoom(_velocity, _zoomCentre);
+        }
     }
 
     /// <summary>Over the map, the wheel zooms the map. The camera ignores it there.</summary>
-    public void OnScroll(PointerEvent pointer) => (_wheel, _zoomCentre) = (Mouse.WheelAxis, pointer.Position);
+    public void OnScroll(PointerEvent pointer) => BeginZoom(pointer.Scroll.Y * ZoomPerNotch * _zoomSensitivity, pointer.Position);
 
     public void OnPinchPos(float inPinchDelta, Vector2 inScreenPosition)
     {
-        if (inPinchDelta == 0)
-            return;
-        (_velocity, _zoomCentre) = (_pinchZoomSensitivity * inPinchDelta, inScreenPosition);
-        Zoom(_velocity, _zoomCentre);
+        if (inPinchDelta != 0)
+            BeginZoom(_pinchZoomSensitivity * inPinchDelta, inScreenPosition);
+    }
+
+    private void BeginZoom(float velocity, Vector2 focus)
+    {
+        (_velocity, _zoomCentre) = (velocity, focus);
+        Zoom(velocity, focus);
     }
 
     /// <summary>Zooms around a point on the screen.</summary>

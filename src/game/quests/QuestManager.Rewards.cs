@@ -47,14 +47,21 @@ public partial class QuestManager
     /// <summary>Shows the rewards that wait for the end of a talk. Talks call this when the moment has come.</summary>
     public void ShowRewards()
     {
-        if (_rewards.Count > 0)
-            _openRewards = (IsPopupOpen ? _openRewards : 0) + _rewards.Count;
-        while (_rewards.TryDequeue(out var reward))
+        var shown = _rewards.ToList();
+        _rewards.Clear();
+        // Likes have a notification. If there is also a thing to look at, a popup for them would only be one more to close.
+        if (shown.Exists(static reward => !IsLikes(reward.Thing)))
+            shown.RemoveAll(static reward => IsLikes(reward.Thing));
+        if (shown.Count > 0)
+            _openRewards = (IsPopupOpen ? _openRewards : 0) + shown.Count;
+        foreach (var reward in shown)
         {
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--);
         }
     }
+
+    private static bool IsLikes(BaseDef thing) => thing.defID == CraftableItemDefDefines.CURRENCY_LIKE;
 
     /// <summary>Opens the window that fits the end of the main quest, and asks the player whether to leave.</summary>
     /// <returns>The name of the window.</returns>

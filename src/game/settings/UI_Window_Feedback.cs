@@ -19,10 +19,14 @@ public class UI_Window_Feedback : UI_Window
     [Authored] private InputField _feedbackInput;
     [Authored] private TamselButton _submitButton;
 
+    /// <summary>Stands on the button.</summary>
+    [Authored] private UI_Waiting _waiting;
+
     /// <summary>Its values are in the order of <see cref="FeedbackCategory"/>.</summary>
     [Authored] private UI_Panel_Dropdown _categoryDropdown;
 
     private FeedbackCategory _feedbackCategory;
+    private bool _isSending;
 
     protected override bool HoldsInput => true;
 
@@ -58,19 +62,27 @@ public class UI_Window_Feedback : UI_Window
     [Callable]
     public void BtnClicked_GiveFeedback()
     {
-        if (_feedbackInput.Text.Length == 0)
-            return;
-        if (!NetworkManager.IsLoggedIn)
+        if (_feedbackInput.Text.Length > 0 && !_isSending)
+            Send().FireAndForget();
+    }
+
+    private async Task Send()
+    {
+        _isSending = true;
+        var answer = await _waiting.During(NetworkManager.IsLoggedIn
+            ? AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text)
+            : Task.FromResult<FeedbackResponse?>(null));
+        _isSending = false;
+        if (answer is { IsKept: true })
         {
-            // The text stays in the window, so that the player can send it later.
-            UI_Window_OkErrorPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKS),
+                LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKSMESSAGE));
+            if (this.Exists())
+                Close();
             return;
         }
-        AnalyticsXtHandler.RequestAnalyticsFeedbackSend($"{_feedbackCategory}", _feedbackInput.Text);
-        // A second click while the window closes sends nothing.
-        _feedbackInput.Text = "";
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKS),
-            LocalizationChartData.GetString(LocalizationDefDefines.FEEDBACK_THANKSMESSAGE));
-        CloseWindow();
+        // The text stays in the window, so that the player can send it later.
+        UI_Window_OkErrorPopup.OpenWindow("",
+            LocalizationChartData.GetString(answer is null ? LocalizationDefDefines.UI_FAILED : LocalizationDefDefines.FEEDBACK_TOOMANY));
     }
 }

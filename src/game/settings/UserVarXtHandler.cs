@@ -8,26 +8,61 @@ public static class UserVarXtHandler
 {
     private static CachedUserVar availabilityBypassUserVar = new(CraftableItemDefDefines.AVAILABILITYBYPASS);
 
+    /// <summary>
+    /// Changes that the server hasn't answered yet. After a lost connection, they are sent once more. It does no harm if the server gets one twice.
+    /// </summary>
+    private static readonly List<(XtCmd Command, ServerMessage Change)> _unanswered = [];
+
+    private static bool _isLost;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init()
+    {
+        CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => _isLost = true);
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
+        {
+            if (!_isLost)
+                return;
+            _isLost = false;
+            foreach (var (command, change) in _unanswered)
+                NetworkManager.SendServerMessage(command, change);
+        });
+    }
+
+    /// <summary>They belong to the player who was logged in.</summary>
+    [CoreResetTarget]
+    private static void Forget() => _unanswered.Clear();
+
+    private static void Send(XtCmd command, ServerMessage change)
+    {
+        if (!NetworkManager.IsFakeServer)
+            _unanswered.Add((command, change));
+        NetworkManager.SendServerMessage(command, change);
+    }
+
+    private static void TakeAnswer(XtCmd command) => _unanswered.Remove(_unanswered.Find(known => known.Command == command));
+
     [MessageSender(XtCmd.UserVarSet)]
     public static void RequestUserVarSet(string defId, long value, int value2, int index) =>
-        NetworkManager.SendServerMessage(XtCmd.UserVarSet, new UserVarSetRequest(defId, new UserVarChange(index, value, value2)));
+        Send(XtCmd.UserVarSet, new UserVarSetRequest(defId, new UserVarChange(index, value, value2)));
 
     [MessageSender(XtCmd.UserVarSetBatch)]
     public static void RequestUserVarSetBatch(string defId, List<UserVarSetOperation> inSetOperations)
     {
         var changes = inSetOperations.Select(static operation => new UserVarChange(operation.Key, operation.Value, operation.Value2));
-        NetworkManager.SendServerMessage(XtCmd.UserVarSetBatch, new UserVarSetBatchRequest(defId, [.. changes]));
+        Send(XtCmd.UserVarSetBatch, new UserVarSetBatchRequest(defId, [.. changes]));
     }
 
     [MessageRoute(XtCmd.UserVarSet)]
     public static void HandleUserVarSet(UserVarSetMessage message)
     {
+        TakeAnswer(XtCmd.UserVarSet);
         if (!message.success)
             Dbg.LogWarning("The server has refused to change a variable of the player.");
     }
 
     [MessageRoute(XtCmd.UserVarSetBatch)]
-    public static void HandleUserVarSetBatch(UserVarSetBatchMessage message) { }
+    public static void HandleUserVarSetBatch(UserVarSetBatchMessage message) => TakeAnswer(XtCmd.UserVarSetBatch);
 
     /// <summary>Ignores the dates from which and until which things are available, for this player.</summary>
     [DebugField("Bypass Availability", "Availability", inPersistent: true)]

@@ -7,6 +7,6 @@ namespace Tamsel.Server;
 internal sealed class Feedback(Reports reports)
 {
     [Command(XtCmd.AnalyticsFeedback, MaxLength = 2 * Reports.MaxText)]
-    public void Keep(Player player, FeedbackRequest request) =>
-        reports.AddOf(player, "feedback", () => $"{request.Category}: {request.Feedback}");
+    public void Keep(Player player, FeedbackRequest request) => player.Send(XtCmd.AnalyticsFeedback,
+        new FeedbackResponse(reports.AddOf(player, "feedback", () => $"{request.Category}: {request.Feedback}")));
 }

@@ -34,6 +34,32 @@ public class PrivateTalkTests : ChatTest
     }
 
     [Fact]
+    public void Messages_from_the_time_between_two_visits_are_unread()
+    {
+        ArriveInTalk();
+        var (friend, other) = (Talk(), Talk(SeedAccounts.New));
+        string read = BeginTalk(friend), unread = BeginTalk(other);
+        friend.Say("Hello!", read);
+        other.Say("Hello!", unread);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        Open(friend);
+        Visit();
+        Assert.Equal([unread], Chat.UnreadConversations);
+        Open(other);
+        Visit(() => friend.Say("Are you there?", read));
+        Assert.Equal([read], Chat.UnreadConversations);
+
+        void Visit(Action? meanwhile = null)
+        {
+            Restart();
+            meanwhile?.Invoke();
+            ArriveInTalk();
+            Until(() => Chat.Conversations is { Count: 2 }, what: "the conversations");
+            Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void Messages_stay_in_order_with_believable_times_whatever_the_date_was()
     {
         ArriveInTalk();

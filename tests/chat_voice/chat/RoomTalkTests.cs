@@ -26,16 +26,20 @@ public class RoomTalkTests : ChatTest
         NetworkManager.Environment.serviceApiHost = host;
     }
 
-    /// <summary>The text then stays in the field.</summary>
     [Fact]
-    public void Nothing_is_sent_while_the_connection_is_lost()
+    public void A_talk_goes_on_when_another_program_takes_over_the_server()
     {
         var room = ArriveInTalk();
-        LoseConnection();
+        Assert.True(ChatManager.SendMessage("Hello!", room.id));
+        Until(() => room.messages.Count == 1, what: "the first words");
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        // The text then stays in the field.
         Assert.False(ChatManager.SendMessage("Bye!", room.id));
         UntilReturned();
-        Until(() => Chat.RoomConversation is { } now && ChatManager.SendMessage("Bye!", now.id), what: "the connection");
-        Until(() => Chat.RoomConversation is { messages: [{ IsMe: true }] }, what: "the words");
+        Until(() => Chat.RoomConversation is { messages.Count: 1 } now && now != room && ChatManager.SendMessage("Bye!", now.id), what: "the talk");
+        Until(() => Chat.RoomConversation!.messages.Count == 2, what: "the last words");
+        Assert.Equal(["Hello!", "Bye!"], Chat.RoomConversation!.messages.Select(Shown));
     }
 
     [Fact]

@@ -81,6 +81,27 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void What_was_found_just_before_the_connection_ended_counts_after_the_return()
+    {
+        const string tuesday = "58600";
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Main == tuesday);
+        OnServer(player => Part<PlayerQuests>().Give(player, tuesday, -1, 2));
+        SceneObject? letter = null;
+        Until(() => (letter = Objects.Find("TuesdaysLetters")?.Children.FirstOrDefault(static one => one.Name == "Letter" && one.Active)).Exists());
+        Avatar_Local.instance!.Teleport(letter!.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        Run(2);
+        // The game notices the end only in its next frame.
+        OnServer(static player => player.Session.End("Test"));
+        letter.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
+        UntilReturned();
+        Until(static () => QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks[0].CurrentProgress == 1, what: "the letter");
+    }
+
+    [Fact]
     public void They_follow_each_other_and_begin_anew_if_the_player_leaves_the_land()
     {
         Arrive();

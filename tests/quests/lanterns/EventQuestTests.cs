@@ -42,21 +42,24 @@ public class EventQuestTests : WorldTest
         }
     }
 
-    [Fact]
-    public void A_lantern_counts_again_only_after_the_wind_has_brought_it_back()
+    /// <param name="objective">The first is about lanterns that the wind brings back, the second about posts that are empty after a journey.</param>
+    /// <param name="seconds">After this time, the same place counts again.</param>
+    [Theory, InlineData(0, 13), InlineData(1, 21)]
+    public void A_place_for_lanterns_counts_again_only_after_a_while(int objective, float seconds)
     {
         Arrive();
         var guest = Visitor();
         SetDate(_saturday);
-        var lantern = OnServer(player => QuestPlaces.Of(player.Room!, -1, 0, 0, Lanterns));
+        var lantern = OnServer(player => QuestPlaces.Of(player.Room!, -1, objective, 0, Lanterns));
         Move(guest, lantern.position, 0);
         Run(3);
-        guest.Send(XtCmd.QuestOpen, Lanterns);
-        Assert.EndsWith("main: objective 0", Told(guest));
+        Assert.EndsWith("main: objective 0", Open(guest));
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lanterns, -1, objective));
+        Assert.Equal($"main: objective {objective}", Told(guest));
         for (int i = 0; i < 8; i++)
             guest.Send(XtCmd.WorldObjectActionFinish, lantern.uuid, "0");
         Assert.Equal("main: task 0 at 1", Told(guest));
-        Run(13);
+        Run(seconds);
         guest.Send(XtCmd.WorldObjectActionFinish, lantern.uuid, "0");
         Assert.Equal("main: task 0 at 2", Told(guest));
     }

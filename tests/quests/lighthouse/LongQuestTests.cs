@@ -168,8 +168,8 @@ public class LongQuestTests : WorldTest
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "what was found");
         Assert.InRange(Vector3.Distance(Avatar_Local.instance!.Transform.Position, Other("Friend").Transform.Position), 0.75f, 1.5f);
-        // The experience may also bring a new level, which has a gift of its own.
-        Assert.InRange(rewards, 2, 3);
+        // The likes have no popup of their own. The experience may also bring a new level, which has a gift.
+        Assert.InRange(rewards, 1, 2);
         // A gift of the season may lie over it.
         Until(static () =>
         {

@@ -27,6 +27,27 @@ public class PlayerQuestTests : WorldTest
 
     private void Gather(string player) => OnServer(player, known => Part<QuestScripts>().Get(known, Berries));
 
+    /// <summary>Without enough places, players would look for the last one in vain.</summary>
+    [Fact]
+    public void Each_task_has_enough_places_where_it_can_be_done()
+    {
+        var facts = Part<WorldFacts>();
+        var counts = facts.Levels.Where(static level => level.Key != LevelDefDefines.TUTORIALCITYULMORA)
+            .Select(static level => level.Value.Script).OfType<string>().SelectMany(QuestPlaces.CountsOf)
+            .ToLookup(static count => count.Task, static count => count.Thing);
+        var missing =
+            from quest in facts.Quests
+            from list in quest.Value.Lists
+            from objective in list.Value.Index()
+            from task in objective.Item.Index()
+            let name = $"{quest.Key} {list.Key} {objective.Index} {task.Index}"
+            where !counts[name].Contains("") && counts[name].Distinct().Count() < task.Item
+            orderby name
+            select name;
+        // The server itself notices the first creature, and what stands at home.
+        Assert.Equal([$"{FirstSteps} -1 0 0", "53801 -1 0 0", "53801 -1 1 0"], missing);
+    }
+
     [Fact]
     public void Players_in_one_room_are_each_on_their_own_quest_and_find_it_again_later()
     {

@@ -39,7 +39,7 @@ public static class LocalizationDefDefines
     public const string FOUNDALL_PICKS = "23846", FOUNDALL_PICKSTEXT = "23847";
     public const string FOUNDALL_ACORNS = "23848", FOUNDALL_ACORNSTEXT = "23849", FOUNDALL_DIGS = "23850", FOUNDALL_DIGSTEXT = "23851";
     public const string FOUNDALL_CHESTS = "23852", FOUNDALL_CHESTSTEXT = "23853", FOUNDALL_HEADER = "23858";
-    public const string FEEDBACK_THANKS = "7257", FEEDBACK_THANKSMESSAGE = "7258";
+    public const string FEEDBACK_THANKS = "7257", FEEDBACK_THANKSMESSAGE = "7258", FEEDBACK_TOOMANY = "64912";
     public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
     public const string QUESTEND_REWARD = "66220";
     public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";

@@ -9,6 +9,8 @@ public partial class IssServerConnection
     private double _lastHeard;
     private double? _askedAt;
 
+    public override double LastHeard => _lastHeard;
+
     private void NoteSignOfLife() => (_lastHeard, _askedAt) = (Clock.UnscaledTime, null);
 
     /// <summary>Ends the connection if the server doesn't answer any more. The game then handles the loss as any other.</summary>

@@ -22,6 +22,9 @@ public abstract class ServerConnection
     public virtual bool IsConnected => State > ConnectionState.Connecting;
     public virtual bool IsLoggedIn => State == ConnectionState.LoggedIn;
 
+    /// <summary>When the last message came, by <see cref="Clock.UnscaledTime"/>.</summary>
+    public virtual double LastHeard => Clock.UnscaledTime;
+
     /// <summary>True if the game itself answers, because it plays without a server.</summary>
     public virtual bool IsFake => false;
 

@@ -1,12 +1,17 @@
-/// <summary>
-/// Sends feedback and data about photos to the game server, for the people who develop the game. There is no answer.
-/// </summary>
+/// <summary>Sends feedback and data about photos to the game server, for the people who develop the game.</summary>
 public static class AnalyticsXtHandler
 {
-    [MessageSender(XtCmd.AnalyticsFeedback)]
-    public static void RequestAnalyticsFeedbackSend(string category, string feedback) =>
-        NetworkManager.SendServerMessage(XtCmd.AnalyticsFeedback, new FeedbackRequest(category, feedback));
+    private const int Timeout = 10000;
 
+    /// <returns>Null if no answer came in time.</returns>
+    [MessageSender(XtCmd.AnalyticsFeedback)]
+    public static Task<FeedbackResponse?> RequestAnalyticsFeedbackSend(string category, string feedback)
+    {
+        NetworkManager.SendServerMessage(XtCmd.AnalyticsFeedback, new FeedbackRequest(category, feedback));
+        return CoreMessageManager.AwaitMessage<FeedbackResponse>(Timeout);
+    }
+
+    /// <summary>There is no answer.</summary>
     /// <param name="volumeDef">The def of the place where the photo was taken.</param>
     /// <param name="defIds">The ids of the things in the photo.</param>
     [MessageSender(XtCmd.AnalyticsSelfie)]

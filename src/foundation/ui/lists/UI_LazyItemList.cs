@@ -228,6 +228,9 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     {
         if (item.uiItem.OrNull() is not { } row)
             return;
+        // The element will soon show another entry. The keys must not act on that one.
+        if (!Focus.IsChanging && Focus.Selected.OrNull()?.IsBelowOrSame(row.SceneObject) == true)
+            Focus.Select(null);
         item.uiItem = null;
         item.layoutElement.SetTransform(null);
         item.layoutElement.isVisible = false;

@@ -7,7 +7,7 @@ public class ScreenShotHandler : BehaviourBase
     private const int JpegQuality = 90;
 
     /// <summary>Whether the player has been told where the photos are.</summary>
-    private static bool _hasToldFolder;
+    [CoreResetTarget] private static bool _hasToldFolder;
 
     private bool _isTaking;
 

@@ -103,7 +103,7 @@ public class ChatConversationData
     }
 
     /// <summary>Adds the messages that aren't loaded yet, and removes the others from the page.</summary>
-    private void Merge(List<ChatEntry> page)
+    internal void Merge(List<ChatEntry> page)
     {
         var held = messages.Select(static entry => entry.Identity).ToHashSet();
         page.RemoveAll(entry => held.Contains(entry.Identity));

@@ -1,11 +1,9 @@
 using Kx.Debug;
 using Services.Chat;
 
-// Private conversations, and which of them have unread messages.
+// Private conversations.
 public partial class ChatManager
 {
-    private readonly List<string> _unreadConversations = [];
-
     private Task _conversationsLoad = Task.CompletedTask;
 
     /// <summary>False if the service hasn't answered the request for the conversations.</summary>
@@ -13,9 +11,6 @@ public partial class ChatManager
 
     /// <summary>The conversation that is visible in the chat window.</summary>
     private ChatConversationData? _conversationBeingRead;
-
-    /// <summary>The ids of conversations with unread messages, in the order in which the first of these arrived.</summary>
-    public IReadOnlyList<string> UnreadConversations => _unreadConversations;
 
     public ChatConversationData? ConversationBeingRead => _conversationBeingRead;
 
@@ -27,6 +22,8 @@ public partial class ChatManager
         _hasConversations = loaded is not null;
         _cachedConversations = loaded ?? _cachedConversations ?? [];
         _cachedConversations.Sort(ByLastMessage);
+        if (loaded is not null)
+            FindUnread(loaded);
     }
 
     /// <summary>Compares conversations by their latest messages. Conversations without messages come last.</summary>
@@ -145,26 +142,4 @@ public partial class ChatManager
     private ChatConversationData? LongestSilent(List<ChatConversationData> list) => list
         .Where(conversation => conversation.id != _conversationBeingRead?.id && !_unreadConversations.Contains(conversation.id))
         .Order(Comparer<ChatConversationData>.Create(ByLastMessage)).LastOrDefault();
-
-    public void MarkConversationAsOpen(ChatConversationData? conversation, bool isOpen)
-    {
-        if (conversation is null)
-            return;
-        if (isOpen)
-            SetConversationUnreadState(conversation.id, true);
-        _conversationBeingRead = isOpen ? conversation : null;
-    }
-
-    /// <summary>Marks a conversation as read or unread. The one that is visible in the chat window never becomes unread.</summary>
-    public void SetConversationUnreadState(string conversationId, bool isRead)
-    {
-        bool isSame = isRead
-            ? !_unreadConversations.Remove(conversationId)
-            : conversationId == _conversationBeingRead?.id || _unreadConversations.Contains(conversationId);
-        if (isSame)
-            return;
-        if (!isRead)
-            _unreadConversations.Add(conversationId);
-        CoreMessageManager.SendMessage(new ConversationReadStateChangedMessage(conversationId, isRead, _unreadConversations.Count));
-    }
 }

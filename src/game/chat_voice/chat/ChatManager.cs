@@ -95,6 +95,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         if (!await UntilConnected() || _lastRoom != message)
             return;
         string? id = message.RoomConversationId;
+        var former = message.IsReturn ? _roomConversation : null;
         if (_roomConversation is not null && _roomConversation.id != id)
         {
             _roomConversation = null;
@@ -133,6 +134,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         _roomConversation = conversation;
         await conversation.RequestAdditionalChats(getOlder: true);
+        // Another program may run the server now, which doesn't know what was said before.
+        if (former is not null)
+            conversation.Merge([.. former.messages]);
         if (this.Exists() && _roomConversation == conversation)
             CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
     }

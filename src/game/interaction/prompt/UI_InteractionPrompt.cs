@@ -133,6 +133,9 @@ public class UI_InteractionPrompt : BehaviourBase
 
     protected override void OnUpdate()
     {
+        // A help card leaves the world visible and takes its keys.
+        if (_interactable.Exists() && TamselInputManager.instance.Exists())
+            _panelRectTransform.SceneObject.SetActive(_fillState != EFillState.NONE || TamselInputManager.Hears(InputMapConsts.Interact));
         if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
         Place();

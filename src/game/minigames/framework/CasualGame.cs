@@ -10,6 +10,8 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
     private static T? _instance;
 
     private readonly Dictionary<string, MethodInfo> _casualGameCommandRouteTable = [];
+    private GameplayInputHold _controls;
+    private HideHudHold _hud;
     private int _inputBlockers, _pausedCount;
 
     public static T? instance => _instance.OrNull();
@@ -37,8 +39,8 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
     {
         if (!this.Exists())
             return;
-        CoreMessageManager.SendMessage(new HideHUDCommand(true));
-        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
+        _hud.Take();
+        _controls.Take();
         this.Listen<CasualGameCommand>(Deliver);
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
         this.Listen<WindowClosedMessage>(OnWindowClosed);
@@ -47,8 +49,8 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
 
     protected override void OnDestroy()
     {
-        CoreMessageManager.SendMessage(new HideHUDCommand(false));
-        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
+        _hud.Release();
+        _controls.Release();
         if (ReferenceEquals(_instance, this))
             _instance = null;
         base.OnDestroy();

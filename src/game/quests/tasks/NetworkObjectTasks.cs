@@ -185,15 +185,32 @@ public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
     /// <summary>After a lost connection, the server needs a moment until it knows where the player is. In seconds.</summary>
     private const float PauseAfterReturn = 2;
 
+    /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
+    private const float SecondsUntilHeard = 1;
+
     private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
 
-    /// <summary>What players have done without a connection counts as soon as they are back.</summary>
-    private static IEnumerator ReportLate(NetworkedObjectInfo agent)
+    /// <summary>
+    /// What players have done without a connection counts as soon as they are back. So does what they did just before the connection ended,
+    /// because the game notices that late.
+    /// </summary>
+    private static IEnumerator Report(string uuid)
     {
-        while (!IsConnected)
-            yield return null;
-        yield return Wait.Seconds(PauseAfterReturn);
-        WorldXtHandler.RequestWorldObjectInteractionFinish(agent.uuid);
+        while (true)
+        {
+            if (IsConnected)
+            {
+                WorldXtHandler.RequestWorldObjectInteractionFinish(uuid);
+                double sent = Clock.UnscaledTime;
+                while (IsConnected && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)
+                    yield return null;
+                if (IsConnected)
+                    yield break;
+            }
+            while (!IsConnected)
+                yield return null;
+            yield return Wait.Seconds(PauseAfterReturn);
+        }
     }
 
     public override string Info => Agent.OrNull() is { } agent ? $"Sends a 'oaf' message for {agent.Name}" : "Sends a 'oaf' message. MISSING AGENT";
@@ -206,10 +223,7 @@ public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
             Dbg.LogError($"------------- {AgentObject.Name} has no uuid. Not sending.");
             return;
         }
-        if (IsConnected)
-            WorldXtHandler.RequestWorldObjectInteractionFinish(agent.uuid);
-        else
-            agent.StartRoutine(ReportLate(agent));
+        LCR.instance.OrNull()?.StartRoutine(Report(agent.uuid));
         agent.UpdateState(agent.State);
     }
 }

@@ -333,6 +333,8 @@ public sealed class FurnitureEditor
             if (ReferenceEquals(button.Pressed, old))
                 button.HoldInstead(successor);
         }
+        if (ReferenceEquals(_draggedOut, old))
+            _draggedOut = successor;
         if (ReferenceEquals(Selected, old))
             Selected = successor;
     }

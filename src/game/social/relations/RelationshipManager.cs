@@ -134,17 +134,28 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         static string Text(string id) => LocalizationChartData.GetString(id);
     }
 
+    /// <summary>Tells the player if the server hasn't changed a relation. Otherwise they would rely on it, for example on a block.</summary>
+    /// <returns>Whether the server has done what it was asked for.</returns>
+    private static bool IsDone(int status, int expected)
+    {
+        if (status != expected && !Core.IsResetting)
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+        return status == expected;
+    }
+
     [DebugButton("Unfollow User", "Relationships")]
     public static async Task UnfollowUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnfollowUser(userId)).status == Ok && GetFollow(userId) is { } follow && instance!._follows.Remove(follow))
+        if (IsDone((await RelationshipSrvHandler.UnfollowUser(userId)).status, Ok) && GetFollow(userId) is { } follow
+            && instance!._follows.Remove(follow))
             CoreMessageManager.SendMessage(new UserUnfollowedMessage(userId));
     }
 
     [DebugButton("Favorite User", "Relationships")]
     public static async Task FavoriteUser(string userId)
     {
-        if ((await RelationshipSrvHandler.FavoriteUser(userId)).status != Created || GetFollow(userId) is not { isFavorite: false } follow)
+        if (!IsDone((await RelationshipSrvHandler.FavoriteUser(userId)).status, Created)
+            || GetFollow(userId) is not { isFavorite: false } follow)
             return;
         follow.isFavorite = true;
         CoreMessageManager.SendMessage(new UserFavoritedMessage(follow));
@@ -153,7 +164,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Unfavorite User", "Relationships")]
     public static async Task UnfavoriteUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnfavoriteUser(userId)).status != Ok || GetFollow(userId) is not { isFavorite: true } follow)
+        if (!IsDone((await RelationshipSrvHandler.UnfavoriteUser(userId)).status, Ok) || GetFollow(userId) is not { isFavorite: true } follow)
             return;
         follow.isFavorite = false;
         CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
@@ -162,7 +173,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {
-        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created || instance.OrNull() is not { } manager)
+        if (!IsDone((await RelationshipSrvHandler.BlockUser(userId)).status, Created) || instance.OrNull() is not { } manager)
             return;
         var block = new Block(userId, CoreDateUtils.Now);
         manager._blocks.RemoveAll(known => known.userUUID == userId);
@@ -175,7 +186,8 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     public static async Task UnblockUser(string userId)
     {
         var manager = instance.OrFail();
-        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Ok || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
+        if (!IsDone((await RelationshipSrvHandler.UnblockUser(userId)).status, Ok)
+            || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
             return;
         manager._blockChecks[userId] = false;
         CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));

@@ -1,6 +1,9 @@
 // Travelling to other levels, through gates and over the map.
 public partial class RoomManager
 {
+    /// <summary>Whether the player is being asked if they want to leave the level.</summary>
+    private bool _isAskingToLeave;
+
     /// <param name="inCheckAlreadyInLevel">Does nothing if the player is already in that level.</param>
     /// <param name="inWorldMapInfo">The place to arrive at.</param>
     public void TeleportToLevel(string inDefID, bool inFromWorldMap, bool inCheckAlreadyInLevel, LevelDefComponent.WorldMapInfo? inWorldMapInfo) =>
@@ -48,16 +51,34 @@ public partial class RoomManager
     public static string LossOnLeaving =>
         QuestManager.IsOnSocialExpanseQuest() ? LocalizationChartData.GetString(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
 
-    /// <summary>Asks the player whether to leave the level, if progress would be lost. True if they may go.</summary>
+    /// <summary>
+    /// Asks the player whether to leave the level, if progress would be lost. True if they may go. While the question is open, further journeys
+    /// are refused: their questions would still be there when the player has arrived.
+    /// </summary>
     public static async Task<bool> ConfirmLeaveLevel()
     {
-        if (instance.OrFail().CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
+        var rooms = instance.OrFail();
+        if (rooms.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE } level)
             return true;
+        if (rooms._isAskingToLeave)
+            return false;
+        rooms._isAskingToLeave = true;
+        UI_Window_YesNoPopup? question = null;
         bool? answer = null;
-        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup => popup.Setup(
-            Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
-            Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes), failed: () => answer = false);
-        await Pause.Until(() => answer is not null);
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
+        {
+            question = popup;
+            popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
+                Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
+        }, failed: () => answer = false);
+        await Pause.Until(() =>
+        {
+            // Something else, such as the quest of their party, has taken the player away meanwhile.
+            if (rooms.CurrentLevelDef != level)
+                question.OrNull()?.Close();
+            return answer is not null || !rooms.Exists();
+        });
+        rooms._isAskingToLeave = false;
         return answer == true;
 
         static string Text(string id) => LocalizationChartData.GetString(id);

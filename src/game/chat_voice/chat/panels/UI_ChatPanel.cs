@@ -94,7 +94,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         return text;
     }
 
-    /// <returns>False if the player writes too fast. The text then stays in the field.</returns>
+    /// <returns>False if the text can't be sent now. It then stays in the field.</returns>
     public virtual bool DoChatSubmission(string text) => true;
     public virtual void CreateChatConversation() { }
 

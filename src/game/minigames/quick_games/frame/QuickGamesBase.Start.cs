@@ -14,7 +14,6 @@ public partial class QuickGamesBase
     {
         if (instance.Exists() || Clock.UnscaledTime < _loadsUntil)
             return;
-        _loadsUntil = Clock.UnscaledTime + LongestLoad;
         Load(bundleDefId, place, pays, started, isRepeated: false);
     }
 
@@ -31,6 +30,7 @@ public partial class QuickGamesBase
 
     private static void Load(string bundleDefId, SceneObject place, bool pays, Action<QuickGamesBase>? started, bool isRepeated)
     {
+        _loadsUntil = Clock.UnscaledTime + LongestLoad;
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>(BundleOf(bundleDefId), null, null, true, copy =>
         {
             _loadsUntil = 0;

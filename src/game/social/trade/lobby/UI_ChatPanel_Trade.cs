@@ -23,6 +23,8 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
         base.OnCreate();
         this.Listen<ChatConversationServiceMessage>(message => OnChatMessage(message).FireAndForget());
         this.Listen<TradeChatConversationJoinedMessage>(_ => SendWaitingLines());
+        // The link to the chat may have been lost meanwhile.
+        this.Listen<ChatSessionStartMessage>(_ => SendWaitingLines());
         this.Listen<ItemAddedToTradeMessage>(message => Tell(message, LocalizationDefDefines.TRADE_ADDED));
         this.Listen<ItemRemovedFromTradeMessage>(message => Tell(message, LocalizationDefDefines.TRADE_REMOVED));
         this.Listen<TradeConfirmationUpdatedMessage>(OnTradeConfirmationUpdated);
@@ -70,9 +72,8 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     {
         if (CurrentTrade is not { chatConversationId: { Length: > 0 } id })
             return;
-        foreach (string line in _unsent)
-            ChatManager.SendMessage(line, id);
-        _unsent.Clear();
+        while (_unsent is [var line, ..] && ChatManager.SendMessage(line, id))
+            _unsent.RemoveAt(0);
     }
 
     /// <summary>Requests a conversation until there is one or the trade is over. The waiting lines are sent as soon as it is known.</summary>
