@@ -87,7 +87,7 @@ public class ScriptTests : WorldTest
         LoseConnection();
         Until(static () => Hand.Press("Answer0"));
         Assert.False(NetworkManager.IsLoggedIn);
-        Until(static () => XPManager.instance!.PlayerLevel!.TotalXP == 15, what: "the soup's experience");
+        Until(static () => XPManager.instance!.PlayerLevel?.TotalXP == 15, what: "the soup's experience");
     }
 
     /// <summary>A command in one line: the object, the number of the command, and its values.</summary>
