@@ -5,19 +5,6 @@ public abstract class FullScreenWindow : UI_Window
 
     protected override bool HoldsInput => true;
 
-    /// <summary>Whether the window shows a stage. A journey takes all stages away, so the window closes.</summary>
-    protected virtual bool HasStage => false;
-
-    protected override void MAwake()
-    {
-        base.MAwake();
-        this.Listen<Message>(CoreEventID.OnLoadingStart, _ =>
-        {
-            if (HasStage)
-                Close(false, false);
-        });
-    }
-
     public override void OnOpen()
     {
         base.OnOpen();

@@ -38,8 +38,6 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
     private CreatureCustomizationTarget? CurrentLook => _avatarStage.OrNull()?.CurrentLook;
     private static bool HasShapedCreature => UserManager.Me is { HasCompletedCustomization: true };
 
-    protected override bool HasStage => true;
-
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>(static window => window.Setup());
 
     public static void QueueWindow() =>

@@ -29,8 +29,6 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Uncrafting>();
 
-    protected override bool HasStage => true;
-
     protected override void MAwake()
     {
         base.MAwake();

@@ -17,8 +17,6 @@ public class UI_Window_HouseCustomization : FullScreenWindow
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_HouseCustomization>();
 
-    protected override bool HasStage => true;
-
     protected override void MAwake()
     {
         base.MAwake();

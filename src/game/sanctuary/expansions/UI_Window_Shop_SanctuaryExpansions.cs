@@ -33,8 +33,6 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_SanctuaryExpansions>();
 
-    protected override bool HasStage => true;
-
     protected override void MAwake()
     {
         base.MAwake();

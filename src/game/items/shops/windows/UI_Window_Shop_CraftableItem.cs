@@ -72,8 +72,6 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
             _itemList.Setup(offers.ShopItemIds);
     }
 
-    protected override bool HasStage => true;
-
     protected override void MAwake()
     {
         base.MAwake();
