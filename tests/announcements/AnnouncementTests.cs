@@ -26,6 +26,10 @@ public class AnnouncementTests : WorldTest
         Assert.Contains(LocalizationChartData.GetString("13497"), Shown(Popup!));
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
+        LoseConnection();
+        UntilReturned();
+        Run(2);
+        Assert.False(Popup.Exists());
         Set("Popup", "Soup for all at noon.");
         Until(() => Popup.OrNull() is { IsOpen: true });
         Assert.Contains("Soup for all at noon.", Shown(Popup!));
