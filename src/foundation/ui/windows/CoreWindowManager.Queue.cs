@@ -5,11 +5,14 @@ using Kx.Waiters;
 public partial class CoreWindowManager
 {
     private readonly record struct QueuedWindow(
-        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed);
+        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed, bool followsAnother = false);
 
     // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];
     private readonly List<UI_Window?> _openQueuedWindows = [];
+
+    /// <summary>True while nothing should take the keys from the player, such as in a glide. Windows that would do so wait in the queue.</summary>
+    public static Func<bool> NeedsKeys { get; set; } = static () => false;
 
     /// <summary>Windows that are next to open, but not open yet.</summary>
     private readonly List<(int Priority, string WindowID)> _loadingQueuedWindowIDs = [];
@@ -89,12 +92,24 @@ public partial class CoreWindowManager
 
     private void OpenQueuedWindow(QueuedWindow queued, UI_Window window)
     {
+        if (window.StopsPlayer && NeedsKeys())
+        {
+            WaitController.DoAfter(() => !window.Exists() || !NeedsKeys(), () =>
+            {
+                if (window.Exists())
+                    OpenQueuedWindow(queued, window);
+            }).SetID(this);
+            return;
+        }
         _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
         _openQueuedWindows[queued.priority] = window;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
         InvokeSafely(queued.OnWindowOpenedCallback, window);
         window.Open(false, queued.animate);
+        // Whoever has just closed another one looks at the windows already.
+        if (!queued.followsAnother)
+            KxButton.IgnoreHastyPresses();
     }
 
     private void OnQueuedWindowClosed(UI_Window window)
@@ -118,7 +133,7 @@ public partial class CoreWindowManager
             if (_queuedWindows[priority].Count == 0 || IsBusy(priority))
                 continue;
             // Count it as open already, so that no other window opens during the frame of waiting.
-            var next = _queuedWindows[priority].Dequeue();
+            var next = _queuedWindows[priority].Dequeue() with { followsAnother = true };
             _loadingQueuedWindowIDs.Add((priority, next.windowID));
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
             return;
