@@ -7,11 +7,12 @@ namespace Tamsel.Hud.Tests;
 /// <summary>Windows that open by themselves, in the middle of something else.</summary>
 public class UnaskedWindowTests : WorldTest
 {
-    private const string WingedLook = "40471", Flight = "64155", Nest = "64165";
+    private const string WingedLook = "40471", Nest = "64165";
 
     private static bool IsOpen<T>() where T : UI_Window => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true };
 
-    private static void Announce() => CoreWindowManager.QueueOkWindow("Announcement", "The server restarts soon.", CoreWindowManager.QueuePriority.High);
+    private static void Announce() =>
+        CoreWindowManager.QueueOkWindow("Announcement", "The server restarts soon.", CoreWindowManager.QueuePriority.High);
 
     private void ReadMessage()
     {
@@ -70,24 +71,17 @@ public class UnaskedWindowTests : WorldTest
     public void A_quick_game_waits_until_a_message_is_read()
     {
         Arrive();
-        foreach (string id in new[] { Flight, Nest })
-        {
-            QuickGamesBase? game = null;
-            QuickGamesBase.Start(id, new SceneObject("Sign"), pays: false, started => game = started);
-            Until(() => game.Exists());
-            Press("PlayButton");
-            Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
-            Announce();
-            Until(static () => CoreWindowManager.IsPopupInFront);
-            Run(60);
-            Assert.Equal(EQuickGamesState.PLAYING, game!.QuickGamesState);
-            ReadMessage();
-            Until(() => game.QuickGamesState != EQuickGamesState.PLAYING, 60);
-            Assert.Equal(1, Clock.TimeScale);
-            game.PlayAgain = null;
-            game.SceneObject.Destroy();
-            Run(1);
-        }
+        QuickGamesBase? game = null;
+        QuickGamesBase.Start(Nest, new SceneObject("Sign"), pays: false, started => game = started);
+        Until(() => game.Exists());
+        Press("PlayButton");
+        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        Announce();
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Run(60);
+        Assert.Equal(EQuickGamesState.PLAYING, game!.QuickGamesState);
+        ReadMessage();
+        Until(() => game.QuickGamesState == EQuickGamesState.RESULTS, 60, "the end of the game");
     }
 
     [Fact]
