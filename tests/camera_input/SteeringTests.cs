@@ -160,6 +160,18 @@ public class SteeringTests : CameraTest
         Run(2);
         float second = Distance;
         Assert.InRange(second, 1.8f, first - 0.5f);
+
+        // Over a message, the wheel does nothing to the world behind it.
+        UI_Window_OkPopup.OpenWindow("Title", "Message");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Hand.PointAt("UI_Window_OkPopup/OkButton");
+        Frames();
+        Devices.Send(InputEvent.Turn(new Vector2(0, -3)));
+        Run(1);
+        Assert.Equal(second, Distance, 0.05f);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+
         for (int i = 0; i < 30; i++)
         {
             Devices.Send(InputEvent.Turn(new Vector2(0, -1)));

@@ -41,4 +41,21 @@ public class SavedLookTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_SaveAvatarLook>().Exists(), what: "the saved look");
         Assert.Equal(["New", .. Enumerable.Range(1, places.Count - 1).Select(static i => $"Look {i:00}")], places.Select(static look => look.Name));
     }
+
+    /// <summary>A party may take players along at any moment. The journey also takes the stage on which the creature stands.</summary>
+    [Fact]
+    public void A_journey_closes_the_window_or_lets_it_open_afterwards()
+    {
+        Arrive();
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Assert.Null(UI_Window_CreatureCustomization.Current.OrNull());
+
+        UI_Window_CreatureCustomization.OpenWindow();
+        RoomManager.instance.LoadLevel(Island);
+        UntilIn(Island);
+        Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
+    }
 }

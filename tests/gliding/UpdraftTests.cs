@@ -22,13 +22,7 @@ public class UpdraftTests : WorldTest
 
         avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
         Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && GlidingManager.instance!.IsInUpdraft);
-        Hand.Hold(Key.Space);
-        Run(0.1f);
-        Hand.LetGo(Key.Space);
-        Run(0.2f);
-        Hand.Hold(Key.Space);
-        Run(0.1f);
-        Hand.LetGo(Key.Space);
+        Glide();
         Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
         Until(() => avatar.Transform.Position.Y > foot.Y + 7, 15, "the top");
         Assert.True(GlidingManager.instance!.passedServerValidation);
@@ -65,16 +59,35 @@ public class UpdraftTests : WorldTest
         Assert.True(GlidingManager.instance!.IsInUpdraft);
         Glide();
         Until(() => avatar.Transform.Position.Y > foot.Y + 7, 15, "the top");
+    }
 
-        void Glide()
-        {
-            Hand.Hold(Key.Space);
-            Run(0.1f);
-            Hand.LetGo(Key.Space);
-            Run(0.2f);
-            Hand.Hold(Key.Space);
-            Run(0.1f);
-            Hand.LetGo(Key.Space);
-        }
+    [Fact]
+    public void The_wind_falls_silent_around_a_creature_that_changes_in_the_air()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        avatar.Teleport(avatar.Transform.Position + new Vector3(0, 40, 0), Quaternion.Identity);
+        Glide();
+        Until(() => Wind() is not null);
+        avatar.SetNewInfo(UserManager.Me!.ActiveAvatarAppearance);
+        Until(() => !avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        Frames();
+        Assert.Null(Wind());
+
+        TamselAudioBehaviour.Info? Wind() => avatar.Get<TamselAudioBehaviour>()?.GetInfo("event:/Creature/Glide");
+    }
+
+    /// <summary>Jumps, and spreads the wings.</summary>
+    private static void Glide()
+    {
+        Hand.Hold(Key.Space);
+        Run(0.1f);
+        Hand.LetGo(Key.Space);
+        Run(0.2f);
+        Hand.Hold(Key.Space);
+        Run(0.1f);
+        Hand.LetGo(Key.Space);
     }
 }

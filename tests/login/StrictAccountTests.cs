@@ -46,10 +46,11 @@ public class StrictAccountTests : NetTest
         Assert.Equal("display_name_already_taken", Register("", "bramble"));
         Assert.Equal("pending_otp_confirmation", Register(""));
         string code = LastMail.Split("code is ")[1][..6], wrong = code == "123456" ? "654321" : "123456";
-        for (int guess = 0; guess < 20; guess++)
+        for (int guess = 0; guess < 10; guess++)
             Assert.Equal("invalid_otp", Register(wrong));
         // There are no guesses left, not even for the right code.
-        Assert.Equal("invalid_otp", Register(code));
+        foreach (string late in new[] { wrong, code })
+            Assert.Equal("too_many_otps", Register(late));
     }
 
     [Fact]

@@ -70,6 +70,26 @@ public class ScriptTests : WorldTest
         Assert.Null(guest.Take(XtCmd.XPUpdate));
     }
 
+    [Fact]
+    public void An_answer_without_a_connection_counts_after_the_return()
+    {
+        Arrive();
+        var pot = Objects.Find("SoupPot")!.FindBelow("Pot")!.Get<NetworkedObjectInfo>()!;
+        Until(() => pot.State == 1);
+        Avatar_Local.instance!.Teleport(pot.Transform.Position - new Vector3(2.9f, -0.5f, 6.4f), Quaternion.Identity);
+        Run(3);
+        void Stir() => WorldXtHandler.RequestWorldObjectInteractionFinish(pot.uuid);
+        Stir();
+        Stir();
+        Until(() => pot.State > 3, what: "the soup");
+        Stir();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true }, what: "the question");
+        LoseConnection();
+        Until(static () => Hand.Press("Answer0"));
+        Assert.False(NetworkManager.IsLoggedIn);
+        Until(static () => XPManager.instance!.PlayerLevel?.TotalXP == 15, what: "the soup's experience");
+    }
+
     /// <summary>A command in one line: the object, the number of the command, and its values.</summary>
     private static NetworkObjectCmd Do(string line, params (string Answer, NetworkObjectCmd[] Commands)[] branches)
     {

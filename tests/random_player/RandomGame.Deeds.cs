@@ -170,6 +170,12 @@ internal sealed partial class RandomGame
         Walk(random);
     }
 
+    /// <summary>
+    /// Where the player was before going to the first thing in a room. The way to a thing leads through walls, so it may end in a place that is
+    /// too narrow to walk.
+    /// </summary>
+    private (int Room, Vector3 Place) _entrance;
+
     /// <summary>Goes to something and uses what E offers.</summary>
     private void Use(Random random)
     {
@@ -184,6 +190,8 @@ internal sealed partial class RandomGame
     private void Use(Interactable thing, Random random)
     {
         Tell(string.Join('/', thing.Path.Split('/').TakeLast(3)));
+        if (_entrance.Room != NetworkManager.RoomID)
+            _entrance = (NetworkManager.RoomID, Avatar_Local.instance!.Transform.Position);
         var ahead = (PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 }).Normalized();
         MoveTo(thing.Transform.Position - ahead * 0.9f + new Vector3(0, 0.3f, 0), Rotations.Look(ahead));
         var offered = InteractionManager.instance!.PrimaryInteractable;

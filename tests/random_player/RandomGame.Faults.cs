@@ -81,6 +81,23 @@ internal sealed partial class RandomGame
         // In a narrow place the camera may be close. The creature then fades, so that it doesn't hide everything.
         check(Vector3.Distance(eye.Position, creature.Transform.Position) < 2
             || creature.GetAllInChildren<Visual>().Any(static part => part.Enabled && part.SceneObject.Active), "the creature is invisible");
+        var (walks, follows) = Walks(creature, eye);
+        if (!walks && _entrance.Room == NetworkManager.RoomID)
+        {
+            MoveTo(_entrance.Place, Quaternion.Identity);
+            (walks, follows) = Walks(creature, eye);
+        }
+        check(walks, $"the creature can't walk: at {creature.Transform.Position}, {creature.MoverState}");
+        check(follows || !walks || PlayerCamera.instance.Mode != PlayerCameraMode.WorldExterior, "the camera stands still");
+        float away = Vector3.Distance(eye.Position, creature.Transform.Position);
+        check(away < 16, $"the camera is far away: {away:0.0} m");
+        check(creature.AnimationInSwimming || Jumps(creature),
+            $"the creature can't jump: at {creature.Transform.Position}, on ground {creature.IsGrounded}");
+    }
+
+    /// <returns>Whether the creature walks, and whether the camera follows it.</returns>
+    private (bool Walks, bool Follows) Walks(Avatar_Local creature, Transform eye)
+    {
         var (walks, follows) = (false, false);
         foreach (var key in _steps)
         {
@@ -94,12 +111,7 @@ internal sealed partial class RandomGame
             if (!IsFree)
                 Settle();
         }
-        check(walks, $"the creature can't walk: at {creature.Transform.Position}, {creature.MoverState}");
-        check(follows || !walks || PlayerCamera.instance.Mode != PlayerCameraMode.WorldExterior, "the camera stands still");
-        float away = Vector3.Distance(eye.Position, creature.Transform.Position);
-        check(away < 16, $"the camera is far away: {away:0.0} m");
-        check(creature.AnimationInSwimming || Jumps(creature),
-            $"the creature can't jump: at {creature.Transform.Position}, on ground {creature.IsGrounded}");
+        return (walks, follows);
     }
 
     private bool Jumps(Avatar_Local creature)

@@ -100,14 +100,19 @@ public partial class NewcomerTests : WorldTest
                 Place(told.ObjectId, told.Node.position, told.Node.actionType);
             else if (Vector3.Distance(told.Node.position, _places[told.ObjectId]) > 0.2f)
                 Place(told.ObjectId, told.Node.position, ActorActionType.None);
+            else
+                SetPlace(told.ObjectId, told.Node.position);
         }
 
         private void Place(string id, Vector3 place, ActorActionType action)
         {
             _places[id] = place;
-            _facts[$"{id} place"] = string.Create(CultureInfo.InvariantCulture, $"{place.X:F1} {place.Y:F1} {place.Z:F1}");
+            SetPlace(id, place);
             _facts[$"{id} does"] = action.IsLoop() ? $"{action}" : "";
         }
+
+        private void SetPlace(string id, Vector3 place) =>
+            _facts[$"{id} place"] = string.Create(CultureInfo.InvariantCulture, $"{place.X:F1} {place.Y:F1} {place.Z:F1}");
     }
 
     /// <summary>If this fails, say in <see cref="View"/> how long the new message counts, and tell newcomers what lasts.</summary>

@@ -103,6 +103,21 @@ public class TravelTests : WorldTest
         Assert.Equal(Port, rooms.CurrentLevelDefID);
     }
 
+    [Fact]
+    public void Who_is_taken_elsewhere_while_shaping_a_creature_keeps_its_look()
+    {
+        const string star = "40462";
+        Arrive();
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
+        UI_Stage_Avatar.EditedLook!.AddDecal(CraftableItemChartData.GetDefWithDefID(star)!);
+        OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
+        Until(static () => RoomManager.instance!.CurrentLevelDefID == Port);
+        UntilIn(Port);
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>());
+        Assert.Contains(star, FieldJson.Write(UserManager.Me!.ActiveAvatarAppearance!));
+    }
+
     /// <summary>The server does this when the owner of a home changes the house, and when a party begins its quest.</summary>
     [Fact]
     public void Players_who_are_still_arriving_can_be_sent_to_another_room_of_the_level()

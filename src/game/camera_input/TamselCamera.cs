@@ -239,9 +239,9 @@ public partial class TamselCamera : ICameraState
         if (TamselInputManager.instance.OrNull() is not { } input)
             return 0;
         float axis = CorePlatformManager.IsMobilePlatform() ? input.GetZoomAxis() : Mouse.WheelAxis;
-        // If there is a list under the pointer, the wheel scrolls it.
+        // If there is a list under the pointer, the wheel scrolls it. Beside the list, the window still hides the world.
         if (axis != 0)
-            return input.HasScrollCandidate ? 0 : axis;
+            return input.HasScrollCandidate || input.IsBehindWindow && input.IsTouchingUI ? 0 : axis;
         // The triggers of a gamepad zoom as long as they are held.
         return input.IsUsingJoystick ? input.GetZoomAxis() * deltaTime : 0;
     }

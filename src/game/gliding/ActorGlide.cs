@@ -3,9 +3,14 @@ internal sealed class ActorGlide(ActorBase actor)
 {
     private ActorBase.EGlideState _state;
 
-    /// <summary>Forgets the glide of a creature that was built anew. It makes no sound.</summary>
+    /// <summary>Forgets the glide of a creature that was built anew, and stops its wind.</summary>
     internal void Reset()
     {
+        if (_state != ActorBase.EGlideState.None && actor.Sounds.OrNull() is { } sounds)
+        {
+            sounds.gliding.Stop(actor.SceneObject);
+            sounds.glideFall.Stop(actor.SceneObject);
+        }
         _state = ActorBase.EGlideState.None;
         ShowTraces(false);
     }

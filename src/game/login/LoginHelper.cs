@@ -91,7 +91,7 @@ public partial class LoginHelper : BehaviourBase
         UI_Window_SelectStartingAvatar.OpenWindow();
     }
 
-    private static bool IsInMainMenu => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU };
+    internal static bool IsInMainMenu => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU };
 
     /// <summary>Loads the first level of the world, if the player is still in the main menu.</summary>
     public static void OnNormalLogin()

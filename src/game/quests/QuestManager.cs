@@ -89,7 +89,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         _questions.Remove(inUUID);
         if (inUUID.Length > 0)
-            WorldXtHandler.RequestWorldObjectAskResponse(inUUID, inResponse);
+            WorldReport.Send(() => WorldXtHandler.RequestWorldObjectAskResponse(inUUID, inResponse));
     }
 
     public void PrimaryQuestAdd(QuestDefComponent questDef)

@@ -16,17 +16,16 @@ public static class UserVarXtHandler
     private static bool _isLost;
 
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init()
+    private static void Init() => CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => _isLost = true);
+
+    /// <summary>Call this when the player is in a room, where the server takes changes.</summary>
+    public static void SendAgainAfterLoss()
     {
-        CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => _isLost = true);
-        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
-        {
-            if (!_isLost)
-                return;
-            _isLost = false;
-            foreach (var (command, change) in _unanswered)
-                NetworkManager.SendServerMessage(command, change);
-        });
+        if (!_isLost)
+            return;
+        _isLost = false;
+        foreach (var (command, change) in _unanswered)
+            NetworkManager.SendServerMessage(command, change);
     }
 
     /// <summary>They belong to the player who was logged in.</summary>

@@ -44,6 +44,16 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     /// <summary>Whether the pointer was pressed here and is still down.</summary>
     public bool ContainsPointer { get; private set; }
 
+    /// <summary>
+    /// A new level ends all stages. The server can take players elsewhere at any time, for example when the home in which they are guests
+    /// changes. The window closes while it can still save what they were doing. In the main menu, closing the window is what begins the level.
+    /// </summary>
+    protected override void OnStart() => this.Listen<Message>(CoreEventID.LevelLoading, _ =>
+    {
+        if (!LoginHelper.IsInMainMenu)
+            GetInParents<UI_Window>().OrNull()?.Close();
+    });
+
     public virtual void Setup(Camera? inUICamera, UI_Stage inStage)
     {
         // When this is called again, the element may be moving between its positions.

@@ -40,7 +40,9 @@ internal sealed class AccountCreation(Turns turns, Store store, Accounts account
             error = "pending_otp_confirmation";
         }
         // Each address has few guesses an hour, however many codes it has been sent.
-        if (error is null && (!_guesses.TryTake(Accounts.EmailKey(form.Email)) || !await turns.TakeForWeb(() => IsRightCode(form.Email, form.Code))))
+        if (error is null && !_guesses.TryTake(Accounts.EmailKey(form.Email)))
+            error = "too_many_otps";
+        if (error is null && !await turns.TakeForWeb(() => IsRightCode(form.Email, form.Code)))
             error = "invalid_otp";
         if (error is not null)
         {

@@ -82,7 +82,7 @@ public static class LocalizationDefDefines
     public const string CUSTOMIZATION_REMOVEDECALSMESSAGE = "7954";
     public const string RELATION_BLOCKED = "8153";
     public const string RELATION_BLOCKEDMESSAGE = "8154";
-    public const string ACCOUNTERROR_CODEINVALID = "8462";
+    public const string ACCOUNTERROR_CODEINVALID = "8462", ACCOUNTERROR_TOOMANYCODES = "41129";
     public const string REPORT_THANKSMESSAGE = "8573";
     public const string REPORT_THANKS = "8574";
     public const string CUSTOMIZATION_TOOMANYDECALS = "8669";

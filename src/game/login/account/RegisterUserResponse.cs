@@ -63,6 +63,7 @@ public class RegisterUserResponse
         "display_name_cannot_contain_password" => LocalizationDefDefines.ACCOUNTERROR_NAMEHOLDSPASSWORD,
         "registration_not_allowed" => LocalizationDefDefines.ACCOUNTERROR_REGISTRATIONCLOSED,
         "invalid_otp" => LocalizationDefDefines.ACCOUNTERROR_CODEINVALID,
+        "too_many_otps" => LocalizationDefDefines.ACCOUNTERROR_TOOMANYCODES,
         "same_as_old_display_name" => LocalizationDefDefines.ACCOUNTERROR_SAMENAME,
         _ => LocalizationDefDefines.UI_FAILED,
     };

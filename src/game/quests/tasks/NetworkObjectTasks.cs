@@ -182,37 +182,6 @@ public sealed class NetworkObjectAskReponse : ActionTask<NetworkedObjectInfo>
 /// <summary>Tells the game server that the player has used an object, or has entered a trigger.</summary>
 public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
 {
-    /// <summary>After a lost connection, the server needs a moment until it knows where the player is. In seconds.</summary>
-    private const float PauseAfterReturn = 2;
-
-    /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
-    private const float SecondsUntilHeard = 1;
-
-    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
-
-    /// <summary>
-    /// What players have done without a connection counts as soon as they are back. So does what they did just before the connection ended,
-    /// because the game notices that late.
-    /// </summary>
-    private static IEnumerator Report(string uuid)
-    {
-        while (true)
-        {
-            if (IsConnected)
-            {
-                WorldXtHandler.RequestWorldObjectInteractionFinish(uuid);
-                double sent = Clock.UnscaledTime;
-                while (IsConnected && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)
-                    yield return null;
-                if (IsConnected)
-                    yield break;
-            }
-            while (!IsConnected)
-                yield return null;
-            yield return Wait.Seconds(PauseAfterReturn);
-        }
-    }
-
     public override string Info => Agent.OrNull() is { } agent ? $"Sends a 'oaf' message for {agent.Name}" : "Sends a 'oaf' message. MISSING AGENT";
 
     protected override void OnExecute()
@@ -223,7 +192,8 @@ public sealed class NetworkObjectTriggered : ActionTask<NetworkedObjectInfo>
             Dbg.LogError($"------------- {AgentObject.Name} has no uuid. Not sending.");
             return;
         }
-        LCR.instance.OrNull()?.StartRoutine(Report(agent.uuid));
+        string uuid = agent.uuid;
+        WorldReport.Send(() => WorldXtHandler.RequestWorldObjectInteractionFinish(uuid));
         agent.UpdateState(agent.State);
     }
 }

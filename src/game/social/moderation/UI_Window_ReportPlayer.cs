@@ -52,7 +52,7 @@ public class UI_Window_ReportPlayer : UI_Window
         {
             // The text stays in the window, so that the player can send it again.
             UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
-                LocalizationChartData.GetString(LocalizationDefDefines.REPORT_FAILED));
+                LocalizationChartData.GetString(answer is null ? LocalizationDefDefines.REPORT_FAILED : LocalizationDefDefines.FEEDBACK_TOOMANY));
             return;
         }
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKS),

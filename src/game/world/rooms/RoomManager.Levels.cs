@@ -11,6 +11,9 @@ public partial class RoomManager
             yield break;
         if (level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
             yield return CoreBundleManager2.LoadBundledLevelAndWait(bundle);
+        // The next level replaces all scenes, this one too.
+        while (CoreLoadingManager.IsLoading)
+            yield return null;
         yield return CoreLevelManager.LoadLevelAdditiveAsync(level.LevelSceneName);
     }
 

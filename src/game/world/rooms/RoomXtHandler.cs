@@ -66,6 +66,7 @@ public static class RoomXtHandler
             OriginalMessage = message,
             IsReturn = RoomManager.instance.OrNull() is { IsReturning: true },
         });
+        UserVarXtHandler.SendAgainAfterLoss();
     }
 
     private static void OnRefused(RoomJoinMessage message)

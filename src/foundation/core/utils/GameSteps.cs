@@ -1,4 +1,4 @@
-/// <summary>Divides time into steps of a sixtieth of a second, because small games move things by fixed amounts.</summary>
+/// <summary>Divides time into steps of a sixtieth of a second, for what moves by fixed amounts, such as things in small games.</summary>
 public struct GameSteps
 {
     /// <summary>How long a step lasts.</summary>

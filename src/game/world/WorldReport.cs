@@ -1,0 +1,35 @@
+/// <summary>
+/// Tells the game server what the player has done in the level. What they do without a connection counts as soon as they are back. So does what
+/// they did just before the connection ended, because the game notices that late. So the server may hear a report twice.
+/// </summary>
+public static class WorldReport
+{
+    /// <summary>After a lost connection, the server needs a moment until it knows where the player is. In seconds.</summary>
+    private const float PauseAfterReturn = 2;
+
+    /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
+    private const float SecondsUntilHeard = 1;
+
+    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
+
+    public static void Send(Action report) => LCR.instance.OrNull()?.StartRoutine(SendUntilHeard(report));
+
+    private static IEnumerator SendUntilHeard(Action report)
+    {
+        while (true)
+        {
+            if (IsConnected)
+            {
+                report();
+                double sent = Clock.UnscaledTime;
+                while (IsConnected && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)
+                    yield return null;
+                if (IsConnected)
+                    yield break;
+            }
+            while (!IsConnected)
+                yield return null;
+            yield return Wait.Seconds(PauseAfterReturn);
+        }
+    }
+}
