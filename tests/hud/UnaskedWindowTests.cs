@@ -1,5 +1,6 @@
 using System.Numerics;
 using Server;
+using Tamsel.Server;
 using static QuickGamesBase;
 
 namespace Tamsel.Hud.Tests;
@@ -68,20 +69,27 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void A_quick_game_waits_until_a_message_is_read()
+    public void A_quick_game_waits_until_a_message_is_read_and_gifts_wait_for_its_end()
     {
         Arrive();
+        OnServer(() => Part<Experience>().Give(Part<Players>().Find(UserManager.Me!.UUID)!, 90));
+        Until(static () => XPManager.instance!.PlayerLevel is { LevelNumber: 2 });
+        Run(0.5f);
         QuickGamesBase? game = null;
         QuickGamesBase.Start(Nest, new SceneObject("Sign"), pays: false, started => game = started);
         Until(() => game.Exists());
         Press("PlayButton");
         Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        Run(7);
+        Assert.False(CoreWindowManager.IsPopupInFront);
         Announce();
         Until(static () => CoreWindowManager.IsPopupInFront);
         Run(60);
         Assert.Equal(EQuickGamesState.PLAYING, game!.QuickGamesState);
         ReadMessage();
         Until(() => game.QuickGamesState == EQuickGamesState.RESULTS, 60, "the end of the game");
+        Press("DoneButton");
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 10, "the gift");
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public class KxButton : Button
     private const double SecondsToNotice = 0.6;
 
     private static double _timeOfLastButtonPress, _ignoresPressesUntil;
+    private static int _frameOfLastButtonPress = -1;
 
     [Authored] private ProgressEvent _onLongPressProgress = new();
     [Authored] private WiredEvent _onLongPressCancel = new();
@@ -30,6 +31,9 @@ public class KxButton : Button
 
     /// <summary>False for a moment after a click on any button, and while <see cref="IgnoresPresses"/> is true.</summary>
     public static bool AcceptsClicks => !IgnoresPresses && _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime;
+
+    /// <summary>Whether the player has pressed a button in this frame. What opens now is probably the answer.</summary>
+    public static bool IsPressedNow => _frameOfLastButtonPress == Clock.FrameCount;
 
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
@@ -81,7 +85,7 @@ public class KxButton : Button
     {
         if (IsInClosingWindow)
             return;
-        _timeOfLastButtonPress = Clock.RealTime;
+        (_timeOfLastButtonPress, _frameOfLastButtonPress) = (Clock.RealTime, Clock.FrameCount);
         base.OnPointerClick(eventData);
     }
 

@@ -4,8 +4,9 @@ using Kx.Waiters;
 // one with a higher priority is open.
 public partial class CoreWindowManager
 {
+    /// <param name="isExpected">True if the player has just pressed a button for it, or closed another queued window.</param>
     private readonly record struct QueuedWindow(
-        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed, bool followsAnother = false);
+        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed, bool isExpected);
 
     // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];
@@ -37,7 +38,7 @@ public partial class CoreWindowManager
     {
         if (!coreInstance.Exists())
             return;
-        var queued = new QueuedWindow(id, callback, (int)priority, animate, failed);
+        var queued = new QueuedWindow(id, callback, (int)priority, animate, failed, KxButton.IsPressedNow);
         while (coreInstance._queuedWindows.Count <= queued.priority)
         {
             coreInstance._queuedWindows.Add(new Queue<QueuedWindow>());
@@ -107,8 +108,7 @@ public partial class CoreWindowManager
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
         InvokeSafely(queued.OnWindowOpenedCallback, window);
         window.Open(false, queued.animate);
-        // Whoever has just closed another one looks at the windows already.
-        if (!queued.followsAnother)
+        if (!queued.isExpected)
             KxButton.IgnoreHastyPresses();
     }
 
@@ -133,7 +133,7 @@ public partial class CoreWindowManager
             if (_queuedWindows[priority].Count == 0 || IsBusy(priority))
                 continue;
             // Count it as open already, so that no other window opens during the frame of waiting.
-            var next = _queuedWindows[priority].Dequeue() with { followsAnother = true };
+            var next = _queuedWindows[priority].Dequeue() with { isExpected = true };
             _loadingQueuedWindowIDs.Add((priority, next.windowID));
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
             return;
