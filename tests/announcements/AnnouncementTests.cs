@@ -26,6 +26,10 @@ public class AnnouncementTests : WorldTest
         Assert.Contains(LocalizationChartData.GetString("13497"), Shown(Popup!));
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
+        LoseConnection();
+        UntilReturned();
+        Run(2);
+        Assert.False(Popup.Exists());
 
         // Other announcements appear at a random time within 30 seconds, so that not all players act at once.
         Set("Announcement", "7392|5");

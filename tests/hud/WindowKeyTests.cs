@@ -83,6 +83,48 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void Keys_reach_every_tool_for_decorating_and_plant_seeds()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 },
+            what: "the greenhouse");
+        Run(1);
+        var faults = new List<string>();
+        UI_Window_SanctuaryDecorate.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>().OrNull() is { IsOpen: true });
+        Run(1);
+        CheckPages(CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!, "decorating", faults);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Run(1);
+
+        var house = SanctuaryGreenHouse.instance!.interior!;
+        house.cameraInteractables.Find(static place => place.cameraType == SanctuaryGreenHouseBox.EType.Planter)!
+            .RequestInteraction(Interactable.EInteractableMessage.Finish);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull() is { IsOpen: true });
+        Run(1);
+        var window = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!;
+        Check(window, "greenhouse", faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.NotNull(Focus.Selected!.Get<UI_SanctuaryGreenhousePlot>());
+        Tap(Key.Enter);
+        Run(0.5f);
+        Choose(window.GetInChildren<UI_LazyListItem_SeedSelection>()!.SceneObject);
+        Choose(window.SceneObject.FindBelow("Details")!.GetInChildren<TamselButton>()!.SceneObject);
+        Assert.Single(house.sanctuaryGreenHouseBoxes.SelectMany(static box => box.plots), static plot => plot.HasPlanted());
+        // The next plot is selected at once.
+        Assert.NotNull(Focus.Selected!.Get<UI_SanctuaryGreenhousePlot>());
+
+        static void Choose(SceneObject control)
+        {
+            Focus.SelectByKeys(control);
+            Tap(Key.Enter);
+            Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void A_press_in_a_window_does_nothing_in_the_world_behind_it()
     {
         Hand.Push(PadAxis.LeftX, 0);

@@ -99,6 +99,22 @@ public class MinimapTests : WorldTest
     }
 
     [Fact]
+    public void A_friend_beside_the_player_can_be_clicked_on_the_large_map()
+    {
+        Arrive();
+        var here = Avatar_Local.instance!.Transform;
+        Move(Visitor(), here.Position + here.Right, 0);
+        var friend = Other("Friend");
+        Run(1);
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Run(0.5f);
+        var mark = Maps.minimapBlips.First(blip => ReferenceEquals(blip.SceneObject.GetInParents<Avatar_Network>(), friend)).uiMinimapBlip!;
+        Assert.True(Hand.Press(mark.SceneObject));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true }, 10, "the friend's card");
+    }
+
+    [Fact]
     public void The_wheel_zooms_the_large_map_and_nothing_else()
     {
         Arrive();

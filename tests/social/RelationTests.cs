@@ -52,6 +52,18 @@ public class RelationTests : ChatTest
         Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
         Await(Done(RelationshipManager.instance!.RefreshFollows()));
         Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
+
+        // The friend's program has run the server, and ends. The player sees that in the list that is open.
+        Visitor();
+        Until(() => RelationshipManager.UserIsOnlineImmediate(uuid));
+        UI_Window_Social.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        news.Clear();
+        ContinueServer();
+        Until(() => news is [OnlineStatus.Offline, ..], what: "the end of the friend's visit");
+        UntilReturned();
+        Run(1);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
         Await(Done(RelationshipManager.UnfollowUser(uuid)));
         Assert.Null(RelationshipManager.GetFollow(uuid));
     }

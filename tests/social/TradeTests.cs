@@ -287,6 +287,19 @@ public class TradeTests : ChatTest
         panel.SubmitChat("Again?");
         Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "Again?");
         Until(() => Lines() is ["Again?"]);
+
+        // The player can write the next line at once. Escape first ends the writing, and then the trade.
+        var line = panel.GetInChildren<InputField>()!;
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        line.Activate();
+        Tap(Key.Enter);
+        Assert.True(line.IsEditing);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.False(line.IsEditing);
+        Assert.NotNull(TradeManager.instance!.CurrentTrade);
+        Tap(Key.Escape);
+        Assert.Null(TradeManager.instance.CurrentTrade);
     }
 
     [Fact]

@@ -37,9 +37,22 @@ public partial class MinimapManager
             if (distance < least)
                 (nearest, least) = (blip, distance);
         }
+        if (IsExpanded)
+            FreeMarksBelowPlayer();
         for (int i = 0; i < _minimapBlips.Count; i++)
             UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == nearest);
         SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
+    }
+
+    /// <summary>The player's own mark lies above all others and does nothing. Friends who stand beside the player must still be clicked.</summary>
+    private void FreeMarksBelowPlayer()
+    {
+        if (_minimapBlips.Find(static blip => blip.blipType == EBlipType.Player).OrNull()?.uiMinimapBlip.OrNull() is not { } own)
+            return;
+        bool covers = false;
+        for (int i = 0; i < _minimapBlips.Count && !covers; i++)
+            covers = _minimapBlips[i].uiMinimapBlip.OrNull() is { } other && !ReferenceEquals(other, own) && own.Overlaps(other);
+        own.LetPointerThrough(covers);
     }
 
     private float ScaleOf(MinimapMap map) => Details.mapScale * (IsExpanded ? map.largeMapScale : 1);

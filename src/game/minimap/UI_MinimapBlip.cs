@@ -88,6 +88,18 @@ public class UI_MinimapBlip : ManagedBehaviour
         _visual = target;
     }
 
+    /// <summary>Whether the pointer reaches marks that lie below this one on the large map.</summary>
+    public void LetPointerThrough(bool lets)
+    {
+        bool takes = _button.Enabled && !lets;
+        if (_hitArea.Enabled != takes)
+            _hitArea.Enabled = takes;
+    }
+
+    /// <summary>Whether this mark and another one cover each other, and both can tell something.</summary>
+    public bool Overlaps(UI_MinimapBlip other) => _tooltip.Enabled && other._tooltip.Enabled
+        && Vector3.Distance(Transform.LocalPosition, other.Transform.LocalPosition) < ((Rect)Transform).Width * Transform.LocalScale.X;
+
     public void Hide(bool hidden)
     {
         if (_showing != hidden)

@@ -19,7 +19,12 @@ internal sealed class Announcements : IDisposable
     {
         (_settings, _players) = (settings, players);
         (_announcement, _popup) = (settings.Announcement, settings.Popup);
-        players.Came += SendPopup;
+        players.Came += player =>
+        {
+            // After a lost connection, players have read it already.
+            if (!player.IsReturning)
+                SendPopup(player);
+        };
         _ticker = new Ticker(turns, time, log, TimeSpan.FromSeconds(1), CheckSettings);
     }
 

@@ -3,7 +3,7 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>A small game that a player has begun.</summary>
-/// <param name="Id">The definition of the game.</param>
+/// <param name="Id">The definition of the game, or what the game itself calls a part of it.</param>
 /// <param name="Start">The time stamp of the client's last message about the start.</param>
 /// <param name="FirstStart">The same, unless the player has lost the connection during the game. Then this is from before.</param>
 /// <param name="IsInterrupted">The player has lost the connection, and has not reported the start again since.</param>
@@ -41,19 +41,23 @@ internal sealed class BegunGames
         player.Game = new(game, start, start, IsInterrupted: true);
     }
 
-    /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
     [Command(XtCmd.MinigameStart)]
-    public void Begin(Player player, MinigameStartRequest request)
+    public void Begin(Player player, MinigameStartRequest request) => Begin(player, request.GameDefId);
+
+    /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
+    /// <returns>When the game has begun.</returns>
+    internal long Begin(Player player, string game)
     {
         long now = _time.GetTimestamp();
-        if (player.Game is { IsInterrupted: true } last && last.Id == request.GameDefId)
+        if (player.Game is { IsInterrupted: true } last && last.Id == game)
         {
-            player.Game = new(request.GameDefId, now, last.FirstStart);
-            return;
+            player.Game = new(game, now, last.FirstStart);
+            return last.FirstStart;
         }
-        player.Game = new(request.GameDefId, now, now);
+        player.Game = new(game, now, now);
         _store.Run("INSERT OR REPLACE INTO begun_games (owner, session, game, started) VALUES (?, ?, ?, ?)",
-            player.Uuid, player.SessionId, request.GameDefId, now);
+            player.Uuid, player.SessionId, game, now);
+        return now;
     }
 
     /// <summary>Ends the player's game. It can't be won twice.</summary>

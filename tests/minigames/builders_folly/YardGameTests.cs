@@ -133,6 +133,22 @@ public class YardGameTests : WorldTest
     }
 
     [Fact]
+    public void A_run_counts_although_another_program_runs_the_server_at_its_end()
+    {
+        Enter();
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
+        Build(YardPlans.Level[0]);
+        Game.StartRun();
+        Until(static () => Game.IsEnding, 60, "the last delivery");
+        Run(Game.autoContinueDelay - 0.1f);
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
+        Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
+    }
+
+    [Fact]
     public void Results_without_a_plan_for_them_earn_nothing()
     {
         Enter();

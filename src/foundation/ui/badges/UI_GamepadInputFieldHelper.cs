@@ -15,19 +15,28 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     [Authored] private InputField _targetInputField;
     [Authored] private bool _restoreOnCancel = true;
 
+    /// <summary>
+    /// Whether Escape only ends the writing. Elsewhere it also closes the window, but a long text or a trade would be lost with that.
+    /// </summary>
+    [Authored] private bool _escapeKeepsWindow;
+
     public SubmitEvent OnSubmit = new();
     public CancelEvent OnCancel = new();
 
     private bool _justSubmitted;
     private string _originalText = "";
 
-    /// <summary>Called when the player starts to edit the field. Keyboards need no help: Enter and Escape mean the same as everywhere.</summary>
+    /// <summary>
+    /// Called when the player starts to edit the field. Most fields need no help with a keyboard: Enter and Escape mean the same as everywhere.
+    /// </summary>
     [Callable]
     public void OnInputSelected()
     {
+        OnInputDeselected();
+        if (_escapeKeepsWindow)
+            TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, StopWriting);
         if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
             return;
-        OnInputDeselected();
         _originalText = _targetInputField.Text;
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
@@ -36,8 +45,18 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     [Callable]
     public void OnInputDeselected()
     {
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, StopWriting);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
+    }
+
+    /// <summary>The field stays selected afterwards, so the next press is meant for the window.</summary>
+    private void StopWriting()
+    {
+        if (_targetInputField.IsEditing)
+            _targetInputField.Deactivate();
+        else
+            BackButtonHandler.instance.OrNull()?.Press();
     }
 
     [Callable]

@@ -91,7 +91,10 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
         }, _body);
         Tweens.Kill(_seedSelectionGroup);
         _seedSelectionGroup.TweenAlpha(show ? 1 : 0, seconds);
-        _seedSelectionGroup.BlocksPointer = show;
+        // Keys that were among the seeds go back to the plots.
+        if (!show && Focus.Selected.OrNull()?.IsBelowOrSame(_seedListRect.SceneObject) == true)
+            Focus.Select(FindFirstControl(_plotUIParent.SceneObject));
+        _seedSelectionGroup.BlocksPointer = _seedSelectionGroup.Interactable = show;
         if (show)
             _seedItemList.Setup(_pendingPlantedSeeds);
         else

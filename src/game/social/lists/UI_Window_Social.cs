@@ -25,8 +25,12 @@ public class UI_Window_Social : UI_Window
         base.MAwake();
         // A visit begins in this window. The player wants to see the friend's home then.
         this.Listen<SanctuaryEnterMessage>(_ => Close(false));
-        // The party's leader has brought the player along.
-        this.Listen<RoomJoinSuccessMessage>(_ => Close(false));
+        // The party's leader has brought the player along. After a lost connection, the player is still where they were.
+        this.Listen<RoomJoinSuccessMessage>(message =>
+        {
+            if (!message.IsReturn)
+                Close(false);
+        });
     }
 
     public override void OnOpen()

@@ -31,14 +31,17 @@ public partial class RelationshipManager
 
     private void OnFollowingList(RelationshipFollowingListResponse list)
     {
+        // The list also comes after a lost connection. Somebody may have left meanwhile, and windows still show them as online.
         for (int i = 0; i < list.FollowedUUIDs.Count; i++)
-            _onlineStatuses[list.FollowedUUIDs[i]] = new CachedOnlineStatus(list.FollowedOnlineStatuses[i]);
+            NoteStatus(list.FollowedUUIDs[i], list.FollowedOnlineStatuses[i]);
     }
 
-    private void OnStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse update)
+    private void OnStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse update) => NoteStatus(update.userUUID, update.onlineStatus);
+
+    private void NoteStatus(string userId, OnlineStatus status)
     {
-        _onlineStatuses[update.userUUID] = new CachedOnlineStatus(update.onlineStatus);
-        CoreMessageManager.SendMessage(new UserOnlineStatusMessage(update.userUUID, update.onlineStatus));
+        _onlineStatuses[userId] = new CachedOnlineStatus(status);
+        CoreMessageManager.SendMessage(new UserOnlineStatusMessage(userId, status));
     }
 
     /// <summary>Asks the server whether a player is online. An answer is used again for half a minute.</summary>

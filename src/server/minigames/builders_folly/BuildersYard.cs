@@ -21,23 +21,19 @@ internal sealed class BuildersYard
 
     private readonly Dictionary<string, Visit> _visits = [];
 
-    /// <summary>Visits of players who have left the server during a run. If only the connection was lost, the run's end stays the same.</summary>
-    private readonly Interrupted<Visit> _interrupted;
+    private readonly BegunGames _runs;
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
     private readonly TimeProvider _time;
 
-    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, Minigames games, Rooms rooms, Players players, TimeProvider time)
+    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players,
+        TimeProvider time)
     {
-        (_facts, _variables, _prizes, _time, _interrupted) = (facts, variables, prizes, time, new(time));
+        (_facts, _variables, _prizes, _runs, _time) = (facts, variables, prizes, runs, time);
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
-        players.Left += player =>
-        {
-            if (_visits.Remove(player.Uuid, out var visit) && visit.End is not null)
-                _interrupted.Keep(player, visit);
-        };
+        players.Left += player => _visits.Remove(player.Uuid);
     }
 
     private void Handle(Player player, Room room, string[] words)
@@ -67,14 +63,12 @@ internal sealed class BuildersYard
         }
     }
 
-    /// <summary>The workers begin to carry out a plan.</summary>
+    /// <summary>The workers begin to carry out a plan. After a lost connection, the client tells the plan of the same run once more.</summary>
     private void BeginRun(Player player, BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan)
     {
         (visit.Possible, visit.Produced) = (Inspect(yard, visit, plan), null);
-        visit.End = _interrupted.TryTake(player, out var before) && (before.Index, before.IsExpert) == (visit.Index, visit.IsExpert)
-            && before.Possible.SequenceEqual(visit.Possible)
-            ? before.End
-            : _time.GetTimestamp() + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
+        string run = string.Join(' ', visit.Possible.Select(static thing => $"{thing}").Prepend($"{visit.Level} {visit.Index} {visit.IsExpert}"));
+        visit.End = _runs.Begin(player, run) + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
     }
 
     /// <summary>Begins a level, if the player has passed the one before it. The last normal level opens the expert ones.</summary>

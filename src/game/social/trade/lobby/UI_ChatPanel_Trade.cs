@@ -59,6 +59,14 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     /// <summary>Creates the conversation, and writes its first line, by which the other player's client finds it.</summary>
     public override void CreateChatConversation() => DoChatSubmission(FirstLine);
 
+    /// <summary>Players often write several messages in a row, so the field stays active. Letters would otherwise be lost.</summary>
+    public override void SubmitChat(string text)
+    {
+        base.SubmitChat(text);
+        if (!CorePlatformManager.IsMobilePlatform())
+            SelectInputField();
+    }
+
     public override bool DoChatSubmission(string text)
     {
         _unsent.Add(text);
