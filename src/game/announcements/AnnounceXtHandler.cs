@@ -60,7 +60,7 @@ public static class AnnounceXtHandler
         }
         string title = Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE);
         string move = Text(LocalizationDefDefines.ANNOUNCEMENT_MOVE), stay = Text(LocalizationDefDefines.ANNOUNCEMENT_STAY);
-        UI_Window_YesNoPopup.OpenWindow(title, MessageOf(inMsg), move, stay, static isAccepted =>
+        CoreWindowManager.QueueYesNoWindow(title, MessageOf(inMsg), move, stay, CoreWindowManager.QueuePriority.High, static isAccepted =>
         {
             if (!isAccepted)
                 return;
