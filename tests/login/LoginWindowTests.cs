@@ -105,7 +105,7 @@ public class LoginWindowTests : NetTest
         UI_Window_Login.HasPasswordChanged = true;
         Start();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
-        Until(() => Window.IsOpen);
+        Until(() => Window.IsOpen && KxButton.AcceptsClicks);
         Tap(Key.Enter);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
         Until(() => Window.IsFocused);

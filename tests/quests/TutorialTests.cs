@@ -82,6 +82,7 @@ public class TutorialTests : WorldTest
         Until(static () => Popup.OrNull() is { IsOpen: true } && Title == "Home", what: "help with two pages");
         string Page() => Popup!.SceneObject.FindBelow("Text")!.Get<Label>()!.Text;
         string first = Page();
+        Until(static () => KxButton.AcceptsClicks);
         PressBack();
         Until(() => Popup.OrNull() is { IsOpen: true } && Page() != first, what: "the second page");
         Run(BackButtonHandler.BackButtonMinimumTime);
@@ -107,7 +108,7 @@ public class TutorialTests : WorldTest
         UI_Window_GlideTutorial.QueueWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
         Assert.False(prompt.Active);
-        Until(static () => Hand.Press("UI_Window_GlideTutorial/CloseButton"));
+        Press("UI_Window_GlideTutorial/CloseButton");
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
         Until(() => prompt.Active);
         UI_Window_GlideTutorial.QueueWindow();

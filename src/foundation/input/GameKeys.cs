@@ -32,6 +32,9 @@ public static class GameKeys
 
     public static bool TakesKeys => !Typing.IsOn && !CoreWindowManager.IsPopupInFront;
 
+    /// <summary>True in the frame in which the mouse or a finger is pressed, unless a message or question is in front.</summary>
+    public static bool WasMousePressed => !CoreWindowManager.IsPopupInFront && Mouse.WasPressed(MouseButton.Left);
+
     /// <summary>True in the frame in which the mouse or a finger is pressed beside all buttons.</summary>
     public static bool WasClicked => Mouse.WasPressed(MouseButton.Left) && IsFree(Mouse.Position);
 

@@ -40,7 +40,8 @@ public static class AnnounceXtHandler
     {
         if (inMsg.LocalizationDefId == LocalizationDefDefines.ANNOUNCEMENT_PLACEISTIDIED)
             CoreLoadingManager.HideProgressScreen();
-        Show(Text(inMsg.LocalizationDefId));
+        // An owner may also write the words themselves.
+        Show(LocalizationChartData.Get(inMsg.LocalizationDefId, Markup.Literal(inMsg.LocalizationDefId)));
     }
 
     /// <summary>Opens over messages that can wait. If several announcements come together, the player reads one after the other.</summary>
@@ -59,7 +60,7 @@ public static class AnnounceXtHandler
         }
         string title = Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE);
         string move = Text(LocalizationDefDefines.ANNOUNCEMENT_MOVE), stay = Text(LocalizationDefDefines.ANNOUNCEMENT_STAY);
-        UI_Window_YesNoPopup.OpenWindow(title, MessageOf(inMsg), move, stay, static isAccepted =>
+        CoreWindowManager.QueueYesNoWindow(title, MessageOf(inMsg), move, stay, CoreWindowManager.QueuePriority.High, static isAccepted =>
         {
             if (!isAccepted)
                 return;

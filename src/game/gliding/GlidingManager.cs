@@ -53,12 +53,17 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     /// <summary>True while the player is in an updraft.</summary>
     public bool IsInUpdraft => _updraftsActingOnPlayer > 0;
 
+    /// <summary>Beside all updrafts, a gliding creature without keys would only sink.</summary>
+    private static bool NeedsKeys => Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.Gliding }
+        && instance.OrNull() is { IsInUpdraft: false };
+
     /// <summary>The server's id of the updraft that the player entered last.</summary>
     public string LatestUpdraftId => latestUpdraftActingOnPlayer.OrNull()?.Get<NetworkedObjectInfo>()?.uuid ?? "";
 
     public override void MStart()
     {
         base.MStart();
+        CoreWindowManager.NeedsKeys = static () => NeedsKeys;
         this.Listen<Message>(CoreEventID.LevelLoaded, _ => _updraftsActingOnPlayer = 0);
         _isGlidingOutsideOfUpdraftAllowed = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEGLIDINGOUTSIDEOFUPDRAFT);
     }

@@ -45,7 +45,7 @@ public abstract class SteppingGame : QuickGamesBase
     /// </summary>
     private (int X, int Y) ReadPointer()
     {
-        if (Mouse.WasPressed(MouseButton.Left))
+        if (GameKeys.WasMousePressed)
             (_isPressed, _pressedAt) = (true, Mouse.Position);
         if (!_isPressed || Mouse.IsHeld(MouseButton.Left))
             return default;

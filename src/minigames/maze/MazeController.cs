@@ -142,7 +142,7 @@ public class MazeController : QuickGamesBase
             return;
         }
         int held = Array.Find(keys, static way => way.Key.IsHeld).Direction;
-        bool isFirstClick = Mouse.WasPressed(MouseButton.Left);
+        bool isFirstClick = GameKeys.WasMousePressed;
         // On slow frames, the button can be pressed and let go before the game looks at it.
         if (held == 0 && (isFirstClick || Mouse.IsHeld(MouseButton.Left)))
             held = WayToPointer();

@@ -84,7 +84,7 @@ public class ShearSheep : QuickGamesBase
         _seconds += GameSteps.Seconds;
         _cursorMover.MoveCursor();
         // On slow frames, the button can be pressed and let go before the game looks at it.
-        bool isHeld = Mouse.IsHeld(MouseButton.Left) || Mouse.WasPressed(MouseButton.Left) || GameKeys.Act.IsHeld;
+        bool isHeld = Mouse.IsHeld(MouseButton.Left) || GameKeys.WasMousePressed || GameKeys.Act.IsHeld;
         if (isHeld && !_isClicking)
         {
             _isClicking = true;

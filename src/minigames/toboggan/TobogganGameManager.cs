@@ -51,7 +51,8 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     [Runtime] public Action<bool>? GameOverAction;
     [Runtime] public TobogganTrack? tobogganTrack;
 
-    private bool _victory, _isAsking, _isWaiting, _isLeaving;
+    private bool _victory, _isAsking, _isLeaving;
+    private TimeHold _time;
     private bool _cameraWasOn;
 
     /// <summary>The length of the run until now.</summary>
@@ -128,7 +129,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
 
     protected override void OnUpdate()
     {
-        SetWaiting(_isAsking || InputBlocked && gameState != GameState.Finished);
+        _time.Set(_isAsking || InputBlocked && gameState != GameState.Finished);
         if (gameState is not (GameState.Running or GameState.Reseting))
             return;
         Seconds += Clock.DeltaTime;
@@ -186,20 +187,13 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     private async Task WaitForAnswer()
     {
         _isAsking = true;
-        SetWaiting(true);
+        _time.Set(true);
         bool leaves = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_LEAVE), prefersNo: true);
         if (!this.Exists())
             return;
         _isAsking = false;
         if (leaves)
             Leave();
-    }
-
-    /// <summary>Stops the sled while a window takes the keys, or lets it go on.</summary>
-    private void SetWaiting(bool waits)
-    {
-        if (waits != _isWaiting)
-            (_isWaiting, Clock.TimeScale) = (waits, waits ? 0 : 1);
     }
 
     /// <summary>Brings the player back to where the run was offered. Also possible during a run, which then doesn't count.</summary>
@@ -222,7 +216,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     protected override void OnDestroy()
     {
         BackButtonHandler.Pop(AskToLeave);
-        SetWaiting(false);
+        _time.Set(false);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         if (_cameraWasOn)
             PlayerCamera.instance.OrNull()?.SceneObject.SetActive(true);

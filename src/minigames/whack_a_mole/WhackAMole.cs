@@ -78,7 +78,7 @@ public class WhackAMole : QuickGamesBase
         }
     }
 
-    private bool IsClicked(Rect hole) => Mouse.WasPressed(MouseButton.Left) && hole.Area.Contains(PointerOn(hole));
+    private bool IsClicked(Rect hole) => GameKeys.WasMousePressed && hole.Area.Contains(PointerOn(hole));
 
     private void Miss(WhackAMoleHoleController hole)
     {

@@ -36,14 +36,21 @@ public class KitchenGameTests : WorldTest
         Game.beetleController!.OnMixIngredients();
     }
 
-    [Fact]
-    public void An_answer_that_is_lost_with_the_connection_comes_after_the_return()
+    /// <param name="isNewServer">Whether another program runs the server after the return.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_answer_that_is_lost_with_the_connection_comes_after_the_return(bool isNewServer)
     {
         StartRecipe(0);
         Mix();
         // The beetles still throw when the connection ends, so the guess is lost with it.
         Run(0.2f);
-        LoseConnection();
+        if (isNewServer)
+        {
+            ContinueServer();
+            Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        }
+        else
+            LoseConnection();
         Run(1);
         UntilReturned();
         Until(() => Game.TryCount == 1, what: "the answer");

@@ -13,7 +13,11 @@ public class KxButton : Button
     public const float GLOBAL_BUTTON_LONGPRESS_DURATION = 0.5f;
     public const float GLOBAL_BUTTON_COOLDOWN = 0.25f;
 
-    private static double _timeOfLastButtonPress;
+    /// <summary>Seconds that players need to notice a window that they haven't asked for. Its animation takes part of them.</summary>
+    private const double SecondsToNotice = 0.6;
+
+    private static double _timeOfLastButtonPress, _ignoresPressesUntil;
+    private static int _frameOfLastButtonPress = -1;
 
     [Authored] private ProgressEvent _onLongPressProgress = new();
     [Authored] private WiredEvent _onLongPressCancel = new();
@@ -25,8 +29,19 @@ public class KxButton : Button
     [Authored] private float _customLongPressDuration = -1;
     [Authored] private bool _ignorePressCooldown;
 
-    /// <summary>False for a moment after a click on any button.</summary>
-    public static bool AcceptsClicks => _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime;
+    /// <summary>False for a moment after a click on any button, and while <see cref="IgnoresPresses"/> is true.</summary>
+    public static bool AcceptsClicks => !IgnoresPresses && _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime;
+
+    /// <summary>Whether the player has pressed a button in this frame. What opens now is probably the answer.</summary>
+    public static bool IsPressedNow => _frameOfLastButtonPress == Clock.FrameCount;
+
+    /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
+    public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
+
+    /// <summary>
+    /// Call this when a window opens that the player hasn't asked for. A press that was meant for something else must not answer it.
+    /// </summary>
+    public static void IgnoreHastyPresses() => _ignoresPressesUntil = Clock.RealTime + SecondsToNotice;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
@@ -56,15 +71,21 @@ public class KxButton : Button
             return;
         if (_wasLongPressed)
             _wasLongPressed = false;
-        else if (_ignorePressCooldown || AcceptsClicks)
+        else if (_ignorePressCooldown ? !IgnoresPresses : AcceptsClicks)
             DoClick(pointer);
+    }
+
+    public override void OnSubmit()
+    {
+        if (!IgnoresPresses)
+            base.OnSubmit();
     }
 
     public virtual void DoClick(PointerEvent eventData)
     {
         if (IsInClosingWindow)
             return;
-        _timeOfLastButtonPress = Clock.RealTime;
+        (_timeOfLastButtonPress, _frameOfLastButtonPress) = (Clock.RealTime, Clock.FrameCount);
         base.OnPointerClick(eventData);
     }
 

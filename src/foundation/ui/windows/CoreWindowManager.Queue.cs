@@ -4,12 +4,16 @@ using Kx.Waiters;
 // one with a higher priority is open.
 public partial class CoreWindowManager
 {
+    /// <param name="isExpected">True if the player has just pressed a button for it, or closed another queued window.</param>
     private readonly record struct QueuedWindow(
-        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed);
+        string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate, Action? failed, bool isExpected);
 
     // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];
     private readonly List<UI_Window?> _openQueuedWindows = [];
+
+    /// <summary>True while nothing should take the keys from the player, such as in a glide. Windows that would do so wait in the queue.</summary>
+    public static Func<bool> NeedsKeys { get; set; } = static () => false;
 
     /// <summary>Windows that are next to open, but not open yet.</summary>
     private readonly List<(int Priority, string WindowID)> _loadingQueuedWindowIDs = [];
@@ -34,7 +38,7 @@ public partial class CoreWindowManager
     {
         if (!coreInstance.Exists())
             return;
-        var queued = new QueuedWindow(id, callback, (int)priority, animate, failed);
+        var queued = new QueuedWindow(id, callback, (int)priority, animate, failed, KxButton.IsPressedNow);
         while (coreInstance._queuedWindows.Count <= queued.priority)
         {
             coreInstance._queuedWindows.Add(new Queue<QueuedWindow>());
@@ -89,12 +93,23 @@ public partial class CoreWindowManager
 
     private void OpenQueuedWindow(QueuedWindow queued, UI_Window window)
     {
+        if (window.StopsPlayer && NeedsKeys())
+        {
+            WaitController.DoAfter(() => !window.Exists() || !NeedsKeys(), () =>
+            {
+                if (window.Exists())
+                    OpenQueuedWindow(queued, window);
+            }).SetID(this);
+            return;
+        }
         _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
         _openQueuedWindows[queued.priority] = window;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
         InvokeSafely(queued.OnWindowOpenedCallback, window);
         window.Open(false, queued.animate);
+        if (!queued.isExpected)
+            KxButton.IgnoreHastyPresses();
     }
 
     private void OnQueuedWindowClosed(UI_Window window)
@@ -118,7 +133,7 @@ public partial class CoreWindowManager
             if (_queuedWindows[priority].Count == 0 || IsBusy(priority))
                 continue;
             // Count it as open already, so that no other window opens during the frame of waiting.
-            var next = _queuedWindows[priority].Dequeue();
+            var next = _queuedWindows[priority].Dequeue() with { isExpected = true };
             _loadingQueuedWindowIDs.Add((priority, next.windowID));
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
             return;

@@ -19,8 +19,13 @@ public class UI_Panel : ManagedBehaviour
     {
         if (CorePlatformManager.IsMobilePlatform() || Focus.IsChanging)
             return;
-        if (FindControlToSelect().OrNull() is { } control)
-            Focus.Select(control);
+        if (FindControlToSelect().OrNull() is not { } control)
+            return;
+        Focus.Select(control);
+        // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
+        // for passwords that were refused.
+        if (ReferenceEquals(control, _previouslySelectedObject.OrNull()) && control.Get<InputField>() is { Kind: not InputKind.Password } field)
+            field.MoveCaretToEnd();
     }
 
     /// <summary>

@@ -56,6 +56,9 @@ public partial class UI_Window : UI_Panel
     /// <summary>Whether players can't move their creature while the window is open and not hidden.</summary>
     protected virtual bool HoldsInput => false;
 
+    /// <summary>Whether the window keeps the player's creature still while it is open.</summary>
+    internal bool StopsPlayer => HoldsInput;
+
     /// <summary>Whether the window keeps the player's creature still now.</summary>
     public bool IsHoldingInput => _inputHold.IsTaken;
 

@@ -137,10 +137,10 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private static bool IsPlayerFlying =>
         Avatar_Local.instance.OrNull() is { IsGrounded: false } || GlidingManager.instance.OrNull() is { IsInUpdraft: true };
 
-    /// <summary>Shows gifts as soon as the player has landed, and opens each when its popup closes.</summary>
+    /// <summary>Shows gifts as soon as the player has landed and has time for them, and opens each when its popup closes.</summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        if (IsPlayerFlying)
+        if (IsPlayerFlying || DeferGifts)
         {
             // The player may leave the land in the air, or talk to somebody at once after the landing.
             this.DoAfter(() => !DeferGifts && Avatar_Local.instance.Exists() && !IsPlayerFlying, () => ShowAndRedeem(inGifts));

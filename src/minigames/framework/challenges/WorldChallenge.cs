@@ -58,6 +58,7 @@ public class WorldChallenge : ManagedBehaviour
     private GameplayInputHold _controls;
     private HideHudHold _hud;
     private BusyHold _busy;
+    private TimeHold _time;
     private bool _hasView;
 
     protected override void MStart()
@@ -70,6 +71,7 @@ public class WorldChallenge : ManagedBehaviour
     protected override void MUpdate()
     {
         base.MUpdate();
+        _time.Set(CoreWindowManager.IsPopupInFront && challengeState is EChallengeState.DO_UPDATE or EChallengeState.NO_UPDATE);
         // Without the talk, nobody would let the player go.
         if (_controls.IsTaken && Talk.OrNull() is { IsRunning: false })
             EndGame();
@@ -209,6 +211,7 @@ public class WorldChallenge : ManagedBehaviour
     protected override void OnDisable()
     {
         base.OnDisable();
+        _time.Set(false);
         HoldPlayer(false);
         if (_hasView)
             BorrowedView.GiveBackAtOnce(virtualCam);

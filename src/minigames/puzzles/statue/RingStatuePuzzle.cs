@@ -90,7 +90,7 @@ public partial class RingStatuePuzzle : WorldPuzzle
         base.MUpdate();
         if (HasLostTurn())
             LoseTurn();
-        else if (Mouse.WasPressed(MouseButton.Left))
+        else if (GameKeys.WasMousePressed)
             ChooseByClick(_camera);
         else
             UseKeys();

@@ -46,7 +46,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     {
         base.MUpdate();
         // Clicks on windows and buttons are not meant for the water behind them.
-        if (!Mouse.WasPressed(MouseButton.Left) || Pointers.IsOverAnything || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera
+        if (!GameKeys.WasMousePressed || Pointers.IsOverAnything || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera
             || !Physics.Cast(camera.ScreenToRay(Mouse.Position), out var hit, ClickDistance, _defaultLayerMask, TriggerRule.Ignore))
             return;
         if (IsPlaying || ReferenceEquals(hit.SceneObject, startBlock) && IsNear(startBlock))

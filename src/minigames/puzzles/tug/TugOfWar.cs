@@ -38,7 +38,7 @@ public class TugOfWar : WorldChallenge
     private bool _isSetUp;
 
     /// <summary>A press of the button, or of the key for it.</summary>
-    protected static bool WasPressed => Mouse.WasPressed(MouseButton.Left) || GameKeys.Act.WasPressed;
+    protected static bool WasPressed => GameKeys.WasMousePressed || GameKeys.Act.WasPressed;
 
     protected override void MStart()
     {

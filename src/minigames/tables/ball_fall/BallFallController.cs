@@ -102,7 +102,7 @@ public class BallFallController : ParlorGame
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (gamesState == EGamesState.PLAYING && !_isBurstDropping && (Mouse.WasPressed(MouseButton.Left) || GameKeys.Act.WasPressed))
+        if (gamesState == EGamesState.PLAYING && !_isBurstDropping && (GameKeys.WasMousePressed || GameKeys.Act.WasPressed))
             StartRoutine(BurstDrop());
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Tamsel.Server;
 
 /// <summary>
@@ -10,7 +12,8 @@ internal sealed class CodeBreaker
     private const int MostStars = 3;
     private static readonly TimeSpan _longestAbsence = TimeSpan.FromHours(1);
 
-    private readonly Dictionary<string, (CodeBreakerRound Round, long Start)> _rounds = [];
+    private readonly Dictionary<string, CodeBreakerRound> _rounds = [];
+    private readonly Store _store;
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
@@ -18,10 +21,10 @@ internal sealed class CodeBreaker
     private readonly Players _players;
     private readonly TimeProvider _time;
 
-    public CodeBreaker(WorldFacts facts, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players,
+    public CodeBreaker(Store store, WorldFacts facts, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players,
         TimeProvider time)
     {
-        (_facts, _variables, _prizes, _season, _players, _time) = (facts, variables, prizes, season, players, time);
+        (_store, _facts, _variables, _prizes, _season, _players, _time) = (store, facts, variables, prizes, season, players, time);
         games.Received += Handle;
     }
 
@@ -33,7 +36,7 @@ internal sealed class CodeBreaker
         {
             case CodeBreakerCommands.StartLevel
                 when Minigames.Read(words, static data => new CodeBreakerGoToLevelMessage(data)) is { LevelIndex: >= 0 } wanted:
-                Start(player, game, levels, wanted.LevelIndex % levels.Count);
+                Start(player, room.LevelDefId, game, levels, wanted.LevelIndex % levels.Count);
                 break;
             case CodeBreakerCommands.Guess when Minigames.Read(words, static data => new CodeBreakerGuessRequest(data)) is { } guess:
                 Guess(player, room.LevelDefId, game, guess);
@@ -45,7 +48,7 @@ internal sealed class CodeBreaker
         }
     }
 
-    private void Start(Player player, CodeBreakerFacts game, List<CodeBreakerLevelFacts> levels, int index)
+    private void Start(Player player, string level, CodeBreakerFacts game, List<CodeBreakerLevelFacts> levels, int index)
     {
         if (index > _variables.Get(player.Uuid, game.LevelsUnlockedUserVarDefId))
         {
@@ -56,20 +59,36 @@ internal sealed class CodeBreaker
         foreach (string gone in _rounds.Where(round => _players.Find(round.Key) is null && _time.GetElapsedTime(round.Value.Start) > _longestAbsence)
             .Select(static round => round.Key).ToList())
             _rounds.Remove(gone);
-        _rounds[player.Uuid] = (new CodeBreakerRound(index, levels[index]), _time.GetTimestamp());
+        Save(player, level, _rounds[player.Uuid] = new CodeBreakerRound(index, levels[index], _time.GetTimestamp()));
         Minigames.Tell(player, new CodeBreakerGoToLevelMessage(index));
+    }
+
+    private void Save(Player player, string level, CodeBreakerRound round) => _store.Run(
+        "INSERT OR REPLACE INTO saved_games (owner, level, state) VALUES (?, ?, ?)", player.Uuid, level, JsonSerializer.Serialize(round.Stored));
+
+    /// <summary>The player's round. Another program may have run the server when it began.</summary>
+    private CodeBreakerRound? Find(Player player, string level, CodeBreakerFacts game)
+    {
+        if (_rounds.TryGetValue(player.Uuid, out var known))
+            return known;
+        var state = _store.First("SELECT state FROM saved_games WHERE owner = ? AND level = ?",
+            static row => JsonSerializer.Deserialize<CodeBreakerRound.State>(row.GetString(0)), player.Uuid, level);
+        return state is not null && player.FormerSessionId != 0 && game.Levels!.ElementAtOrDefault(state.Index) is { } facts
+            && facts.CodeLength == state.Secret.Length
+            ? _rounds[player.Uuid] = new CodeBreakerRound(state, facts, game) : null;
     }
 
     private void Guess(Player player, string level, CodeBreakerFacts game, CodeBreakerGuessRequest guess)
     {
-        if (!_rounds.TryGetValue(player.Uuid, out var known))
+        if (Find(player, level, game) is not { } round)
         {
-            // The server was restarted in the middle of the level.
+            // The server has forgotten the level.
             Minigames.Tell(player, new CodeBreakerGoToLevelMessage(CodeBreakerGoToLevelMessage.Refused));
             return;
         }
-        var round = known.Round;
-        bool isNew = round.Guess(guess, _time.GetElapsedTime(known.Start).TotalMilliseconds, game);
+        bool isNew = round.Guess(guess, _time.GetElapsedTime(round.Start).TotalMilliseconds, game);
+        if (isNew)
+            Save(player, level, round);
         foreach (var answer in round.Answers)
             Minigames.Tell(player, answer);
         if (isNew && round.Score is { } score)

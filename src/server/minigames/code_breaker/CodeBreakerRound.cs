@@ -9,23 +9,47 @@ internal sealed class CodeBreakerRound
     /// <summary>Nobody puts an ingredient into the cauldron in less time.</summary>
     private const int ShortestDrop = 250;
 
+    /// <summary>What is stored of a round, so that it goes on if another program takes over the server.</summary>
+    /// <param name="Start">The time stamp of the level's begin.</param>
+    internal sealed record State(int Index, long Start, CodeColor[] Secret, List<Try> Tries);
+
+    internal sealed record Try(int Milliseconds, CodeColor[] Colors);
+
     private readonly CodeBreakerLevelFacts _level;
     private readonly CodeColor[] _secret;
     private readonly Dictionary<CodeColor, int> _left;
-    private int _guesses, _dropped;
+    private readonly List<Try> _tries = [];
+    private int _dropped;
     private CodeBreakerGuessRequest? _last;
 
-    public CodeBreakerRound(int index, CodeBreakerLevelFacts level)
+    public CodeBreakerRound(int index, CodeBreakerLevelFacts level, long start)
     {
-        (Index, _level) = (index, level);
-        CodeColor[] colors = [.. Enum.GetValues<CodeColor>().Where(color => color != CodeColor.None && level.Colors.HasFlag(color))];
+        (Index, Start, _level) = (index, start, level);
+        var colors = ColorsOf(level);
         _left = colors.ToDictionary(static color => color, _ => level.StartingIngredientCount);
         if (!level.AllowRepeatColors)
             RandomNumberGenerator.Shuffle(colors.AsSpan());
         _secret = level.AllowRepeatColors ? RandomNumberGenerator.GetItems<CodeColor>(colors, level.CodeLength) : colors[..level.CodeLength];
     }
 
+    /// <summary>Goes on with a round of the last server.</summary>
+    public CodeBreakerRound(State state, CodeBreakerLevelFacts level, CodeBreakerFacts game)
+    {
+        (Index, Start, _level, _secret) = (state.Index, state.Start, level, state.Secret);
+        _left = ColorsOf(level).ToDictionary(static color => color, _ => level.StartingIngredientCount);
+        foreach (var (time, colors) in state.Tries)
+            Guess(new CodeBreakerGuessRequest(time, [.. colors]), time, game);
+    }
+
+    private static CodeColor[] ColorsOf(CodeBreakerLevelFacts level) =>
+        [.. Enum.GetValues<CodeColor>().Where(color => color != CodeColor.None && level.Colors.HasFlag(color))];
+
     public int Index { get; }
+
+    /// <summary>The time stamp of the level's begin.</summary>
+    public long Start { get; }
+
+    public State Stored => new(Index, Start, _secret, _tries);
 
     public bool IsOver { get; private set; }
 
@@ -49,7 +73,7 @@ internal sealed class CodeBreakerRound
         if (IsOver || !IsPossible(guess))
             return false;
         _last = request;
-        _guesses++;
+        _tries.Add(new Try(request.Milliseconds, [.. guess]));
         foreach (var color in guess.Where(static color => color != CodeColor.None))
         {
             _left[color]--;
@@ -83,7 +107,7 @@ internal sealed class CodeBreakerRound
         var tiers = (_level.TimerScoreThresholds ?? []).Select(static tier => (tier.Seconds, tier.PointsPerSecond));
         int time = CodeBreakerRules.TimeBonus(tiers, seconds);
         int last = Array.Exists(_secret, color => _left[color] == 0) ? game.LastIngredientBonus : 0;
-        int first = _guesses == 1 ? game.FirstGuessBonus : 0;
+        int first = _tries.Count == 1 ? game.FirstGuessBonus : 0;
         Score = ingredients + time + last + first;
         Answers.Add(new CodeBreakerLevelWinMessage(ingredients, time, last, first));
     }

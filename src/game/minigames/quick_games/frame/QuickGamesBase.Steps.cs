@@ -10,6 +10,8 @@ public partial class QuickGamesBase
     protected override void MUpdate()
     {
         base.MUpdate();
+        // Nobody can play behind a message, such as one from the server's owner.
+        _time.Set(CoreWindowManager.IsPopupInFront && QuickGamesState != EQuickGamesState.RESULTS);
         if (QuickGamesState != EQuickGamesState.PLAYING)
         {
             (_steps, WasTapped) = (default, false);
@@ -18,7 +20,7 @@ public partial class QuickGamesBase
         ReportStart();
         // Players who press the close button don't play.
         bool isOnButton = Pointers.Find(PointerEvent.MouseId)?.Pressed.Exists() ?? false;
-        WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left) && !isOnButton;
+        WasTapped |= GameKeys.Act.WasPressed || GameKeys.WasMousePressed && !isOnButton;
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
         {

@@ -103,6 +103,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public IQuickGameHost? WorldChallenge { get; set; }
 
     private BusyHold _busy;
+    private TimeHold _time;
 
     /// <summary>True if the player has ended the game before it was won.</summary>
     protected bool IsClosed { get; private set; }
@@ -170,6 +171,7 @@ public partial class QuickGamesBase : ManagedBehaviour
         if (ReferenceEquals(instance, this))
             instance = null;
         _busy.Release();
+        _time.Set(false);
         base.MOnDisable();
     }
 

@@ -13,6 +13,8 @@ public abstract class PopupTask : ActionTask
     protected override void OnExecute()
     {
         int run = ++_run;
+        // The player may still press a key to go on with a talk.
+        KxButton.IgnoreHastyPresses();
         Open(() =>
         {
             if (run == _run)

@@ -1,5 +1,5 @@
 /// <summary>Shows what the player has got in a trade.</summary>
-public class UI_Window_TradeComplete : UI_Window
+public class UI_Window_TradeComplete : UI_Window, IMessageWindow
 {
     [Authored] private UI_LazyItemList_ReadonlyItemList _itemList;
     [Authored] private LayoutItem _itemListRoom;

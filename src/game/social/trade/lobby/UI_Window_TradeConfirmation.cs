@@ -49,6 +49,8 @@ public class UI_Window_TradeConfirmation : UI_Window
         _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
         _waitingText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITINGFORYES, inTrade.targetUser);
         ShowWaiting(false);
+        // It opens when the other player is content. This one may just be clicking on something.
+        KxButton.IgnoreHastyPresses();
     }
 
     private void ShowWaiting(bool isWaiting)

@@ -1,3 +1,5 @@
+using Kx.Waiters;
+
 /// <summary>Asks whether the player wants to trade with somebody.</summary>
 public class UI_Window_ReceiveTradeRequest : UI_Window
 {
@@ -6,7 +8,8 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
     protected override bool HoldsInput => true;
 
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message => OpenWindow(message.trade));
+    private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message =>
+        WaitController.DoAfter(static () => !CoreWindowManager.NeedsKeys(), () => OpenWindow(message.trade)));
 
     public static void OpenWindow(Trade inTrade) =>
         CoreWindowManager.OpenWindow<UI_Window_ReceiveTradeRequest>(window => window.Setup(inTrade));
@@ -28,9 +31,12 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
     {
         // Both may have asked each other. Then the trade has begun while this window was loading.
         if (TradeManager.instance.OrFail().CurrentTrade != inTrade || inTrade.isStarted)
+        {
             Close();
-        else
-            _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);
+            return;
+        }
+        _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);
+        KxButton.IgnoreHastyPresses();
     }
 
     public override void OnBackButton() => BtnClicked_Decline();

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Server;
+using Tamsel.Server;
+using static QuickGamesBase;
+
+namespace Tamsel.Hud.Tests;
+
+/// <summary>Windows that open by themselves, in the middle of something else.</summary>
+public class UnaskedWindowTests : WorldTest
+{
+    private const string WingedLook = "40471", Nest = "64165";
+
+    private static bool IsOpen<T>() where T : UI_Window => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true };
+
+    private static void Announce() =>
+        CoreWindowManager.QueueOkWindow("Announcement", "The server restarts soon.", CoreWindowManager.QueuePriority.High);
+
+    private void ReadMessage()
+    {
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.IsPopupInFront);
+    }
+
+    /// <summary>Presses something again and again until a window has come, and a little longer.</summary>
+    private void GoOnPressing<T>(Action hold, Action letGo) where T : UI_Window
+    {
+        Until(() =>
+        {
+            Tap();
+            return CoreWindowManager.GetWindow<T>().Exists();
+        });
+        for (int i = 0; i < 4; i++)
+            Tap();
+        Run(1);
+
+        void Tap()
+        {
+            hold();
+            Run(0.06f);
+            letGo();
+            Run(0.04f);
+        }
+    }
+
+    [Fact]
+    public void A_press_that_was_meant_for_something_else_answers_no_question()
+    {
+        Arrive();
+        var guest = Visitor();
+        Run(1);
+        // The player jumps around with a gamepad.
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        GoOnPressing<UI_Window_ReceiveTradeRequest>(static () => Hand.Hold(PadButton.South), static () => Hand.LetGo(PadButton.South));
+        Assert.True(IsOpen<UI_Window_ReceiveTradeRequest>());
+        Hand.Hold(PadButton.South);
+        Hand.LetGo(PadButton.South);
+        Until(static () => !IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
+        TradeManager.instance!.ExitTrade();
+        Run(2);
+
+        foreach (var key in new[] { Key.Enter, Key.Escape })
+        {
+            Announce();
+            GoOnPressing<UI_Window_OkPopup>(() => Hand.Hold(key), () => Hand.LetGo(key));
+            Assert.True(IsOpen<UI_Window_OkPopup>(), $"{key} has closed the message.");
+            ReadMessage();
+            Run(1);
+        }
+    }
+
+    [Fact]
+    public void A_quick_game_waits_until_a_message_is_read_and_gifts_wait_for_its_end()
+    {
+        Arrive();
+        OnServer(() => Part<Experience>().Give(Part<Players>().Find(UserManager.Me!.UUID)!, 90));
+        Until(static () => XPManager.instance!.PlayerLevel is { LevelNumber: 2 });
+        Run(0.5f);
+        QuickGamesBase? game = null;
+        QuickGamesBase.Start(Nest, new SceneObject("Sign"), pays: false, started => game = started);
+        Until(() => game.Exists());
+        Press("PlayButton");
+        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        Run(7);
+        Assert.False(CoreWindowManager.IsPopupInFront);
+        Announce();
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Run(60);
+        Assert.Equal(EQuickGamesState.PLAYING, game!.QuickGamesState);
+        ReadMessage();
+        Until(() => game.QuickGamesState == EQuickGamesState.RESULTS, 60, "the end of the game");
+        Press("DoneButton");
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 10, "the gift");
+    }
+
+    [Fact]
+    public void Whoever_was_writing_goes_on_after_a_message()
+    {
+        Arrive();
+        UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+        Until(static () => IsOpen<UI_Window_Feedback>());
+        var field = CoreWindowManager.GetWindow<UI_Window_Feedback>()!.GetInChildren<InputField>()!;
+        field.Activate();
+        Hand.Type("The sea");
+        Frames(2);
+        Announce();
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        ReadMessage();
+        Run(0.5f);
+        Hand.Type(" is blue.");
+        Frames(2);
+        Assert.Equal("The sea is blue.", field.Text);
+    }
+
+    [Fact]
+    public void A_message_waits_until_the_player_has_landed()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var foot = Objects.First<WindUpdraft>()!.Transform.Position;
+        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && GlidingManager.instance!.IsInUpdraft);
+        for (int i = 0; i < 2; i++)
+        {
+            Hand.Hold(Key.Space);
+            Run(0.1f);
+            Hand.LetGo(Key.Space);
+            Run(0.2f);
+        }
+        Until(() => avatar.Transform.Position.Y > foot.Y + 6, 15, "the top");
+        Hand.Hold(Key.W);
+        Until(static () => !GlidingManager.instance!.IsInUpdraft, 10, "the way out of the updraft");
+        Announce();
+        Run(0.7f);
+        Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
+        Assert.False(CoreWindowManager.IsPopupInFront);
+        Until(() => avatar.GlideState == ActorBase.EGlideState.None, 20, "the landing");
+        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the message");
+        Hand.LetGo(Key.W);
+    }
+}
