@@ -51,7 +51,8 @@ public class TalkTests : WorldTest
 
     /// <summary>The box of the line that somebody says while the player goes on.</summary>
     private static Rect? Subtitle =>
-        CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull()?.SceneObject.FindBelow("Line") is { Active: true } line ? (Rect)line.Transform : null;
+        CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull()?.SceneObject.FindBelow("Line") is { Active: true } line
+            ? (Rect)line.Transform : null;
 
     [Fact]
     public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
