@@ -30,6 +30,11 @@ public class AnnouncementTests : WorldTest
         UntilReturned();
         Run(2);
         Assert.False(Popup.Exists());
+        Set("Popup", "Soup for all at noon.");
+        Until(() => Popup.OrNull() is { IsOpen: true });
+        Assert.Contains("Soup for all at noon.", Shown(Popup!));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !Popup.Exists());
 
         // Other announcements appear at a random time within 30 seconds, so that not all players act at once.
         Set("Announcement", "7392|5");

@@ -24,6 +24,36 @@ public class TalkTests : WorldTest
     }
 
     [Fact]
+    public void Lines_below_the_world_and_the_chat_leave_each_other_free()
+    {
+        Arrive();
+        UI_Window_Chat.OpenWindow();
+        new SceneObject("Call").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement(new string('m', 60)) }],
+        }).StartGraph();
+        Until(static () => Subtitle.Exists() && CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        foreach (int width in new[] { 1280, 960 })
+        {
+            Screen.SetSize(width, 720, fullScreen: false);
+            Frames(3);
+            var space = (Rect)chat.Transform;
+            var line = space.AreaOf(Subtitle!);
+            Assert.False(line.Overlaps(space.AreaOf(chat.Body)), $"{width}: {line}, {space.AreaOf(chat.Body)}");
+            Assert.Equal(line, line.Intersect(space.Area));
+        }
+        UI_Window_Chat.CloseWindow();
+        Until(() => !chat.IsOpenOrOpening);
+        Frames(2);
+        Assert.Equal(0, Subtitle!.AnchoredPosition.X);
+    }
+
+    /// <summary>The box of the line that somebody says while the player goes on.</summary>
+    private static Rect? Subtitle =>
+        CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull()?.SceneObject.FindBelow("Line") is { Active: true } line ? (Rect)line.Transform : null;
+
+    [Fact]
     public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
     {
         Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it

@@ -91,6 +91,12 @@ public class HomeTests : WorldTest
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         var window = Open();
+        // A room that isn't the next one says which one is.
+        var obstacle = window.SceneObject.FindBelow("Obstacle")!;
+        window.SetRoomSelection(3);
+        Assert.Equal((true, "Room B comes first."), (obstacle.Active, obstacle.Get<KxTextLabel>()!.Text));
+        window.SetRoomSelection(1);
+        Assert.False(obstacle.Active);
         Home.SetPurchaseRoom(1);
         window.BackButtonPressed();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().Exists());

@@ -40,7 +40,8 @@ public static class AnnounceXtHandler
     {
         if (inMsg.LocalizationDefId == LocalizationDefDefines.ANNOUNCEMENT_PLACEISTIDIED)
             CoreLoadingManager.HideProgressScreen();
-        Show(Text(inMsg.LocalizationDefId));
+        // An owner may also write the words themselves.
+        Show(LocalizationChartData.Get(inMsg.LocalizationDefId, Markup.Literal(inMsg.LocalizationDefId)));
     }
 
     /// <summary>Opens over messages that can wait. If several announcements come together, the player reads one after the other.</summary>

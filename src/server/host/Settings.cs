@@ -41,7 +41,7 @@ internal sealed class Settings
         /// <summary>Id of a text that all players see once it changes. Minutes for its placeholder may follow: "7390|5".</summary>
         public string Announcement { get; init; } = "";
 
-        /// <summary>Id of a text that opens at once for all players, even over a loading screen.</summary>
+        /// <summary>A text that opens at once for all players, even over a loading screen: its id, or the words themselves.</summary>
         public string Popup { get; init; } = "";
 
         /// <summary>Start of the links in e-mails, such as "https://play.example". Empty stands for this server on this machine.</summary>

@@ -56,6 +56,7 @@ public partial class UI_Window_DialogNode : UI_Window
     protected override void MStart()
     {
         base.MStart();
+        RememberPlace();
         HideAll();
     }
 
@@ -78,6 +79,7 @@ public partial class UI_Window_DialogNode : UI_Window
     {
         base.MUpdate();
         _everything.Alpha = IsCovered ? 0 : 1;
+        MakeRoomForChat();
     }
 
     protected override void MOnDestroy()

@@ -20,6 +20,9 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
     [Authored] private SceneObject _workerRequirement;
     [Authored] private KxTextLabel _workerRequirementText;
 
+    /// <summary>Why the switch can't be used, if the prices don't say it.</summary>
+    [Authored] private KxTextLabel _obstacleText;
+
     /// <summary>Rows for what the player must have.</summary>
     [Authored] private List<UI_ItemCraftRequirement> _requirements = [];
 
@@ -62,7 +65,16 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         bool isFree = UI_SanctuaryExpansionRoomButton.IsVazozorAvailable;
         _addRoomButton.Interactable = inRoomButton.IsRoomConnected && isFree && isPaid;
         _expandRoomButton.Interactable = isFree && isPaid;
+        ShowObstacle(isNewRoom && !inRoomButton.IsRoomConnected
+            ? LocalizationChartData.Format(LocalizationDefDefines.EXPANSION_NOTNEXT, Markup.Literal(home.GetRoomIdForUI(home.purchasedRoomIdx + 1)))
+            : isFree ? "" : LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_NOWORKER));
         _canvasGroup.TweenAlpha(1, FadeSeconds);
+    }
+
+    private void ShowObstacle(string text)
+    {
+        _obstacleText.Text = text;
+        _obstacleText.SceneObject.SetActive(text.Length > 0);
     }
 
     private static string WhatToBuild(bool isNewRoom, string roomName) => roomName.Length == 0

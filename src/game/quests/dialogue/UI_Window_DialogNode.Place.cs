@@ -1,0 +1,52 @@
+/// <summary>The lines make room for the chat. Otherwise each would hide what the other says.</summary>
+public partial class UI_Window_DialogNode
+{
+    private const float Gap = 12, ScreenEdge = 28;
+
+    /// <summary>What the quests at the right take. The lines leave it free if there is room enough.</summary>
+    private const float QuestsWidth = 348;
+
+    private const float NarrowestLine = 600;
+
+    /// <summary>Long lines need a second row beside the chat.</summary>
+    private const float SecondRow = 24;
+
+    private Vector2 _usualPlace, _usualSize;
+
+    private void RememberPlace()
+    {
+        var line = (Rect)subtitlesGroup.Transform;
+        (_usualPlace, _usualSize) = (line.AnchoredPosition, line.Size);
+    }
+
+    private void MakeRoomForChat()
+    {
+        var (place, size) = (_usualPlace, _usualSize);
+        var screen = ((Rect)Transform).Area;
+        if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat)
+        {
+            var (left, right) = FreeBeside(((Rect)Transform).AreaOf(chat.Body), screen);
+            if (right - left >= NarrowestLine && right - left < screen.Width)
+            {
+                size = new Vector2(MathF.Min(size.X, right - left), size.Y + SecondRow);
+                place.X = Math.Clamp(0, left + size.X / 2 - screen.Center.X, right - size.X / 2 - screen.Center.X);
+            }
+        }
+        var line = (Rect)subtitlesGroup.Transform;
+        if (line.AnchoredPosition != place)
+            line.AnchoredPosition = place;
+        if (line.Size != size)
+            line.Size = size;
+    }
+
+    /// <summary>The wider side of the chat; the whole screen if the chat stands above the lines.</summary>
+    private (float Left, float Right) FreeBeside(Area chat, Area screen)
+    {
+        if (chat.Bottom > screen.Bottom + _usualPlace.Y + _usualSize.Y)
+            return (screen.Left, screen.Right);
+        float left = chat.Right + Gap, right = screen.Right - QuestsWidth;
+        if (right - left < NarrowestLine)
+            right = screen.Right - ScreenEdge;
+        return right - left >= chat.Left - screen.Left ? (left, right) : (screen.Left + ScreenEdge, chat.Left - Gap);
+    }
+}
