@@ -118,6 +118,36 @@ public class TravelTests : WorldTest
         Assert.Contains(star, FieldJson.Write(UserManager.Me!.ActiveAvatarAppearance!));
     }
 
+    [Fact]
+    public void Who_is_taken_away_from_home_takes_none_of_its_windows_along()
+    {
+        Arrive();
+        LeaveHomeWith<UI_Window_Shop_SanctuaryExpansions>(UI_Window_Shop_SanctuaryExpansions.OpenWindow);
+        LeaveHomeWith<UI_Window_Shop_Furniture>(() =>
+        {
+            UI_Window_SanctuaryDecorate.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>().OrNull() is { IsOpen: true });
+            Press("UI_Window_SanctuaryDecorate/ShopButton");
+        });
+        // The list of furniture no longer covers a part of the view.
+        Assert.Equal(0, PlayerCamera.instance!.CachedCamera!.Viewport.Min.X);
+
+        void LeaveHomeWith<T>(Action open) where T : UI_Window
+        {
+            SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+            UntilIn(LevelDefDefines.SANCTUARY);
+            Run(1);
+            open();
+            Until(static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
+            Until(static () => RoomManager.instance!.CurrentLevelDefID == Port);
+            UntilIn(Port);
+            Run(1);
+            Assert.Null(CoreWindowManager.GetWindow<T>());
+        }
+    }
+
     /// <summary>The server does this when the owner of a home changes the house, and when a party begins its quest.</summary>
     [Fact]
     public void Players_who_are_still_arriving_can_be_sent_to_another_room_of_the_level()

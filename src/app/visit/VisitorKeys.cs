@@ -59,6 +59,7 @@ internal static class VisitorKeys
 
     internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
+        yield return new("a moment when keys work", static () => KxButton.AcceptsClicks);
         yield return VisitorLegs.Tap(Key.Escape);
         yield return new("the world again", static () => !CoreWindowManager.GetWindow<T>().Exists());
         yield return VisitorLegs.KeysOfTheWorld;

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 /// <summary>
 /// Operates the program through the same devices as a user: for scripted players and tests. Like a user, it can't press
-/// elements that are hidden, covered or disabled.
+/// elements that are hidden, covered or disabled, or that ignore presses.
 /// </summary>
 public static class Hand
 {
@@ -97,7 +97,7 @@ public static class Hand
     /// <summary>The point in the window where a press reaches the target; null if the target is disabled or covered.</summary>
     private static Vector2? PressablePoint(SceneObject target)
     {
-        if (!target.Active || target.Get<Widget>() is { CanBeUsed: false })
+        if (!target.Active || target.Get<Widget>() is { CanBeUsed: false } or { TakesPresses: false })
             return null;
         var center = target.Transform is Rect rect ? rect.ToWorld(new Vector3(rect.Area.Center, 0)) : target.Transform.Position;
         var canvas = target.GetInParents<Canvas>();

@@ -31,6 +31,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         }
     }
 
+    /// <summary>False while the control ignores presses, although it can be used.</summary>
+    public virtual bool TakesPresses => true;
+
     /// <summary>True if the control is interactable and no group above disables it.</summary>
     public bool CanBeUsed => _interactable && AlphaGroup.Allows(SceneObject);
 

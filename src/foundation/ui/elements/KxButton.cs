@@ -38,6 +38,8 @@ public class KxButton : Button
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
+    public override bool TakesPresses => !IgnoresPresses;
+
     /// <summary>
     /// Call this when a window opens that the player hasn't asked for. A press that was meant for something else must not answer it.
     /// </summary>

@@ -3,6 +3,9 @@ public class UI_Window_SaveSanctuaryLook : UI_Window_SaveLook<SanctuaryLookItemC
 {
     [Authored] private UI_LazyItemList_SanctuaryLookSaving _itemList;
 
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<SanctuaryExitMessage>(static _ => CloseWindow());
+
     public static void OpenWindow(SanctuaryLookItemComponent? inLookToSave) =>
         CoreWindowManager.OpenWindow<UI_Window_SaveSanctuaryLook>(window => window.Setup(inLookToSave));
 

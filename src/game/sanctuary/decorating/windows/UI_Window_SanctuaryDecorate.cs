@@ -141,7 +141,8 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
         MoveView(0, 0);
         shop.OnCloseCompleteEvent.Add(_ =>
         {
-            if (!this.Exists())
+            // A journey closes both windows, this one first.
+            if (!this.Exists() || !IsOpenOrOpening)
                 return;
             Show();
             SlideSidePanel();
