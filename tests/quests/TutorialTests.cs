@@ -13,6 +13,12 @@ public class TutorialTests : WorldTest
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_TutorialPopup)));
     }
 
+    private void GoHome()
+    {
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+    }
+
     private void ReadToTheEnd(string title)
     {
         Until(static () => Popup.OrNull() is { IsOpen: true }, what: title);
@@ -54,9 +60,15 @@ public class TutorialTests : WorldTest
         Objects.Find("Quill")!.Get<global::Interaction>()!.Interact();
         Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
         CoreMessageManager.SendMessage(new SanctuaryEnterMessage(true));
+        CoreMessageManager.SendMessage(new UpdraftTutorialMessage(false));
         Run(3);
         AssertNoHelp();
         Objects.Find("Quill")!.Destroy();
+        ReadToTheEnd("Updrafts");
+        // "This is yours" comes only where it is true.
+        Run(2);
+        AssertNoHelp();
+        GoHome();
         ReadToTheEnd("Home");
     }
 
@@ -78,7 +90,7 @@ public class TutorialTests : WorldTest
         CoreWindowManager.CloseWindow<UI_Window_Settings>();
         ReadToTheEnd("New clothes");
 
-        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(true));
+        GoHome();
         Until(static () => Popup.OrNull() is { IsOpen: true } && Title == "Home", what: "help with two pages");
         string Page() => Popup!.SceneObject.FindBelow("Text")!.Get<Label>()!.Text;
         string first = Page();

@@ -22,24 +22,25 @@ public static class CalmMoment
     /// window opens over it, it waits for the next calm moment.
     /// </summary>
     /// <param name="setup">Gets the window just before it opens.</param>
-    public static void Open<T>(Action<T>? setup = null) where T : UI_Window
+    /// <param name="isPlace">Whether the player is where the window makes sense. Elsewhere, it waits for them to come back.</param>
+    public static void Open<T>(Action<T>? setup = null, Func<bool>? isPlace = null) where T : UI_Window
     {
         double calmSince = Clock.UnscaledTime;
         WaitController.DoAfter(IsCalm, () => CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             setup?.Invoke(window);
-            GCR.instance.OrFail().StartRoutine(Watch(window, IsNow, setup));
+            GCR.instance.OrFail().StartRoutine(Watch(window, IsNow && isPlace?.Invoke() != false, setup, isPlace));
         }));
 
         bool IsCalm()
         {
-            if (!IsNow)
+            if (!IsNow || isPlace?.Invoke() == false)
                 calmSince = Clock.UnscaledTime;
             return Clock.UnscaledTime - calmSince >= StandingSeconds;
         }
     }
 
-    private static IEnumerator Watch<T>(T window, bool isCalm, Action<T>? setup) where T : UI_Window
+    private static IEnumerator Watch<T>(T window, bool isCalm, Action<T>? setup, Func<bool>? isPlace) where T : UI_Window
     {
         yield return null;
         while (window.OrNull() is { IsOpenOrOpening: true })
@@ -47,7 +48,7 @@ public static class CalmMoment
             if (!isCalm)
             {
                 window.CloseInstant();
-                Open(setup);
+                Open(setup, isPlace);
                 yield break;
             }
             yield return null;

@@ -59,8 +59,14 @@ public static class GameTutorialController
     private static void OnSanctuaryEnterMessage(SanctuaryEnterMessage message)
     {
         if (message.mySanctuary && !GetBool("SanctuaryEnteredTutorial"))
-            WaitController.DoAfterWait(HomeDelay, static () => Show("SanctuaryEnteredTutorial", CraftableItemDefDefines.HELP_HOME));
+        {
+            WaitController.DoAfterWait(HomeDelay, static () =>
+                Show("SanctuaryEnteredTutorial", CraftableItemDefDefines.HELP_HOME, isPlace: IsAtOwnHome));
+        }
     }
+
+    /// <summary>"This is yours" would be wrong everywhere else.</summary>
+    private static bool IsAtOwnHome() => SanctuaryManager.inSanctuary && SanctuaryManager.mySanctuary;
 
     private static void OnInventoryItemAdded(InventoryItemAddedEvent message)
     {
@@ -90,7 +96,8 @@ public static class GameTutorialController
     /// <param name="key">Under this name, the player's data say that the help has been shown.</param>
     /// <param name="tutorial">The help's definition.</param>
     /// <param name="window">The window that the help is about, if any.</param>
-    private static void Show(string key, string tutorial, string? window = null)
+    /// <param name="isPlace">Whether the player is where the help belongs. Null if it belongs everywhere.</param>
+    private static void Show(string key, string tutorial, string? window = null, Func<bool>? isPlace = null)
     {
         if (GetBool(key) || !_waiting.Add(key))
             return;
@@ -104,7 +111,7 @@ public static class GameTutorialController
             _waiting.Remove(key);
             if (isShown)
                 SetBool(key);
-        });
+        }, isPlace);
     }
 
     /// <summary>Help that nobody has seen before a logout comes again.</summary>

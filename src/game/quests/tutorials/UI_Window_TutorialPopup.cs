@@ -73,10 +73,11 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <param name="inTutorialDef">The help.</param>
     /// <param name="inAbout">The window that it is about, if any. The help closes together with it.</param>
     /// <param name="inOpened">Called when its turn has come. False if the window that it is about has closed before.</param>
-    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null)
+    /// <param name="inIsPlace">Whether the player is where the help belongs. Null if it belongs everywhere.</param>
+    public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null, Func<bool>? inIsPlace = null)
     {
         if (inAbout is null)
-            CalmMoment.Open<UI_Window_TutorialPopup>(Fill);
+            CalmMoment.Open<UI_Window_TutorialPopup>(Fill, inIsPlace);
         else
             CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, Fill);
 
