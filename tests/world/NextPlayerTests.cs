@@ -13,6 +13,7 @@ public class NextPlayerTests : WorldTest
     [
         "NetworkManager.", "ChatSrvHandler._session", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn", "_lastFramePlayerPositionUpdated",
         "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.", "SeasonPassManager._changes",
+        "KxButton._frameOfLastButtonPress",
     ];
 
     private void LeaveAndLogIn(string email)

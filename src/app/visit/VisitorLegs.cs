@@ -17,8 +17,10 @@ internal static class VisitorLegs
     /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
     private const float Sky = 60;
 
-    /// <summary>A creature that is stuck walks around the obstacle, alternately to the right and to the left.</summary>
-    private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
+    /// <summary>
+    /// A creature that is stuck walks around the obstacle, alternately to the right and to the left, and farther each time until it gets away.
+    /// </summary>
+    private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f, FreeWay = 3, LongestDetour = 3;
 
     /// <summary>How many seconds the visitor waits at the end of a way, for example for a gate to open, before they try it again.</summary>
     private const float Patience = 3;
@@ -31,9 +33,9 @@ internal static class VisitorLegs
     /// <summary>Where the way around obstacles turns, up to its end.</summary>
     private static readonly List<Vector3> _corners = [];
 
-    private static Vector3 _lookedAt;
+    private static Vector3 _lookedAt, _stuckAt;
     private static double _nextLook, _detourEnd;
-    private static float _detour = 90;
+    private static float _detour = 90, _detourSeconds;
 
     /// <summary>How often the creature was stuck and walked around something.</summary>
     internal static int Detours { get; private set; }
@@ -86,7 +88,9 @@ internal static class VisitorLegs
         var place = Avatar_Local.instance!.Transform.Position;
         if (Clock.Time - _nextLook < StuckSeconds && Vector3.Distance(place, _lookedAt) < StuckWay)
         {
-            (_detourEnd, _detour) = (Clock.Time + DetourSeconds, -_detour);
+            _detourSeconds = Vector3.Distance(place, _stuckAt) < FreeWay
+                ? MathF.Min(_detourSeconds + DetourSeconds, LongestDetour) : DetourSeconds;
+            (_detourEnd, _detour, _stuckAt) = (Clock.Time + _detourSeconds, -_detour, place);
             Detours++;
             Log.Info($"Visitor: stuck at {place.X:0.0} {place.Z:0.0}");
             FindWay(place, goal);
