@@ -149,6 +149,9 @@ public abstract class GameTest : IDisposable
             Frame(FrameSeconds);
     }
 
+    /// <summary>Lets the server's date jump. The game measures it once a minute.</summary>
+    protected static void MoveDate(TimeSpan ahead) => _serverTime.Ahead += ahead;
+
     /// <summary>
     /// Runs a frame that lasts this long for the game and the server. While the server or a download works, the next frame waits.
     /// So timeouts don't depend on the machine's speed.

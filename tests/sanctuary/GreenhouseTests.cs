@@ -7,6 +7,16 @@ public class GreenhouseTests : WorldTest
 {
     private const SanctuaryGreenHouseBox.EType Planter = SanctuaryGreenHouseBox.EType.Planter;
 
+    /// <summary>Plants follow the date, which doesn't run with the test's frames.</summary>
+    private static void Ripen(SanctuaryGreenHousePlot plot)
+    {
+        MoveDate(TimeSpan.FromSeconds(plot.GetSecondsRemaining()));
+        Run(60);
+        for (int left = 30; left > 0 && !plot.CanHarvest(); left--)
+            Run(1);
+        Assert.True(plot.CanHarvest());
+    }
+
     [Fact]
     public void A_plant_stays_and_ripens()
     {
@@ -34,7 +44,7 @@ public class GreenhouseTests : WorldTest
         Assert.InRange(plot.GetSecondsRemaining(), 40, 72);
         for (int i = 0; i < 4; i++)
             CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
-        Until(plot.CanHarvest, what: "a ripe plant");
+        Ripen(plot);
         CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
         Assert.True(plot.CanPlant() && !house.CanWater());
     }
@@ -72,7 +82,7 @@ public class GreenhouseTests : WorldTest
         // Then a timer stands over the young plant.
         Until(static () => Objects.First<UI3D_PlantTimer>().OrNull()?.Get<AlphaGroup>() is { Alpha: > 0.5f }, what: "the timer");
         Assert.StartsWith("00:01:", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
-        Until(box.plots[0].CanHarvest, 100, "a ripe plant");
+        Ripen(box.plots[0]);
         Frames(2);
         Assert.False(Objects.First<UI3D_PlantTimer>().Exists());
     }

@@ -14,6 +14,14 @@ public class TobogganTests : WorldTest
         Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Running, 60);
     }
 
+    /// <summary>Waits for the finish without a pause, because nobody else takes part in a ride.</summary>
+    private static void ComeDown()
+    {
+        for (int left = 150; left > 0 && TobogganGameManager.State != TobogganGameManager.GameState.Finished; left--)
+            Run(1);
+        Assert.Equal(TobogganGameManager.GameState.Finished, TobogganGameManager.State);
+    }
+
     /// <summary>
     /// Rides to the finish as players do: from one snowbold to the next, a little late, and against what the sled is about to do.
     /// </summary>
@@ -89,7 +97,7 @@ public class TobogganTests : WorldTest
     {
         EnterRun();
         Hand.Hold(Key.A);
-        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
+        ComeDown();
         Hand.LetGo(Key.A);
         Assert.True(Game.koboldsDestroyed < Game.requiredKobolds);
         Press("AgainButton");
@@ -138,7 +146,7 @@ public class TobogganTests : WorldTest
     {
         EnterRun();
         // How many snowbolds it hits is left to chance: mostly four or five, now and then nine.
-        Until(() => TobogganGameManager.State == TobogganGameManager.GameState.Finished, 150);
+        ComeDown();
     }
 
     [Theory]
