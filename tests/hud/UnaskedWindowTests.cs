@@ -80,14 +80,15 @@ public class UnaskedWindowTests : WorldTest
         Until(() => game.Exists());
         Press("PlayButton");
         Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
-        Run(7);
-        Assert.False(CoreWindowManager.IsPopupInFront);
         Announce();
         Until(static () => CoreWindowManager.IsPopupInFront);
         Run(60);
         Assert.Equal(EQuickGamesState.PLAYING, game!.QuickGamesState);
         ReadMessage();
+        // Whoever does nothing may lose after a few seconds.
         Until(() => game.QuickGamesState == EQuickGamesState.RESULTS, 60, "the end of the game");
+        Run(7);
+        Assert.False(CoreWindowManager.IsPopupInFront);
         Press("DoneButton");
         Until(static () => IsOpen<UI_Window_ItemPopup>(), 10, "the gift");
     }
