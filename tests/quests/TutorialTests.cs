@@ -65,7 +65,7 @@ public class TutorialTests : WorldTest
         AssertNoHelp();
         Objects.Find("Quill")!.Destroy();
         ReadToTheEnd("Updrafts");
-        // "This is yours" comes only where it is true.
+        // The help "This is yours" is about the player's home, and waits until they are there.
         Run(2);
         AssertNoHelp();
         GoHome();

@@ -91,7 +91,7 @@ public class HomeTests : WorldTest
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         var window = Open();
-        // A room that isn't the next one says which one is.
+        // Rooms are built one after another. Players who look at a later one read which room comes first.
         var obstacle = window.SceneObject.FindBelow("Obstacle")!;
         window.SetRoomSelection(3);
         Assert.Equal((true, "Room B comes first."), (obstacle.Active, obstacle.Get<KxTextLabel>()!.Text));

@@ -45,7 +45,7 @@ internal sealed class BegunGames
     public void Begin(Player player, MinigameStartRequest request) => Begin(player, request.GameDefId);
 
     /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
-    /// <returns>When the game has begun.</returns>
+    /// <returns>The time at which the game began.</returns>
     internal long Begin(Player player, string game)
     {
         long now = _time.GetTimestamp();

@@ -18,7 +18,7 @@ public sealed class Atmosphere : Component
     /// <summary>Hides the fog of all scenes. The field above stays as it is.</summary>
     public static bool HidesFog;
 
-    /// <summary>Whether pictures show the fog now.</summary>
+    /// <summary>Whether the fog is drawn now.</summary>
     public bool ShowsFog => HasFog && !HidesFog;
 
     public Color FogColor = new(0.78f, 0.92f, 0.98f);

@@ -39,7 +39,9 @@ public partial class UI_Window_DialogNode
             line.Size = size;
     }
 
-    /// <summary>The wider side of the chat; the whole screen if the chat stands above the lines.</summary>
+    /// <summary>
+    /// Where the lines have room from left to right: on the side of the chat that is wider, or on the whole screen if the chat is above them.
+    /// </summary>
     private (float Left, float Right) FreeBeside(Area chat, Area screen)
     {
         if (chat.Bottom > screen.Bottom + _usualPlace.Y + _usualSize.Y)
