@@ -13,6 +13,10 @@ public partial class RoomManager
     private const int MaxReconnectsPerMinute = 3;
 
     private bool _isReconnecting;
+
+    /// <summary>How often connections have ended, attempts included. A return that another loss has interrupted must not go on.</summary>
+    private int _losses;
+
     private int _reconnects;
     private double _firstReconnect;
 
@@ -28,6 +32,7 @@ public partial class RoomManager
 
     private void OnConnectionLost(Server.ServerConnectionLostMessage message)
     {
+        _losses++;
         // The player wanted to move to another server, and the answer can't come any more.
         if (RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.Normal && !Core.IsResetting)
         {
@@ -116,6 +121,7 @@ public partial class RoomManager
 
     private async Task ReturnToRoom(LoginData data)
     {
+        int losses = _losses;
         UserManager.Me?.OnLoginComplete(data);
         if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
             look.SaveAgain().FireAndForget();
@@ -135,7 +141,10 @@ public partial class RoomManager
             LoginHelper.RefreshItems().FireAndForget();
             return;
         }
-        if (!await JoinWithoutLoading())
+        bool isInRoom = await JoinWithoutLoading(losses);
+        if (losses != _losses)
+            return;
+        if (!isInRoom)
         {
             LoadLevel(LevelDefDefines.CITYULMORA);
             LoginHelper.RefreshItems().FireAndForget();
@@ -144,6 +153,7 @@ public partial class RoomManager
         // The HUD may be missing, because its download failed together with the connection.
         if (!isStoredGame && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
+        Avatar_Local.instance.OrNull()?.SendStand();
         WorldXtHandler.RequestReady(null, null);
         LoginHelper.RefreshItems().FireAndForget();
         await FormerRoom.End();
@@ -166,7 +176,8 @@ public partial class RoomManager
     public bool IsReturning { get; private set; }
 
     /// <summary>Joins a room of the level that is there already.</summary>
-    private async Task<bool> JoinWithoutLoading()
+    /// <param name="losses">See <see cref="_losses"/>.</param>
+    private async Task<bool> JoinWithoutLoading(int losses)
     {
         bool isInRoom = false;
         IsReturning = true;
@@ -174,8 +185,8 @@ public partial class RoomManager
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
         _ignoreNextRJ = true;
         RequestSameRoom();
-        // Both a success and a refusal end the wait.
-        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
+        // A success, a refusal and the next loss end the wait.
+        await AsyncUtils.WaitFor(() => !_ignoreNextRJ || losses != _losses, LongestWaitForRoom);
         (_ignoreNextRJ, IsReturning) = (false, false);
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnJoined);
         return isInRoom;
