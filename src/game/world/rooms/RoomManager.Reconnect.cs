@@ -22,7 +22,8 @@ public partial class RoomManager
 
     /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
     public bool HandlesLoss => _isReconnecting
-        || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU }
+        || (LoginHelper.HasNewPlayer
+            || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU })
         && !UI_Reset.resetPopup && !Core.IsResetting
         && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
         && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
@@ -47,6 +48,7 @@ public partial class RoomManager
     private async Task Reconnect()
     {
         _isReconnecting = true;
+        bool isInMainMenu = LoginHelper.HasNewPlayer;
         if (_reconnects == 0 || IsMinuteOver)
             (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
         _reconnects++;
@@ -77,7 +79,11 @@ public partial class RoomManager
         if (login is { Success: true })
         {
             CoreBundleManager2.ClearFailedBundles();
-            await ReturnToRoom(login.Data!);
+            UserManager.Me?.OnLoginComplete(login.Data!);
+            if (isInMainMenu)
+                await LoginHelper.RefreshItems();
+            else
+                await ReturnToRoom();
             return;
         }
         if (login?.Status == LoginStatus.Error_InvalidLogin)
@@ -119,10 +125,9 @@ public partial class RoomManager
         }
     }
 
-    private async Task ReturnToRoom(LoginData data)
+    private async Task ReturnToRoom()
     {
         int losses = _losses;
-        UserManager.Me?.OnLoginComplete(data);
         if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
             look.SaveAgain().FireAndForget();
         bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
