@@ -20,11 +20,14 @@ internal static class BackgroundWork
         }
     }
 
-    /// <summary>Waits until the thread pool and the server's disk have no work, but not longer than the given time.</summary>
+    /// <summary>
+    /// Waits until the thread pool, the server's disk and the threads that receive messages have no work, but not longer than the given time.
+    /// </summary>
     internal static void Wait(Turns server, TimeSpan longest)
     {
         long start = Stopwatch.GetTimestamp();
-        while ((IsRunning || server.IsWriting) && Stopwatch.GetElapsedTime(start) < longest)
+        // A message on its way can reach the thread pool between two of these questions, so that one comes twice.
+        while ((IsRunning || server.IsWriting || NetworkThreads.IsAnyAwake || IsRunning) && Stopwatch.GetElapsedTime(start) < longest)
             Thread.Sleep(1);
     }
 }
