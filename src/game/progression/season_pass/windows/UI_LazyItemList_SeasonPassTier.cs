@@ -119,7 +119,7 @@ public class UI_LazyListItem_SeasonPassTier : UI_LazyListItem<ISeasonPassTier>
         _completeGroup.SetActive(tier.IsCompleted && isEarned);
         _unearnedCheckGroup.SetActive(tier.IsCompleted && !isEarned);
         _lockGroup.SetActive(!isEarned);
-        _progressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
+        _progressText.Text = $"{NumberText.Write(tier.Progress)}/{NumberText.Write(tier.LocalRequiredAuraPoints)}";
         _progressText.Color = tier.IsCompleted ? _progressColorComplete : _progressColorIncomplete;
     }
 
