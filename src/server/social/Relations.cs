@@ -121,7 +121,8 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     /// <summary>Clients hide what the blocked player has said since this time. Messages carry the server's time, too.</summary>
     private JsonObject DescribeBlock(string player, string other) => new()
     {
-        ["created_at"] = WriteDate(store.First("SELECT made FROM blocks WHERE uuid = ? AND blocked = ?", static row => row.GetInt64(0), player, other)),
+        ["created_at"] = WriteDate(
+            store.First("SELECT made FROM blocks WHERE uuid = ? AND blocked = ?", static row => row.GetInt64(0), player, other)),
     };
 
     private async Task SendList(HttpContext request, Func<string, JsonArray> list)

@@ -27,7 +27,8 @@ public class UI_ShopPriceEntry : BehaviourBase
     private string _shown = "";
 
     public void ShowCost(PurchaseableDefComponent.CostEntry cost) =>
-        Show(cost.itemDefID, NumberText.Write(cost.count), cost.UserHasEnough ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red));
+        Show(cost.itemDefID, NumberText.Write(cost.count),
+            cost.UserHasEnough ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red));
 
     public void ShowGain(string itemDefID, int count) => Show(itemDefID, "+" + NumberText.Write(count), Color.White);
 
