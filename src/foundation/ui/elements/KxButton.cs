@@ -35,6 +35,17 @@ public class KxButton : Button
     /// <summary>Whether the player has pressed a button in this frame. What opens now is probably the answer.</summary>
     public static bool IsPressedNow => _frameOfLastButtonPress == Clock.FrameCount;
 
+    /// <summary>Keys also press no button behind the loading screen, nor just after it: nobody has read a message there.</summary>
+    protected static bool IgnoresKeys
+    {
+        get
+        {
+            if (CoreLoadingManager.ProgressScreenIsVisible)
+                IgnoreHastyPresses();
+            return IgnoresPresses;
+        }
+    }
+
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
@@ -79,7 +90,7 @@ public class KxButton : Button
 
     public override void OnSubmit()
     {
-        if (!IgnoresPresses)
+        if (!IgnoresKeys)
             base.OnSubmit();
     }
 
