@@ -35,17 +35,6 @@ public class KxButton : Button
     /// <summary>Whether the player has pressed a button in this frame. What opens now is probably the answer.</summary>
     public static bool IsPressedNow => _frameOfLastButtonPress == Clock.FrameCount;
 
-    /// <summary>Keys also press no button behind the loading screen, nor just after it: nobody has read a message there.</summary>
-    protected static bool IgnoresKeys
-    {
-        get
-        {
-            if (CoreLoadingManager.ProgressScreenIsVisible)
-                IgnoreHastyPresses();
-            return IgnoresPresses;
-        }
-    }
-
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
@@ -88,9 +77,23 @@ public class KxButton : Button
             DoClick(pointer);
     }
 
+    /// <summary>
+    /// False while buttons ignore keys and gamepads. When a press has asked for a question, a hasty second one must not ask it again.
+    /// </summary>
+    protected static bool AcceptsKeys
+    {
+        get
+        {
+            // Nobody has read a message behind the loading screen, nor just after it.
+            if (CoreLoadingManager.ProgressScreenIsVisible)
+                IgnoreHastyPresses();
+            return !IgnoresPresses && !CoreWindowManager.IsMessageComing;
+        }
+    }
+
     public override void OnSubmit()
     {
-        if (!IgnoresKeys)
+        if (AcceptsKeys)
             base.OnSubmit();
     }
 

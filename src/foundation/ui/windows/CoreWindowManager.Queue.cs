@@ -22,7 +22,14 @@ public partial class CoreWindowManager
     public static bool IsGoodMoment => !Typing.IsBusy && !NeedsKeys() && !IsFilmPlaying();
 
     /// <summary>Windows that are next to open, but not open yet.</summary>
-    private readonly List<(int Priority, string WindowID)> _loadingQueuedWindowIDs = [];
+    private readonly List<QueuedWindow> _loadingQueuedWindows = [];
+
+    /// <summary>
+    /// True while a message opens, or is loaded because the player has just pressed a button. It gets the keys only when it is open.
+    /// </summary>
+    public static bool IsMessageComing => coreInstance.OrNull() is { } manager
+        && (manager._loadingQueuedWindows.Exists(static window => window.isExpected)
+            || Windows.Any(static window => window.OrNull() is { IsOpening: true } and IMessageWindow));
 
     /// <summary>Opens a window as soon as no other queued window is in the way.</summary>
     /// <param name="priority">Higher priorities open first.</param>
@@ -54,14 +61,14 @@ public partial class CoreWindowManager
             coreInstance._queuedWindows[queued.priority].Enqueue(queued);
         else
         {
-            coreInstance._loadingQueuedWindowIDs.Add((queued.priority, id));
+            coreInstance._loadingQueuedWindows.Add(queued);
             coreInstance.OpenQueuedWindow(queued);
         }
     }
 
     /// <summary>Whether a queued window with this id waits for its turn or is being loaded.</summary>
     public static bool IsQueued(string id) => coreInstance.Exists()
-        && (coreInstance._loadingQueuedWindowIDs.Exists(loading => loading.WindowID == id)
+        && (coreInstance._loadingQueuedWindows.Exists(loading => loading.windowID == id)
             || coreInstance._queuedWindows.Exists(windows => windows.Any(window => window.windowID == id)));
 
     private bool IsBusy(int priority)
@@ -71,7 +78,7 @@ public partial class CoreWindowManager
             if (_openQueuedWindows[i].Exists())
                 return true;
         }
-        return _loadingQueuedWindowIDs.Exists(loading => loading.Priority >= priority);
+        return _loadingQueuedWindows.Exists(loading => loading.priority >= priority);
     }
 
     private void OpenQueuedWindow(QueuedWindow queued)
@@ -91,7 +98,7 @@ public partial class CoreWindowManager
                     OpenQueuedWindow(queued, loaded);
                     return;
                 }
-                _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
+                _loadingQueuedWindows.Remove(queued);
                 queued.failed?.Invoke();
                 OpenNextQueuedWindow(queued.priority);
             }));
@@ -101,11 +108,14 @@ public partial class CoreWindowManager
     {
         if (window.TakesFocus && Typing.IsBusy || window.StopsPlayer && NeedsKeys() || window is IMessageWindow && IsFilmPlaying())
         {
+            _loadingQueuedWindows.Remove(queued);
+            var later = queued with { isExpected = false };
+            _loadingQueuedWindows.Add(later);
             // Another message may take this window meanwhile. Then this one gets a copy of its own.
-            WaitController.DoAfter(static () => IsGoodMoment, () => OpenQueuedWindow(queued with { isExpected = false })).SetID(this);
+            WaitController.DoAfter(static () => IsGoodMoment, () => OpenQueuedWindow(later)).SetID(this);
             return;
         }
-        _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
+        _loadingQueuedWindows.Remove(queued);
         _openQueuedWindows[queued.priority] = window;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
@@ -137,7 +147,7 @@ public partial class CoreWindowManager
                 continue;
             // Count it as open already, so that no other window opens during the frame of waiting.
             var next = _queuedWindows[priority].Dequeue() with { isExpected = true };
-            _loadingQueuedWindowIDs.Add((priority, next.windowID));
+            _loadingQueuedWindows.Add(next);
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
             return;
         }
