@@ -5,7 +5,7 @@ namespace Tamsel.App;
 /// <summary>One thing that the scripted player does or waits for.</summary>
 /// <param name="What">Completes "waited for …" in the log.</param>
 /// <param name="Done">Called once per frame until it returns true.</param>
-/// <param name="Timeout">Real seconds after which it counts as failed.</param>
+/// <param name="Timeout">Seconds after which it counts as failed. Long frames count less; see <see cref="ScriptedPlayer"/>.</param>
 internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
 {
     internal static Step Scene(string name) => new($"scene {name}", () => Scenes.Find(name) is not null);
@@ -63,12 +63,18 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
 /// <summary>
 /// Works through a list of steps, one after another. It is no part of the game's own tasks and routines,
 /// because those end when the game resets.
+/// On a busy machine, frames can last longer than the game moves on in them. Timeouts count what the game does, so the visitor has as
+/// many steps for each way on every machine.
 /// </summary>
 internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
 {
+    /// <summary>The game never moves on further in one frame.</summary>
+    private const float LongestFrame = 0.1f;
+
     private readonly IEnumerator<Step> _steps = steps.GetEnumerator();
     private bool _begun;
     private double _since;
+    private float _waited;
 
     internal bool Failed { get; private set; }
 
@@ -85,7 +91,8 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
             Log.Info($"Visitor: {_steps.Current.What}, {Clock.RealTime - _since:0.0} s");
             return Next();
         }
-        if (Clock.RealTime - _since < _steps.Current.Timeout)
+        _waited += MathF.Min(Clock.UnscaledDeltaTime, LongestFrame);
+        if (_waited < _steps.Current.Timeout)
             return true;
         Step.SavePicture("in-vain");
         Log.Error($"The visitor waited {_steps.Current.Timeout} s for {_steps.Current.What}, in vain.");
@@ -95,7 +102,7 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
 
     private bool Next()
     {
-        _since = Clock.RealTime;
+        (_since, _waited) = (Clock.RealTime, 0);
         return _steps.MoveNext();
     }
 }

@@ -59,6 +59,31 @@ public class DialogueTests : GameTest
         Assert.Equal((false, 4), (success, _requests.Count));
     }
 
+    [Fact]
+    public void Whoever_is_interrupted_stops_talking()
+    {
+        StartGame();
+        var lines = new List<SubtitlesRequestInfo>();
+        var ends = new List<(string Speaker, bool IsSuccess)>();
+        int hidden = 0;
+        DialogueTreeController.SubtitlesRequested += lines.Add;
+        DialogueTreeController.SubtitlesFinished += () => hidden++;
+        void Say(string speaker) => new SceneObject(speaker)
+            .Add<DialogueTreeController>(it => it.Steps = new SubtitleNode { statement = new Statement(speaker) })
+            .StartGraph(success => ends.Add((speaker, success)));
+
+        Say("Wick");
+        Frames(2);
+        Say("Quill");
+        Frames(2);
+        // Only the first one has ended, and the line of the second one stays.
+        Assert.Equal([("Wick", false)], ends);
+        Assert.Equal(0, hidden);
+        lines[1].Continue();
+        Frames(2);
+        Assert.Equal([("Wick", false), ("Quill", true)], ends);
+    }
+
     [Theory]
     [InlineData("Hello ##wave## there", "Hello  there")]
     [InlineData("##wave,2.5##Hi", "Hi")]

@@ -70,6 +70,10 @@ internal sealed partial class RandomGame
         check(Scenes.Loaded.All(static scene => !scene.Name.Contains("Stage")), "the stage of a window stays");
         check(!BusyHold.IsPlayerBusy, "the player counts as busy");
         check(InteractionManager.instance!.CanInteract, "nothing can be used");
+        // Rewards wait for the end of all talks.
+        var talk = Objects.All<DialogueTreeController>().Find(static one => one.IsRunning);
+        check(!talk.Exists(), $"a talk goes on: {talk.OrNull()?.Path}");
+        check(!BorrowedView.IsTaken, "the view belongs to something else");
     }
 
     private void CheckCreature(Action<bool, string> check)

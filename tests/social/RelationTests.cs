@@ -15,10 +15,10 @@ public class RelationTests : ChatTest
         var talk = Open(friend);
         friend.Say("Hello!", room.id);
         Until(() => room.messages.Count == 1);
-        // Only what is said after the block is hidden. The clocks of the game and the server differ a little in tests.
-        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
+        // Only what is said after the block is hidden, also if the game's clock is ahead of the server's.
+        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow().AddMinutes(1) - NetworkManager.ServerEpoch).TotalSeconds);
         Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
-        Run(1.5f);
+        Frames(2);
         friend.Say("Why?", room.id);
         Until(() => room.messages.Count == 2);
         Assert.Equal("Hello!", Shown(room.messages[0]));
@@ -104,6 +104,24 @@ public class RelationTests : ChatTest
         var way = Avatar_Local.instance!.Transform.Position - place;
         Assert.InRange((way with { Y = 0 }).Length(), 0, 3);
         Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+    }
+
+    [Fact]
+    public void Players_hear_that_the_way_to_a_friend_was_lost_with_the_connection()
+    {
+        ArriveInTalk();
+        Visitor(level: LevelDefDefines.MARKETPORT);
+        bool isLost = false;
+        OnServer(() => Part<Rooms>().Joined += player =>
+        {
+            if (!isLost)
+                player.Session.End("Test");
+            isLost = true;
+        });
+        RelationshipManager.GoToPlayer(OnServer("Friend", static player => player.Uuid));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the message");
+        Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+        Until(static () => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
     }
 
     [Fact]

@@ -57,7 +57,12 @@ internal sealed class LandQuestsTour : Tour
     private static Func<bool> Progress(int task, int count) =>
         () => Quest!.CurrentObjective.Tasks.ElementAtOrDefault(task) is not { } now || now.CurrentProgress >= count;
 
-    private static bool HasLight => Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 };
+    private static IEnumerable<Step> TakeLight() =>
+    [
+        GoTo("the old stones", -24, 30),
+        VisitorLegs.Use("a ring of light", static () => Progress(0, 1)() && VisitorAim.HasLight),
+        Step.Picture("ring-of-light"),
+    ];
 
     private static IEnumerable<Step> Tuesday()
     {
@@ -71,17 +76,9 @@ internal sealed class LandQuestsTour : Tour
         if (!IsAlone)
             yield break;
         var hole = Objects.Find("TuesdaysTears")!.Children[0].GetInChildren<SpellBoltTarget>()!;
-        // Whoever has thrown all the light in vain gets more, as players do.
-        for (int tries = 0; tries == 0 || tries < 5 && !Progress(1, 1)(); tries++)
-        {
-            yield return GoTo("the old stones", -24, 30);
-            yield return VisitorLegs.Use("a ring of light", static () => Progress(0, 1)() && HasLight);
-            if (tries == 0)
-                yield return Step.Picture("ring-of-light");
-            yield return VisitorAim.HitWithLight("a tear", () => hole.Transform.Position, new(-31.6f, 0, 17),
-                static () => Progress(1, 1)() || !HasLight);
-        }
-        yield return new("a closed tear", Progress(1, 1), 10);
+        var light = VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => hole.Transform.Position, new(-31.6f, 0, 17), Progress(1, 1));
+        foreach (var step in light)
+            yield return step;
         yield return Step.Picture("tear");
         yield return SkipTo(HoleInTuesday, 2);
         yield return Step.Frames(30);

@@ -105,22 +105,25 @@ internal sealed class OutdoorsTour : Tour
         var rift = Objects.All<MidwayRift>().OrderBy(static rift => Vector3.Distance(rift.Transform.Position, _stones)).First();
         yield return VisitorLegs.WalkTo("the pool", new(-32, 0, 7.6f), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the ridge", new(-31.6f, 0, 17), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the old stones", _stones);
         // On some days, players must hear of an event first. Another tour listens to that.
         bool isEventNew = QuestManager.instance!.IsQueensQuestEventIntroAvailable;
         if (isEventNew)
             QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
-        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
-        yield return new("a ring of light", static () =>
-            Avatar_Local.instance!.equippableManager.CurrentEquippable is SpellBoltContainer { Count: > 0 });
-        yield return Step.Frames(20);
-        yield return Step.Picture("light");
-        yield return VisitorAim.HitWithLight("a closed tear", () => rift.Transform.Position, _ridge, () => rift.isSnoozing);
+        foreach (var step in VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => rift.Transform.Position, _ridge, () => rift.isSnoozing))
+            yield return step;
         yield return VisitorLegs.WalkTo("a stop", _stones);
         yield return Step.Picture("rift");
         if (isEventNew)
             QuestManager.instance.SetQueensQuestEventIntroAvailable(0);
     }
+
+    private static IEnumerable<Step> TakeLight() =>
+    [
+        VisitorLegs.WalkTo("the old stones", _stones),
+        VisitorLegs.Use("a ring of light", static () => VisitorAim.HasLight),
+        Step.Frames(20),
+        Step.Picture("light"),
+    ];
 
     private static IEnumerable<Step> Dig()
     {

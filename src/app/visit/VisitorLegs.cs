@@ -8,6 +8,12 @@ internal static class VisitorLegs
 {
     private const float Near = 0.8f;
 
+    /// <summary>The way turns here at corners of obstacles. Whoever turns earlier runs into them.</summary>
+    private const float AtCorner = 0.25f;
+
+    /// <summary>A goal that has moved less than this still has the same way, for some seconds.</summary>
+    private const float SameGoal = 0.5f, SameWaySeconds = 2;
+
     /// <summary>Close enough to stop if the distance grows again. In long frames the creature would otherwise run back and forth.</summary>
     private const float Passing = 2;
 
@@ -33,9 +39,10 @@ internal static class VisitorLegs
     /// <summary>Where the way around obstacles turns, up to its end.</summary>
     private static readonly List<Vector3> _corners = [];
 
-    private static Vector3 _lookedAt, _stuckAt;
-    private static double _nextLook, _detourEnd;
+    private static Vector3 _lookedAt, _stuckAt, _goal, _legStart;
+    private static double _nextLook, _detourEnd, _nextSearch;
     private static float _detour = 90, _detourSeconds;
+    private static bool _isOnDetour;
 
     /// <summary>How often the creature was stuck and walked around something.</summary>
     internal static int Detours { get; private set; }
@@ -55,12 +62,16 @@ internal static class VisitorLegs
                 return true;
             }
             before = left;
-            if (isFirst)
+            // Steps that follow something that moves begin a new walk in each frame.
+            if (isFirst && (Clock.Time > _nextSearch || Vector3.Distance(place, _goal) > SameGoal))
                 FindWay(from, place);
             isFirst = false;
             LookAhead(place);
-            while (_corners.Count > 1 && ((_corners[0] - from) with { Y = 0 }).Length() < Near)
+            while (_corners.Count > 1 && HasReached(_corners[0], from))
+            {
+                _legStart = _corners[0];
                 _corners.RemoveAt(0);
+            }
             var way = ((_corners.Count > 0 ? _corners[0] : place) - from) with { Y = 0 };
             float yaw = (Clock.Time < _detourEnd ? _detour : 0)
                 + Maths.DeltaAngle(PlayerCamera.instance!.CachedCamera!.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
@@ -69,9 +80,17 @@ internal static class VisitorLegs
         });
     }
 
+    /// <summary>Whether the creature stands at a corner of its way, or has passed it.</summary>
+    private static bool HasReached(Vector3 corner, Vector3 from)
+    {
+        var left = (corner - from) with { Y = 0 };
+        return left.Length() < AtCorner || left.Length() < Passing && Vector3.Dot(left, (corner - _legStart) with { Y = 0 }) <= 0;
+    }
+
     /// <summary>Finds a way around obstacles. Without one, or if something stands at the goal itself, the creature goes straight on.</summary>
     private static void FindWay(Vector3 from, Vector3 place)
     {
+        (_goal, _legStart, _nextSearch) = (place, from, Clock.Time + SameWaySeconds);
         var down = new Ray(place with { Y = place.Y + Sky }, -Vector3.UnitY);
         // Where a bridge crosses water, the way leads over it, and not along the bed.
         if ((!Walkways.Nearest(place, Passing, out var goal) || place.Y == 0 && goal.Y < -UnderWater)
@@ -83,17 +102,22 @@ internal static class VisitorLegs
 
     private static void LookAhead(Vector3 goal)
     {
+        var place = Avatar_Local.instance!.Transform.Position;
+        if (_isOnDetour && Clock.Time >= _detourEnd)
+        {
+            _isOnDetour = false;
+            FindWay(place, goal);
+        }
         if (Clock.Time < _nextLook)
             return;
-        var place = Avatar_Local.instance!.Transform.Position;
         if (Clock.Time - _nextLook < StuckSeconds && Vector3.Distance(place, _lookedAt) < StuckWay)
         {
             _detourSeconds = Vector3.Distance(place, _stuckAt) < FreeWay
                 ? MathF.Min(_detourSeconds + DetourSeconds, LongestDetour) : DetourSeconds;
             (_detourEnd, _detour, _stuckAt) = (Clock.Time + _detourSeconds, -_detour, place);
+            _isOnDetour = true;
             Detours++;
             Log.Info($"Visitor: stuck at {place.X:0.0} {place.Z:0.0}");
-            FindWay(place, goal);
         }
         (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
     }

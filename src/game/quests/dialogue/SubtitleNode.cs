@@ -14,22 +14,30 @@ public sealed class SubtitleNode : GraphNode
     /// <summary>Who speaks, in the player's language.</summary>
     [ChartDef("Localization")] public string nameDefId = "";
 
+    /// <summary>The line that is said now. There is one window for all lines, so each new one takes the place of the last.</summary>
+    private static SubtitleNode? _latest;
+
     private bool _isOver;
     private int _run;
 
     protected override void OnBegin()
     {
         int run = ++_run;
-        _isOver = false;
+        (_latest, _isOver) = (this, false);
         var speaker = new DialogueActor { name = LocalizationChartData.GetString(nameDefId) };
         DialogueTreeController.Request(new SubtitlesRequestInfo(speaker, statement.BlackboardReplace(Board), () => _isOver |= run == _run));
     }
 
-    protected override GraphStatus OnTick() => _isOver ? GraphStatus.Success : GraphStatus.Running;
+    /// <summary>Fails if somebody else has begun to speak. A dialogue that went on would close the window over the new line.</summary>
+    protected override GraphStatus OnTick() =>
+        _isOver ? GraphStatus.Success : ReferenceEquals(_latest, this) ? GraphStatus.Running : GraphStatus.Failure;
 
     protected override void OnEnd()
     {
         _run++;
+        if (!ReferenceEquals(_latest, this))
+            return;
+        _latest = null;
         if (!_isOver)
             DialogueTreeController.EndSubtitles();
     }
