@@ -167,7 +167,8 @@ public class UI_WorldMapStage : UI_Stage
     /// </summary>
     internal void Press(UI_WorldMapButton button)
     {
-        if (Clock.RealTime - _selectedAt > DoubleClickSeconds)
+        bool leadsBack = !IsWayTo(button) && _buttons.Peek().OrNull()?.SubButtons.Contains(button) != true;
+        if (!leadsBack || Clock.RealTime - _selectedAt > DoubleClickSeconds)
             BtnClicked_WorldMapLevelButton(button);
     }
 
