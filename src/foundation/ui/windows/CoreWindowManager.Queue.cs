@@ -102,11 +102,8 @@ public partial class CoreWindowManager
     {
         if (window.StopsPlayer && NeedsKeys())
         {
-            WaitController.DoAfter(() => !window.Exists() || !NeedsKeys(), () =>
-            {
-                if (window.Exists())
-                    OpenQueuedWindow(queued, window);
-            }).SetID(this);
+            // Something else may use the window meanwhile.
+            WaitController.DoAfter(static () => !NeedsKeys(), () => OpenQueuedWindow(queued)).SetID(this);
             return;
         }
         _loadingQueuedWindows.Remove(queued);
