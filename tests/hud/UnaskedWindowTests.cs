@@ -253,4 +253,21 @@ public class UnaskedWindowTests : WorldTest
         game.Set(false);
         Assert.Equal(1, Clock.TimeScale);
     }
+
+    [Fact]
+    public void Players_are_asked_for_a_trade_after_a_glide_although_a_request_before_it_was_withdrawn()
+    {
+        Arrive();
+        var guest = Visitor();
+        bool isGliding = true;
+        CoreWindowManager.NeedsKeys = () => isGliding;
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        guest.Send(XtCmd.TradeInitiateCancel);
+        Until(static () => TradeManager.instance!.CurrentTrade is null);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        isGliding = false;
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
+    }
 }
