@@ -91,6 +91,7 @@ internal sealed class Game
             server.Moved += address => ServerAddress.Current = address;
             ServerAddress.Current = server.Address;
             Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
+            LeftGames.Tell(options.DataFolder);
             return Play(server);
         }
         catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException or UnauthorizedAccessException))

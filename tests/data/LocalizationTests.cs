@@ -10,6 +10,8 @@ public class LocalizationTests : ChartTest
         StartCharts();
         GlobalSettingsManager.instance!.language = Language.German;
         Assert.Equal("E-Mail", label.Text);
+        Assert.Equal("12.500", NumberText.Write(12_500));
+        Assert.Contains(">1.200<", LocalizationChartData.Format(LocalizationDefDefines.STARSHOP_SHORT, 1200));
         GlobalSettingsManager.instance.language = Language.Spanish;
         Assert.Equal("Correo electrónico", label.Text);
         Assert.Equal("Correo electrónico", SystemLocalizationChartData.GetString("3551"));

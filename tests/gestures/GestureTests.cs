@@ -25,6 +25,26 @@ public class GestureTests : WorldTest
     }
 
     [Fact]
+    public void A_click_beside_the_wheel_closes_it_and_presses_the_button_there()
+    {
+        Arrive();
+        foreach (string name in new[] { "EmoteWheelButton", "InventoryButton" })
+        {
+            UI_Window_AvatarActionWheel.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_AvatarActionWheel>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            var button = (Rect)CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow(name)!.Transform;
+            var camera = button.SceneObject.GetInParents<Canvas>()!.Camera!;
+            var place = camera.WorldToScreen(button.ToWorld(new Vector3(button.Area.Center, 0)));
+            Hand.PointAt(new Vector2(place.X, place.Y));
+            Hand.Hold(MouseButton.Left);
+            Hand.LetGo(MouseButton.Left);
+            Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_AvatarActionWheel)), what: "the wheel's end");
+        }
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true }, what: "the bag");
+    }
+
+    [Fact]
     public void Players_can_only_make_gestures_that_they_have()
     {
         StartGame();

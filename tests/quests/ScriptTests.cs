@@ -70,8 +70,11 @@ public class ScriptTests : WorldTest
         Assert.Null(guest.Take(XtCmd.XPUpdate));
     }
 
-    [Fact]
-    public void An_answer_without_a_connection_counts_after_the_return()
+    /// <param name="isNewServer">Whether another program runs the server after the return.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_answer_without_a_connection_counts_after_the_return(bool isNewServer)
     {
         Arrive();
         var pot = Objects.Find("SoupPot")!.FindBelow("Pot")!.Get<NetworkedObjectInfo>()!;
@@ -84,7 +87,13 @@ public class ScriptTests : WorldTest
         Until(() => pot.State > 3, what: "the soup");
         Stir();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true }, what: "the question");
-        LoseConnection();
+        if (isNewServer)
+        {
+            ContinueServer();
+            Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        }
+        else
+            LoseConnection();
         Until(static () => Hand.Press("Answer0"));
         Assert.False(NetworkManager.IsLoggedIn);
         Until(static () => XPManager.instance!.PlayerLevel?.TotalXP == 15, what: "the soup's experience");

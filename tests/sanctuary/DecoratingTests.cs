@@ -153,6 +153,21 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void Keys_select_nothing_in_the_folded_panel()
+    {
+        BeginToDecorate();
+        var panel = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.FindBelow("SidePanel")!;
+        var tab = panel.FindBelow("TabWalls")!.Get<Widget>()!;
+        Assert.True(tab.CanBeUsed);
+        Press("SidePanel/Handle");
+        Run(1);
+        Assert.Equal(["Handle"], panel.GetAllInChildren<Widget>().Where(static widget => widget.CanBeUsed).Select(static widget => widget.Name));
+        Press("SidePanel/Handle");
+        Run(1);
+        Assert.True(tab.CanBeUsed);
+    }
+
+    [Fact]
     public void The_first_coverings_of_rooms_leave_room_for_furniture()
     {
         BeginToDecorate();

@@ -168,6 +168,23 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
+    public void An_open_invitation_counts_on_the_next_server()
+    {
+        ArriveInTalk();
+        var leader = Visitor();
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        int session = OnServer("Friend", static player => player.SessionId);
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Enter(SeedAccounts.Friend, session);
+        UntilReturned();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => Members is ["Friend", "Ready"]);
+    }
+
+    [Fact]
     public void A_resident_s_party_leaves_even_if_its_first_member_has_gone()
     {
         StartGame();

@@ -15,10 +15,10 @@ public class RelationTests : ChatTest
         var talk = Open(friend);
         friend.Say("Hello!", room.id);
         Until(() => room.messages.Count == 1);
-        // Only what is said after the block is hidden. The clocks of the game and the server differ a little in tests.
-        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
+        // Only what is said after the block is hidden, also if the game's clock is ahead of the server's.
+        NetworkManager.instance!.SetLoginTime((ServerTime.GetUtcNow().AddMinutes(1) - NetworkManager.ServerEpoch).TotalSeconds);
         Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
-        Run(1.5f);
+        Frames(2);
         friend.Say("Why?", room.id);
         Until(() => room.messages.Count == 2);
         Assert.Equal("Hello!", Shown(room.messages[0]));

@@ -418,4 +418,21 @@ public class TradeTests : ChatTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
     }
+
+    [Fact]
+    public void At_most_99_pieces_are_offered_and_the_button_for_more_says_so()
+    {
+        ArriveInTalk();
+        var pile = new Inventory().AddClientOnlyItem(ItemType.Ingredient, CraftableItemChartData.GetDefWithDefID(Leaf), 150);
+        UI_Window_TradeItemQuantity.OpenWindow(pile, static _ => { });
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().OrNull() is { IsOpen: true });
+        var quantity = CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>()!;
+        quantity.ChosenQuantity = 98;
+        Press("UI_Window_TradeItemQuantity/MoreButton");
+        Run(1);
+        Assert.Equal((99, false), (quantity.ChosenQuantity, Hand.Press("UI_Window_TradeItemQuantity/MoreButton")));
+        Press("UI_Window_TradeItemQuantity/LessButton");
+        Run(1);
+        Assert.Equal((98, true), (quantity.ChosenQuantity, Hand.Press("UI_Window_TradeItemQuantity/MoreButton")));
+    }
 }

@@ -119,6 +119,28 @@ public class TravelTests : WorldTest
     }
 
     [Fact]
+    public void Who_is_taken_elsewhere_sees_the_new_place_and_not_the_windows_of_before()
+    {
+        Arrive();
+        Action[] open =
+        [
+            UI_Window_SeasonPassChallenges.OpenWindow, UI_Window_SeasonPass.OpenWindow, static () => UI_Window_AstralShop_v2.OpenWindow(false),
+            UI_Window_Inspirations.OpenWindow, static () => UI_Window_Notifications.OpenWindow(), UI_Window_Decrees.OpenWindow,
+            UI_Window_FindPlayer.OpenWindow, UI_Window_AvatarActionWheel.OpenWindow,
+        ];
+        foreach (var one in open)
+            one();
+        Until(() => Held().Count() == open.Length, what: "all windows");
+        OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
+        Until(static () => RoomManager.instance!.CurrentLevelDefID == Port);
+        UntilIn(Port);
+        Assert.Empty(Held());
+
+        static IEnumerable<string> Held() =>
+            CoreWindowManager.Windows.Where(static window => window.IsHoldingInput).Select(static window => window.Name);
+    }
+
+    [Fact]
     public void Who_is_taken_away_from_home_takes_none_of_its_windows_along()
     {
         Arrive();

@@ -15,6 +15,7 @@ public class UI_Window_Decrees : UI_Window
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Decrees>(static window => window.Setup());
 

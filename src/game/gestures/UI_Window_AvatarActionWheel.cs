@@ -8,6 +8,7 @@ public class UI_Window_AvatarActionWheel : UI_Window
     [Authored] private float _radius = 215;
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarActionWheel>(static window => window.Setup());
     public static void QueueWindow() =>

@@ -60,13 +60,13 @@ public class UI_CurrencyDisplay : BehaviourBase
         int value = GetCurrentValue();
         if (currencyDisplayType != CurrencyDisplayType.LOCKPICKS)
             _lastCurrencyValue = value;
-        Show($"{value}");
+        Show(NumberText.Write(value));
     }
 
     private void OnSceneLoaded(Scene scene)
     {
         if (currencyDisplayType == CurrencyDisplayType.LOCKPICKS)
-            Show($"{GetCurrentValue()}");
+            Show(NumberText.Write(GetCurrentValue()));
     }
 
     private void OnItemChanged(InventoryItemChangedEvent changed)
@@ -94,9 +94,9 @@ public class UI_CurrencyDisplay : BehaviourBase
         // Stop a number that is still counting towards the old value.
         Tweens.Kill(this);
         if (Math.Abs(_lastCurrencyValue - old) > LargestJump)
-            Tweens.Run(old, _lastCurrencyValue, CountSeconds, value => Show($"{(int)MathF.Round(value)}"), this).Eased(Ease.InQuad);
+            Tweens.Run(old, _lastCurrencyValue, CountSeconds, value => Show(NumberText.Write((int)MathF.Round(value))), this).Eased(Ease.InQuad);
         else
-            Show($"{_lastCurrencyValue}");
+            Show(NumberText.Write(_lastCurrencyValue));
     }
 
     private void Show(string text)

@@ -34,7 +34,7 @@ public class UI_GameplayNotificationItem : BehaviourBase
         _countText.SceneObject.SetActive(isCounted);
         if (!isCounted)
             return;
-        _countText.Text = $"+{_notification.quantity}";
+        _countText.Text = "+" + NumberText.Write(_notification.quantity ?? 0);
         if (!inAnimate)
             return;
         var count = _countText.Transform;

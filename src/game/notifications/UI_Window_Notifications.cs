@@ -11,6 +11,7 @@ public class UI_Window_Notifications : UI_Window
     private int? _lastTabSelected;
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     /// <summary>The tab that the player selected last, also before a restart. -1 for none.</summary>
     public int LastTabSelected

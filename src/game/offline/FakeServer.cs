@@ -24,9 +24,10 @@ public sealed class FakeServer
         var me = UserManager.Me!;
         foreach (var kind in CraftableItemChartData.GetDefsWithComponent<ItemDefComponent>())
         {
-            // The rooms of a house are sold as furniture, but nobody carries them in a bag.
-            bool isRoom = kind.itemType == ItemType.Furniture && !kind.def.HasComponent<SanctuaryItemCategoryDefComponent>();
-            if (_given.Contains(kind.itemType) && !isRoom)
+            // The rooms of a house are sold as furniture, but nobody carries them or the greenhouse in a bag.
+            bool isBuilding = kind.itemType == ItemType.Furniture
+                && kind.def.GetComponent<SanctuaryItemCategoryDefComponent>()?.category is null or SanctuaryItemCategory.GreenHouse;
+            if (_given.Contains(kind.itemType) && !isBuilding)
                 me.Inventory.AddClientOnlyItem(kind.itemType, kind.def, kind.itemType == ItemType.Currency ? Riches : Rng.Range(10, 1000));
         }
         me.ActiveAvatarLookItem = GiveLook(me.Inventory);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>
 /// The screens of the match-3 game: title, score, meters, objectives and everything that opens over the board. It holds no rules: the game
 /// tells it what to show.
@@ -250,7 +248,7 @@ public class Match3UI : BehaviourBase
     private void ShowScore(int score)
     {
         _shownScore = score;
-        scoreText.Text = score.ToString("N0", CultureInfo.CurrentCulture);
+        scoreText.Text = NumberText.Write(score);
     }
 
     public void ClearMeters()

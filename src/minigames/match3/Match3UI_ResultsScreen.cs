@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>Shows how a game has ended, or how far the player is in the running one.</summary>
 public class Match3UI_ResultsScreen : BehaviourBase
 {
@@ -40,7 +38,7 @@ public class Match3UI_ResultsScreen : BehaviourBase
     {
         levelText.Text = $"{inLevel}";
         levelProgressFillbar.FillAmount = inLevelProgress;
-        scoreText.Text = inScore.ToString("N0", CultureInfo.CurrentCulture);
+        scoreText.Text = NumberText.Write(inScore);
         ClearRewards();
         int likes = 0;
         foreach (var (reward, count) in inRewards)
@@ -54,7 +52,7 @@ public class Match3UI_ResultsScreen : BehaviourBase
             item.Setup(BaseDef.GetDef(reward.RewardId), count);
             _rewards.Add(item);
         }
-        likesText.Text = likes.ToString("N0", CultureInfo.CurrentCulture);
+        likesText.Text = NumberText.Write(likes);
         gameResultsText.SetActive(!isGameProgress);
         gameResultsButtons.SetActive(!isGameProgress);
         gameProgressText.SetActive(isGameProgress);

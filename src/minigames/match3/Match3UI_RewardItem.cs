@@ -15,7 +15,7 @@ public class Match3UI_RewardItem : BehaviourBase
         }
         rewardName.Text = reward?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         rewardCountContainer.SetActive(count > 1);
-        rewardCountText.Text = $"{count}";
+        rewardCountText.Text = NumberText.Write(count);
     }
 
     protected override void OnDestroy()

@@ -210,7 +210,7 @@ public partial class ParlorUIManager : BehaviourBase
             if (amount == shown)
                 return;
             shown = amount;
-            payoutAmount.Text = $"{amount}";
+            payoutAmount.Text = NumberText.Write(amount);
             ParlorAudio.PlayLikesCounter();
         }
     }

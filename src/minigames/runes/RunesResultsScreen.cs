@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>Shows the score and the prizes of a game, at its end or in the middle.</summary>
 public class RunesResultsScreen : BehaviourBase
 {
@@ -39,8 +37,8 @@ public class RunesResultsScreen : BehaviourBase
         newBest.SetActive(false);
     }
 
-    public void SetScoreText(int inScore) => scoreText.Text = inScore.ToString("N0", CultureInfo.CurrentCulture);
-    public void SetLikesText(int inLikes) => likesText.Text = inLikes.ToString("N0", CultureInfo.CurrentCulture);
+    public void SetScoreText(int inScore) => scoreText.Text = NumberText.Write(inScore);
+    public void SetLikesText(int inLikes) => likesText.Text = NumberText.Write(inLikes);
 
     /// <summary>Lists the prizes. Likes have a label of their own.</summary>
     public void SetRewards(List<RunesReward> inRewards)

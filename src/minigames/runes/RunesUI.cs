@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>The screens of the rune table.</summary>
 public partial class RunesUI : BehaviourBase
 {
@@ -122,8 +120,8 @@ public partial class RunesUI : BehaviourBase
 
     public void HideTutorialScreen() => tutorialScreen.SetActive(false);
 
-    public void SetScore(int inScore) => scoreText.Text = inScore.ToString("N0", CultureInfo.CurrentCulture);
-    public void SetHighScore(long inScore) => highScoreText.Text = inScore.ToString("N0", CultureInfo.CurrentCulture);
+    public void SetScore(int inScore) => scoreText.Text = NumberText.Write(inScore);
+    public void SetHighScore(long inScore) => highScoreText.Text = NumberText.Write(inScore);
 
     public RuneTypeGroupUI? GetGroupUIFromRuneType(RuneType inType) => inType switch
     {

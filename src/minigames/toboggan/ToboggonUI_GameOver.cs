@@ -53,7 +53,7 @@ public class ToboggonUI_GameOver : BehaviourBase
 
     private void ShowPrize(MinigamePrizeGiven prize)
     {
-        _prizeCount.Text = $"+{prize.ItemCount}";
+        _prizeCount.Text = "+" + NumberText.Write(prize.ItemCount);
         _prize.SetActive(prize.ItemCount > 0);
         _noPrize.SetActive(prize.ItemCount == 0);
     }

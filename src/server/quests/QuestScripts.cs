@@ -63,13 +63,14 @@ internal sealed partial class QuestScripts
     private readonly Season _season;
     private readonly OwnFinds _finds;
     private readonly WorldFacts _facts;
+    private readonly OpenQuestions _questions;
     private readonly ILogger _log;
 
     public QuestScripts(Rooms rooms, Goods goods, Chests chests, LockPicking locks, Experience experience, Moves moves, PlayerQuests quests,
-        Gifts gifts, Season season, OwnFinds finds, WorldFacts facts, ILogger<QuestScripts> log)
+        Gifts gifts, Season season, OwnFinds finds, WorldFacts facts, OpenQuestions questions, ILogger<QuestScripts> log)
     {
-        (_goods, _chests, _locks, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _log) =
-            (goods, chests, locks, experience, moves, quests, gifts, season, finds, facts, log);
+        (_goods, _chests, _locks, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _questions, _log) =
+            (goods, chests, locks, experience, moves, quests, gifts, season, finds, facts, questions, log);
         rooms.Entered += Greet;
     }
 
@@ -97,8 +98,10 @@ internal sealed partial class QuestScripts
             foreach (string taken in room.Script.Holders.Where(taken => taken.Value == player).Select(static taken => taken.Key).ToArray())
                 Free(room, taken);
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
-                room.Script.Questions.Remove(question);
+                TakeQuestion(room.Script, player, question.Object, out _);
         }
+        if (player.IsBack)
+            RecallQuestions(room.Script, player);
         player.Send(XtCmd.QuestStart, new RecievedQuestStartMessage([.. room.Script.Objects.Values.Select(static thing =>
             (thing.uuid, int.Parse(thing.type, CultureInfo.InvariantCulture)))]));
         foreach (var (id, state) in room.Script.States)
@@ -201,7 +204,7 @@ internal sealed partial class QuestScripts
     [Command(XtCmd.WorldObjectAskResponse)]
     public void Answer(Player player, WorldObjectRequest request)
     {
-        if (player.Room is not { Script: { } script } room || !script.Questions.Remove((player.Uuid, request.ObjectId), out var question))
+        if (player.Room is not { Script: { } script } room || !TakeQuestion(script, player, request.ObjectId, out var question))
             return;
         string answer = request.More is [var first, ..] ? first : "";
         // Two players may be asked about a thing that exists once. The first answer counts.
@@ -289,14 +292,16 @@ internal sealed partial class QuestScripts
     }
 
     /// <summary>Lets the object talk to the player. The script goes on with the answer.</summary>
-    private static void Ask(Room room, NetworkObjectCmd command, RoomScript.Work rest)
+    private void Ask(Room room, NetworkObjectCmd command, RoomScript.Work rest)
     {
         var question = new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = command.actor, Value = Number(command, 0) };
         foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
         {
+            int? state = command.cmd == Step.Ask ? room.Script!.StateOf(command.actor) : null;
             room.Script!.Questions[(player.Uuid, command.actor)] =
-                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []),
-                    command.cmd == Step.Ask ? room.Script.StateOf(command.actor) : null);
+                new(command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []), state);
+            if (state is not null)
+                _questions.Keep(player, command.actor, state);
             player.Send(XtCmd.QuestCommand, question);
         }
     }

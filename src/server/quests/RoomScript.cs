@@ -7,6 +7,12 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <param name="Next">The commands that still have to run, in reverse order.</param>
     internal sealed record Work(Player? Player, List<NetworkObjectCmd> Next);
 
+    /// <summary>What an object has asked a player.</summary>
+    /// <param name="Answers">What each answer does.</param>
+    /// <param name="Then">What goes on after any answer.</param>
+    /// <param name="State">If the answer only counts while the object hasn't changed, the object's state.</param>
+    internal sealed record Question(List<NetworkObjectState> Answers, Work Then, int? State);
+
     /// <summary>How many acorns lie in the level each day.</summary>
     public int HiddenAcorns => script.numRockFlipsAvailable;
 
@@ -25,11 +31,8 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>The timers that run: the seconds until they end, and the player who has caused their start.</summary>
     public Dictionary<string, (float Left, Player? Player)> Timers { get; } = [];
 
-    /// <summary>
-    /// What goes on once a player has answered the question of an object. If the answer only counts while the object hasn't changed, with
-    /// the object's state.
-    /// </summary>
-    public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then, int? State)> Questions { get; } = [];
+    /// <summary>The questions that players haven't answered yet.</summary>
+    public Dictionary<(string Player, string Object), Question> Questions { get; } = [];
 
     /// <summary>Objects whose commands run whenever a player gets an item.</summary>
     public List<(string Item, string Counter)> Trackers { get; } = [.. script.questTrackableItemDetails.Select(static item =>
@@ -66,6 +69,8 @@ internal sealed class RoomScript(QuestExportObject script)
 
     public int StateOf(string id) => States.GetValueOrDefault(id);
 
-    public List<NetworkObjectCmd> CommandsOf(string id) =>
-        Objects.GetValueOrDefault(id)?.states?.Find(state => state.name == $"{StateOf(id)}")?.cmds ?? [];
+    public List<NetworkObjectCmd> CommandsOf(string id) => CommandsOf(id, StateOf(id));
+
+    public List<NetworkObjectCmd> CommandsOf(string id, int state) =>
+        Objects.GetValueOrDefault(id)?.states?.Find(known => known.name == $"{state}")?.cmds ?? [];
 }

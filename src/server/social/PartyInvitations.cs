@@ -17,23 +17,29 @@ internal sealed class PartyInvitations
     private readonly Players _players;
     private readonly Rooms _rooms;
     private readonly Relations _relations;
+    private readonly OpenQuestions _questions;
     private readonly TimeProvider _time;
 
-    public PartyInvitations(Players players, Rooms rooms, Relations relations, TimeProvider time)
+    public PartyInvitations(Players players, Rooms rooms, Relations relations, OpenQuestions questions, TimeProvider time)
     {
-        (_players, _rooms, _relations, _time) = (players, rooms, relations, time);
-        // The question is gone if the player has started the game again. After a lost connection it is still open.
+        (_players, _rooms, _relations, _questions, _time) = (players, rooms, relations, questions, time);
+        // The question is gone if the player has started the game again. After a lost connection it is still open, also on another server.
         players.Came += player =>
         {
             if (!player.IsReturning)
                 Forget(known => known.Key.Invited == player.Uuid);
+            foreach (var (leader, state) in questions.Of(player))
+            {
+                if (state is null)
+                    _open.TryAdd((leader, player.Uuid), time.GetTimestamp());
+            }
         };
     }
 
     private void Forget(Func<KeyValuePair<(string Leader, string Invited), long>, bool> isOver)
     {
-        foreach (var (known, _) in _open.Where(isOver).ToArray())
-            _open.Remove(known);
+        foreach (var ((leader, invited), _) in _open.Where(isOver).ToArray())
+            Take(leader, invited);
     }
 
     public void Ask(Player leader, string uuid)
@@ -42,6 +48,7 @@ internal sealed class PartyInvitations
         if (leader.Room?.Residents.Find(resident => resident.Uuid == uuid) is { HostedQuest: not null })
         {
             _open[(uuid, leader.Uuid)] = _time.GetTimestamp();
+            _questions.Keep(leader, uuid, state: null);
             leader.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(uuid, leader.Uuid));
             return;
         }
@@ -54,15 +61,23 @@ internal sealed class PartyInvitations
         var invitation = new PartyInvitationMessage(leader.Uuid, uuid);
         leader.Send(XtCmd.GroupTeamInvite, invitation);
         // The question is still open if the leader asks again.
-        if (_open.TryAdd((leader.Uuid, uuid), _time.GetTimestamp()))
-            invited.Send(XtCmd.GroupTeamInvite, invitation);
+        if (!_open.TryAdd((leader.Uuid, uuid), _time.GetTimestamp()))
+            return;
+        _questions.Keep(invited, leader.Uuid, state: null);
+        invited.Send(XtCmd.GroupTeamInvite, invitation);
     }
 
     private bool IsOver(long start) => _time.GetElapsedTime(start) > _timeToAnswer;
 
     /// <summary>Ends an invitation.</summary>
     /// <returns>False if there was none, or if the answer comes too late.</returns>
-    public bool Take(string leader, string invited) => _open.Remove((leader, invited), out long start) && !IsOver(start);
+    public bool Take(string leader, string invited)
+    {
+        if (!_open.Remove((leader, invited), out long start))
+            return false;
+        _questions.Forget(invited, leader);
+        return !IsOver(start);
+    }
 
     [Command(XtCmd.GroupTeamInviteReject)]
     public void Decline(Player player, PlayerRequest request)

@@ -24,7 +24,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
         routes.MapDelete("/r/follow/{uuid}", request => Handle(request, StatusCodes.Status200OK, Unfollow));
         routes.MapPost("/r/favorite/{uuid}", request => Handle(request, StatusCodes.Status201Created, (me, other) => SetFavorite(me, other, true)));
         routes.MapDelete("/r/favorite/{uuid}", request => Handle(request, StatusCodes.Status200OK, (me, other) => SetFavorite(me, other, false)));
-        routes.MapPost("/r/block/{uuid}", request => Handle(request, StatusCodes.Status201Created, Block));
+        routes.MapPost("/r/block/{uuid}", request => Handle(request, StatusCodes.Status201Created, Block, DescribeBlock));
         routes.MapDelete("/r/block/{uuid}", request => Handle(request, StatusCodes.Status200OK, Unblock));
         routes.MapGet("/r/block/{uuid}", TellOfBlock);
         routes.MapGet("/r/followings", request => SendList(request, ListFollowings));
@@ -39,13 +39,21 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     private static string WriteDate(long milliseconds) =>
         DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 
-    private async Task Handle(HttpContext request, int success, Change change)
+    /// <param name="request">The request. Its path names the other player.</param>
+    /// <param name="success">The status of the answer if the change worked.</param>
+    /// <param name="change">The change.</param>
+    /// <param name="describe">Writes the new relation into the answer, for the player and the other one.</param>
+    private async Task Handle(HttpContext request, int success, Change change, Func<string, string, JsonObject>? describe = null)
     {
         string other = request.Path("uuid");
-        var (isKnown, error) = await turns.TakeForWeb(() => FindSender(request) is not { } player ? (false, null)
-            : other == player || people.NameOf(other) is null ? (true, "not_found")
-            : (true, change(player, other)));
-        await (!isKnown ? request.RefuseStranger() : error is null ? request.Answer(new JsonObject(), success) : request.Refuse(error));
+        var (isKnown, error, answer) = await turns.TakeForWeb<(bool, string?, JsonObject?)>(() =>
+        {
+            if (FindSender(request) is not { } player)
+                return (false, null, null);
+            string? error = other == player || people.NameOf(other) is null ? "not_found" : change(player, other);
+            return (true, error, error is null ? describe?.Invoke(player, other) : null);
+        });
+        await (!isKnown ? request.RefuseStranger() : error is null ? request.Answer(answer ?? [], success) : request.Refuse(error));
     }
 
     private string? Follow(string player, string other)
@@ -104,13 +112,18 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     private async Task TellOfBlock(HttpContext request)
     {
         string other = request.Path("uuid");
-        var (isKnown, made) = await turns.TakeForWeb(() => FindSender(request) is { } player
-            ? (true, store.First("SELECT made FROM blocks WHERE uuid = ? AND blocked = ?", row => row.GetInt64(0), player, other))
-            : (false, 0));
+        var (isKnown, block) = await turns.TakeForWeb(() => FindSender(request) is { } player
+            ? (true, HasBlocked(player, other) ? DescribeBlock(player, other) : null) : (false, null));
         await (!isKnown ? request.RefuseStranger()
-            : made == 0 ? request.Refuse("not_found", StatusCodes.Status404NotFound)
-            : request.Answer(new JsonObject { ["created_at"] = WriteDate(made) }));
+            : block is null ? request.Refuse("not_found", StatusCodes.Status404NotFound) : request.Answer(block));
     }
+
+    /// <summary>Clients hide what the blocked player has said since this time. Messages carry the server's time, too.</summary>
+    private JsonObject DescribeBlock(string player, string other) => new()
+    {
+        ["created_at"] = WriteDate(
+            store.First("SELECT made FROM blocks WHERE uuid = ? AND blocked = ?", static row => row.GetInt64(0), player, other)),
+    };
 
     private async Task SendList(HttpContext request, Func<string, JsonArray> list)
     {

@@ -141,6 +141,11 @@ internal sealed partial class Store
             owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, session INTEGER NOT NULL, place INTEGER NOT NULL,
             party TEXT NOT NULL, leader TEXT NOT NULL, quest TEXT NOT NULL, is_open INTEGER NOT NULL, departs INTEGER NOT NULL);
         """,
+        """
+        CREATE TABLE open_questions (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, asker TEXT NOT NULL, session INTEGER NOT NULL, state INTEGER,
+            PRIMARY KEY (owner, asker));
+        """,
     ];
 
     private void BringUpToDate()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 /// <summary>The texts of the game in all its languages.</summary>
 [ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
 public class LocalizationChartData : ChartDataObject<LocalizationDef, LocalizationChartData>
@@ -28,10 +30,14 @@ public class LocalizationChartData : ChartDataObject<LocalizationDef, Localizati
         BaseDef.GetDefComponent<LocalizationDefComponent>(inDefID)?.LocalizedString ?? inDefault;
 
     /// <summary>The text of a def, with values in place of {0}, {1} and so on.</summary>
-    public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
+    public static string Format(string inDefID, params object[] parameters) =>
+        string.Format(GetString(inDefID), [.. parameters.Select(static value => value is int number ? NumberText.Write(number) : value)]);
 
     public static Language GetCurrentSystemLanguage() =>
         CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.language : Language.English;
+
+    /// <summary>How the player's language writes days and numbers.</summary>
+    public static CultureInfo CurrentCulture => CultureInfo.GetCultureInfo(GetCurrentLanguageAbbreviation());
 
     public static string GetCurrentLanguageAbbreviation() => GetLanguageAbbreviation(GetCurrentSystemLanguage());
 
@@ -47,5 +53,5 @@ public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, Syst
 {
     public static string GetString(string inDefID) => LocalizationChartData.GetString(inDefID);
     public static string Get(string inDefID, string inDefault = "-1") => GetString(inDefID);
-    public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
+    public static string Format(string inDefID, params object[] parameters) => LocalizationChartData.Format(inDefID, parameters);
 }

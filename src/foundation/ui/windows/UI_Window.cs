@@ -56,6 +56,12 @@ public partial class UI_Window : UI_Panel
     /// <summary>Whether players can't move their creature while the window is open and not hidden.</summary>
     protected virtual bool HoldsInput => false;
 
+    /// <summary>
+    /// Whether the window closes when the player leaves the level. Others can take them along at any moment, and they want to see then where
+    /// they are. Windows with text that the player has typed stay open.
+    /// </summary>
+    protected virtual bool ClosesOnJourney => false;
+
     /// <summary>Whether the window keeps the player's creature still while it is open.</summary>
     internal bool StopsPlayer => HoldsInput;
 
@@ -295,6 +301,8 @@ public partial class UI_Window : UI_Panel
         base.MAwake();
         _assetsCleared = false;
         InitTweens();
+        if (ClosesOnJourney)
+            this.Listen<Message>(CoreEventID.LevelLoading, _ => Close());
     }
 
     protected override void MOnDisable()

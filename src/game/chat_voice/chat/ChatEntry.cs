@@ -124,12 +124,9 @@ public class ChatEntry
         var age = CoreDateUtils.Now - inTimeStamp;
         var local = inTimeStamp.ToLocalTime();
         return age < TimeSpan.FromDays(1) ? local.ToString("t", CultureInfo.CurrentCulture)
-            : age < TimeSpan.FromDays(7) ? LanguageCulture.DateTimeFormat.GetDayName(local.DayOfWeek)
+            : age < TimeSpan.FromDays(7) ? LocalizationChartData.CurrentCulture.DateTimeFormat.GetDayName(local.DayOfWeek)
             : LocalizationChartData.GetString(LocalizationDefDefines.CHAT_LONGAGO);
     }
-
-    private static CultureInfo LanguageCulture => CultureInfo.GetCultureInfo(TextLanguages.CodeOf(
-        (LanguageId)LanguageIDUtil.SystemLanguageToLanguageId(LocalizationChartData.GetCurrentSystemLanguage())));
 
     /// <summary>Whether the message is only one emoji.</summary>
     public bool IsSingleEmojiMessage(List<ChatEmojiDefComponent> emojis) =>

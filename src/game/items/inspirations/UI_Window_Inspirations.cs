@@ -26,6 +26,8 @@ public class UI_Window_Inspirations : FullScreenWindow
     public event Action<InspirationItemComponent>? OnInspirationAdded;
     public event Action<InspirationItemComponent>? OnInspirationRemoved;
 
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Inspirations>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Inspirations>(CoreWindowManager.QueuePriority.Lowest);

@@ -13,7 +13,7 @@ public class UI_MultiItemPopupListItem : BehaviourBase
     public void Setup(BaseDef inItemDef, int inQuantity)
     {
         _nameText.Text = inItemDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
-        _amountText.Text = $"+ {inQuantity}";
+        _amountText.Text = "+ " + NumberText.Write(inQuantity);
         bool isCurrency = inItemDef.defID is CraftableItemDefDefines.CURRENCY_LIKE or CraftableItemDefDefines.CURRENCY_STARFRAGMENT;
         _currencyImageGroup.SetActive(isCurrency);
         if (isCurrency)

@@ -54,7 +54,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         _craftableItem = inCraftableItem;
         _headerText.Text = inHeader;
         string? name = inCraftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName;
-        _messageTitleText.Text = name is null ? "Error: Missing Name" : inQuantity > 1 ? $"{name} x{inQuantity}" : name;
+        _messageTitleText.Text = name is null ? "Error: Missing Name" : inQuantity > 1 ? $"{name} x{NumberText.Write(inQuantity)}" : name;
         _messageText.Text = inCraftableItem.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "Error: Missing Description";
         (_btnAText.Text, _buttonACallback) = (inBtnAText, inButtonACallback);
         (_btnBText.Text, _buttonBCallback) = (inBtnBText, inButtonBCallback);

@@ -60,14 +60,14 @@ public class UI_ItemCraftRequirement : BehaviourBase
         {
             _nameText.Color = Color.White;
             _nameText.Text = LocalizationChartData.GetString(LocalizationDefDefines.CURRENCY_LIKES);
-            _amountText.Text = $"{(_uncraftingMode ? "+ " : "")}{amount}";
+            _amountText.Text = (_uncraftingMode ? "+ " : "") + NumberText.Write(amount);
             HasRequirement = me.Likes >= amount;
         }
         else
         {
             int owned = me.Inventory.GetItemByDefId(_requirement.itemDefID)?.GetComponent<QuantityItemComponent>()?.value ?? 0;
             ShowName(_itemDef);
-            _amountText.Text = _uncraftingMode ? $"+ {amount}" : $"{owned}/{amount}";
+            _amountText.Text = _uncraftingMode ? $"+ {NumberText.Write(amount)}" : $"{NumberText.Write(owned)}/{NumberText.Write(amount)}";
             HasRequirement = _uncraftingMode || owned >= amount;
         }
         bool isShort = !HasRequirement && !_uncraftingMode;

@@ -27,9 +27,10 @@ public class UI_ShopPriceEntry : BehaviourBase
     private string _shown = "";
 
     public void ShowCost(PurchaseableDefComponent.CostEntry cost) =>
-        Show(cost.itemDefID, $"{cost.count}", cost.UserHasEnough ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red));
+        Show(cost.itemDefID, NumberText.Write(cost.count),
+            cost.UserHasEnough ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red));
 
-    public void ShowGain(string itemDefID, int count) => Show(itemDefID, $"+{count}", Color.White);
+    public void ShowGain(string itemDefID, int count) => Show(itemDefID, "+" + NumberText.Write(count), Color.White);
 
     private void Show(string itemDefID, string amount, Color color)
     {

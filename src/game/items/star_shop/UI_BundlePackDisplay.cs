@@ -24,11 +24,11 @@ public class UI_BundlePackDisplay : BehaviourBase
             _descriptionText.Text = (_showsDetails ? inDef.GetComponent<LocalizedDetailedDescriptionDefComponent>() : null)?.Description
                 ?? inDef.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
         if (inDef.GetComponent<PurchaseableDefComponent>()?.Cost is [{ itemDefID: CraftableItemDefDefines.CURRENCY_STARFRAGMENT } price])
-            _costText.Text = $"{price.count}";
+            _costText.Text = NumberText.Write(price.count);
 
         var things = inDef.GetComponent<BundlePackDefComponent>()?.CraftableItems ?? [];
         _countGroup.OrNull()?.SetActive(things.Count > 1);
-        _countLabel.OrNull()?.Text = $"x{things.FirstOrDefault()?.count}";
+        _countLabel.OrNull()?.Text = "x" + NumberText.Write(things.FirstOrDefault()?.count ?? 0);
         var only = things is [var entry] ? BaseDef.GetDef(entry.itemDefID) : null;
         _rarityBadge.Setup(only);
         bool isSeasonPass = only?.GetComponent<ItemDefComponent>()?.itemType == ItemType.SeasonPass;

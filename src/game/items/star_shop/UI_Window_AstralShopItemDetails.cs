@@ -14,6 +14,8 @@ public class UI_Window_AstralShopItemDetails : UI_Window
     private PurchaseableDefComponent? _purchaseable;
     private bool _isBuying;
 
+    protected override bool ClosesOnJourney => true;
+
     /// <param name="inDef">The pack.</param>
     /// <param name="inShopDefId">The shop that sells it. Null for the star shop.</param>
     /// <param name="inDisplayPurchaseResult">Whether a popup shows what the player has bought.</param>

@@ -4,6 +4,8 @@ public abstract class UI_Window_FilledShop : FullScreenWindow
     /// <summary>Whether the first offers are there.</summary>
     protected bool _setupCompleted;
 
+    protected override bool ClosesOnJourney => true;
+
     protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
 
     private IEnumerator OpenOnceFilled()

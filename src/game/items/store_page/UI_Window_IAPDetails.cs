@@ -17,6 +17,7 @@ public class UI_Window_IAPDetails : UI_Window
     private bool _setupCompleted;
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     public static void OpenWindow(IAPItem inItem) =>
         CoreWindowManager.OpenWindow<UI_Window_IAPDetails>(window => window.Setup(inItem).FireAndForget());

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>The door of a large game. Describes the game, lets players in, and shows its name and their best result on a poster.</summary>
 public class GameDoor : Interactable
 {
@@ -23,7 +21,7 @@ public class GameDoor : Interactable
         string name = BaseDef.GetDef(levelDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         string result = best > 0
             ? LocalizationChartData.Format(LocalizationDefDefines.MINIGAME_BESTRESULT,
-                isTime ? GameTime.Write(best / 1000f) : best.ToString("N0", CultureInfo.CurrentCulture))
+                isTime ? GameTime.Write(best / 1000f) : NumberText.Write(best))
             : LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_NORESULT);
         _poster.Text = $"{name}\n{result}";
     }

@@ -64,6 +64,6 @@ public class UI_XPIndicator : ManagedBehaviour
         if (!_isMe || _tooltip.OrNull() is not { } tooltip)
             return;
         tooltip.Enabled = true;
-        tooltip.SetOverridingText($"{level.CurrentXP}/{level.RequiredXP}");
+        tooltip.SetOverridingText($"{NumberText.Write(level.CurrentXP)}/{NumberText.Write(level.RequiredXP)}");
     }
 }

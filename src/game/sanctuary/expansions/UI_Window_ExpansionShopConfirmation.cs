@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>Shows what the plan for the house costs, and asks whether to apply it.</summary>
 public class UI_Window_ExpansionShopConfirmation : UI_MessageWindow<bool>
 {
@@ -42,6 +40,6 @@ public class UI_SanctuaryExpansionCostItem : BehaviourBase
     {
         _itemNameText.Text = inDef?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         _itemCountText.Text = inDef?.defID == CraftableItemDefDefines.COST_TIME ? ExpansionTime.ToText(inCount, isExact: false)
-            : (-inCount).ToString(CultureInfo.InvariantCulture);
+            : NumberText.Write(-inCount);
     }
 }

@@ -33,13 +33,13 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_SanctuaryExpansions>();
 
+    protected override bool ClosesOnJourney => true;
+
     protected override void MAwake()
     {
         base.MAwake();
         this.Listen<SanctuaryBuildStateChangedMessage>(_ => Refresh());
         this.Listen<UISanctuaryExpansionsShopLoadedStage>(message => _stage = message.stage);
-        // A party may take the player along at any moment. The journey also takes the home and its model away.
-        this.Listen<Message>(CoreEventID.LevelLoading, _ => Close());
     }
 
     public override void OnOpen()

@@ -15,6 +15,7 @@ public abstract class PlayerSearchWindow : UI_Window
     private string _previousSearch = "";
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     [Callable]
     public void OnSearchSubmit(string inSearch)

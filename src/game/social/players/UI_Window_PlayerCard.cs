@@ -17,6 +17,7 @@ public class UI_Window_PlayerCard : UI_Window
     private UserInfo? _userInfo;
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     public static void OpenWindow(string inUUID) =>
         CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());

@@ -173,9 +173,12 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {
-        if (!IsDone((await RelationshipSrvHandler.BlockUser(userId)).status, Created) || instance.OrNull() is not { } manager)
+        var answer = await RelationshipSrvHandler.BlockUser(userId);
+        if (!IsDone(answer.status, Created) || instance.OrNull() is not { } manager)
             return;
-        var block = new Block(userId, CoreDateUtils.Now);
+        // The game's clock can be ahead of the server's, and messages have the server's time.
+        var blockedAt = answer.value.BlockedAt;
+        var block = new Block(userId, blockedAt == default ? CoreDateUtils.Now : blockedAt);
         manager._blocks.RemoveAll(known => known.userUUID == userId);
         manager._blocks.Add(block);
         manager._blockChecks[userId] = true;

@@ -15,7 +15,16 @@ public static class RelationshipSrvHandler
     public class UnfollowUserResponse : RelationshipResponse;
     public class FavoriteUserResponse : RelationshipResponse;
     public class UnfavoriteUserResponse : RelationshipResponse;
-    public class BlockUserResponse : RelationshipResponse;
+
+    public class BlockUserResponse : RelationshipResponse
+    {
+        public string created_at = "";
+        private DateTime _blockedAt;
+
+        /// <summary>The server's time of the block. The smallest date if an older server doesn't say it.</summary>
+        public DateTime BlockedAt => ParseOnce(ref _blockedAt, created_at);
+    }
+
     public class UnblockUserResponse : RelationshipResponse;
 
     [Authored]

@@ -38,7 +38,7 @@ public partial class TerraFarming
             ShowMeter(element);
         }
         colorsMatchedMultiplyerText.SceneObject.SetActive(false);
-        totalScoreText.Text = $"{_rules.TotalScore}";
+        totalScoreText.Text = NumberText.Write(_rules.TotalScore);
     }
 
     private void ShowEarned(int element, bool isWaiting) => collectorEarnedImages[element].SetActive(isWaiting);
@@ -97,7 +97,7 @@ public partial class TerraFarming
             fXCollectorEarned[element].Transform.Position = PlaceOfMeter(element);
             fXCollectorEarned[element].Play();
         }
-        totalScoreText.Text = $"{_rules.TotalScore}";
+        totalScoreText.Text = NumberText.Write(_rules.TotalScore);
         if (turn.Multiplier > 1)
             Announce(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!");
     }

@@ -244,7 +244,7 @@ public class QuickGamesHUD : ManagedBehaviour
             }
             return;
         }
-        _prizeCount.Text = $"+{prize.ItemCount}";
+        _prizeCount.Text = "+" + NumberText.Write(prize.ItemCount);
         _prize.SetActive(prize.ItemCount > 0);
         _noPrize.SetActive(prize.ItemCount == 0);
         _latePrize.SetActive(false);

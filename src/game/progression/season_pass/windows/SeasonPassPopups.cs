@@ -5,6 +5,8 @@ using System.Globalization;
 /// <summary>Explains the season.</summary>
 public class UI_Window_SeasonPassFAQ : UI_Window
 {
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassFAQ>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SeasonPassFAQ>(CoreWindowManager.QueuePriority.Lowest);
@@ -15,6 +17,8 @@ public class UI_Window_SeasonPassFAQ : UI_Window
 /// <summary>Offers the season's pass to players who need it for what they want to do.</summary>
 public class UI_Window_SeasonPassUpsell : UI_Window
 {
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassUpsell>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SeasonPassUpsell>(CoreWindowManager.QueuePriority.Lowest);

@@ -2,6 +2,7 @@
 public abstract class SeasonPassWindow : UI_Window
 {
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     protected static ISeasonPass? Season => SeasonPassManager.instance.OrNull()?.SeasonPass;
 

@@ -78,7 +78,7 @@ public class UI_LazyListItem_SeasonPassChallenges : UI_LazyListItem<ISeasonPassC
             return;
         _progressImage.FillAmount = challenge.NormalizedProgress;
         _completeGroup.SetActive(challenge.IsCompleted);
-        _progressText.Text = $"{challenge.Progress}/{challenge.Requirement}";
+        _progressText.Text = $"{NumberText.Write(challenge.Progress)}/{NumberText.Write(challenge.Requirement)}";
         _progressText.Color = challenge.IsCompleted ? _progressColorComplete : _progressColorIncomplete;
     }
 }

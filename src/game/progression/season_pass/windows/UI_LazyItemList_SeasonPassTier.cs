@@ -101,7 +101,7 @@ public class UI_LazyListItem_SeasonPassTier : UI_LazyListItem<ISeasonPassTier>
         {
             _rewardImage.Setup(thing, Icon3DTextureSize.Large, Icon3DAnimationType.Updating);
             _rewardCountGroup.SetActive(reward.count > 1);
-            _rewardCountText.Text = $"x{reward.count}";
+            _rewardCountText.Text = "x" + NumberText.Write(reward.count);
             _rewardNameText.OrNull()?.Text = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
             _rarityBadge.Setup(thing);
         }
@@ -119,7 +119,7 @@ public class UI_LazyListItem_SeasonPassTier : UI_LazyListItem<ISeasonPassTier>
         _completeGroup.SetActive(tier.IsCompleted && isEarned);
         _unearnedCheckGroup.SetActive(tier.IsCompleted && !isEarned);
         _lockGroup.SetActive(!isEarned);
-        _progressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
+        _progressText.Text = $"{NumberText.Write(tier.Progress)}/{NumberText.Write(tier.LocalRequiredAuraPoints)}";
         _progressText.Color = tier.IsCompleted ? _progressColorComplete : _progressColorIncomplete;
     }
 

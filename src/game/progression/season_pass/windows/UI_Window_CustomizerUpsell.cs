@@ -31,7 +31,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
             return;
         }
         if (price.Cost is [{ itemDefID: CraftableItemDefDefines.CURRENCY_STARFRAGMENT } cost])
-            _costText.Text = $"{cost.count}";
+            _costText.Text = NumberText.Write(cost.count);
         _rarityBadge.Setup(BaseDef.GetDef(pack.GetOnlyItem()?.itemDefID));
         _timeRemainingBadge.Setup(inDef);
         _nameText.Text = SeasonPassWindow.NameOf(inDef);

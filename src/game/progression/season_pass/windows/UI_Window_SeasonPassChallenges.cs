@@ -84,8 +84,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         bool hasCount = tier.Reward?.count > 1;
         _rewardText.Text = NameOf(BaseDef.GetDef(tier.Reward?.itemDefID)) + (hasCount ? ":" : "");
         _countGroup.SetActive(hasCount);
-        _countText.Text = $"x{tier.Reward?.count}";
-        _tierProgressText.Text = $"{tier.Progress}/{tier.LocalRequiredAuraPoints}";
+        _countText.Text = "x" + NumberText.Write(tier.Reward?.count ?? 0);
+        _tierProgressText.Text = $"{NumberText.Write(tier.Progress)}/{NumberText.Write(tier.LocalRequiredAuraPoints)}";
         _tierProgressImage.FillAmount = tier.NormalizedProgress;
     }
 

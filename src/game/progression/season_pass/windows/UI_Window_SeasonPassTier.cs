@@ -66,7 +66,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         {
             _rewardImage.Setup(thing, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner);
             _countGroup.SetActive(reward.count > 1);
-            _countText.Text = $"x{reward.count}";
+            _countText.Text = "x" + NumberText.Write(reward.count);
             _rewardNameText.Text = NameOf(thing);
             _rewardDescriptionText.Text = thing.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
             _rarityBadge.Setup(thing);
@@ -93,7 +93,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
             LocalizationChartData.Format(isOne ? LocalizationDefDefines.SEASON_BUYTIER : LocalizationDefDefines.SEASON_BUYTIERS, range);
         _purchaseDescriptionText.Text =
             LocalizationChartData.Format(isOne ? LocalizationDefDefines.SEASON_BUYTIERABOUT : LocalizationDefDefines.SEASON_BUYTIERSABOUT, range);
-        _costText.Text = $"{UnlockCost}";
+        _costText.Text = NumberText.Write(UnlockCost);
         _costText.Color = UserManager.Me?.StarFragments >= UnlockCost ? Color.White
             : ColorChartData.GetDefWithDefID(_notEnoughColorDefId)?.primaryColor ?? Color.Red;
         // The list needs its size, and the panel gets that in this frame.

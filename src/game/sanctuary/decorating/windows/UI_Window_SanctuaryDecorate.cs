@@ -22,6 +22,9 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
     [Authored] private AlphaGroup _favoriteLooksPanel;
 
     [Authored] private Rect _sidePanel;
+
+    /// <summary>Everything in the side panel except for its handle.</summary>
+    [Authored] private AlphaGroup _sidePanelRows;
     [Authored] private Rect _controlPanel;
     [Authored] private KxTextLabel _categoryText;
     [Authored] private UI_LazyItemList_SanctuaryDecoration _itemList;
@@ -104,6 +107,8 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
     /// <summary>Moves the panel in or out, and the tools and the view of the world with it.</summary>
     private void SlideSidePanel()
     {
+        // Keys must not select what is outside the screen.
+        _sidePanelRows.Interactable = _sidePanelIsOn;
         _sidePanel.TweenAnchoredX(_sidePanelIsOn ? 0 : HiddenPanelX, SlideSeconds);
         _controlPanel.TweenSizeOffset(new Vector2(_sidePanelIsOn ? -500 : -20, 0), SlideSeconds);
         _controlPanel.TweenAnchoredX(_sidePanelIsOn ? 250 : 10, SlideSeconds);

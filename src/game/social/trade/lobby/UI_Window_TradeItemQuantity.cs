@@ -12,6 +12,7 @@ public class UI_Window_TradeItemQuantity : UI_Window
     /// <summary>How many pieces the player keeps.</summary>
     [Authored] private KxTextLabel _ownedCountText;
     [Authored] private InputField _quantityInput;
+    [Authored] private TamselButton _moreButton;
 
     private int _itemQuantity = 1;
     private int _chosenQuantity;
@@ -50,6 +51,8 @@ public class UI_Window_TradeItemQuantity : UI_Window
         {
             _chosenQuantity = Math.Clamp(value, 0, Math.Min(_itemQuantity, MostPieces));
             _quantityInput.SetSilently(_chosenQuantity.ToString(CultureInfo.InvariantCulture));
+            // With fewer pieces, "more" begins at one again.
+            _moreButton.Interactable = _chosenQuantity < MostPieces || _itemQuantity == MostPieces;
             int left = _itemQuantity - _chosenQuantity;
             _ownedCountText.Text = left > MostPieces ? $"{MostPieces}+" : $"{left}";
         }
