@@ -69,6 +69,29 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void A_hasty_second_press_asks_no_question_again()
+    {
+        Arrive();
+        UI_Window_Settings.OpenWindow();
+        Until(static () => IsOpen<UI_Window_Settings>());
+        Run(0.5f);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Settings>()!.SceneObject.FindBelow("LogOutButton")!);
+        for (int i = 0; i < 2; i++)
+        {
+            Hand.Hold(Key.Enter);
+            Run(0.06f);
+            Hand.LetGo(Key.Enter);
+            Run(0.1f);
+        }
+        Until(static () => IsOpen<UI_Window_YesNoPopup>());
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(IsOpen<UI_Window_Settings>());
+    }
+
+    [Fact]
     public void A_quick_game_waits_until_a_message_is_read_and_gifts_wait_for_its_end()
     {
         Arrive();

@@ -108,6 +108,20 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void Whoever_buys_by_keys_can_go_on_buying()
+    {
+        Open(ShopDefDefines.BASICINGREDIENTSHOP);
+        Choose(Wool);
+        Focus.SelectByKeys(MakeButton.SceneObject);
+        Hand.Hold(Key.Enter);
+        Frames(2);
+        Hand.LetGo(Key.Enter);
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
+    }
+
+    [Fact]
     public void A_filled_order_leaves_the_list_and_a_late_one_is_refused()
     {
         Open(ShopDefDefines.BLACKMARKET);

@@ -162,6 +162,31 @@ public partial class AccountTests : NetTest
     [Fact]
     public void Players_without_a_creature_choose_one_after_the_login()
     {
+        ShapeFirstCreature();
+        Press("UI_Window_CreatureCustomization/DoneButton");
+        UntilOnTheIsland();
+        Assert.Equal("1929", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+    }
+
+    /// <summary>A friend's program may have run the server.</summary>
+    [Fact]
+    public void New_players_keep_the_creature_that_they_shape_when_another_program_takes_over_the_server()
+    {
+        ShapeFirstCreature();
+        var look = UI_Stage_Avatar.EditedLook!;
+        look.BodyColor1HSV = Blue;
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(static () => NetworkManager.IsLoggedIn, what: "the return");
+        Run(1);
+        Assert.Same(look, UI_Stage_Avatar.EditedLook);
+        Press("UI_Window_CreatureCustomization/DoneButton");
+        UntilOnTheIsland();
+        Assert.Equal(Blue, UserManager.Me!.ActiveAvatarAppearance!.BodyColor1HSV);
+    }
+
+    private void ShapeFirstCreature()
+    {
         Scenes.Load("Splash");
         UntilMainMenu();
         var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
@@ -173,9 +198,6 @@ public partial class AccountTests : NetTest
         Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }
             && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
         Run(0.5f);
-        Press("UI_Window_CreatureCustomization/DoneButton");
-        UntilOnTheIsland();
-        Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
     }
 
     [Fact]

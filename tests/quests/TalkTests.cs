@@ -47,6 +47,10 @@ public class TalkTests : WorldTest
         Until(() => !chat.IsOpenOrOpening);
         Frames(2);
         Assert.Equal(0, Subtitle!.AnchoredPosition.X);
+
+        // A journey can take the speaker away in the middle of the line.
+        Objects.Find("Call")!.Destroy();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_DialogNode>().Exists());
     }
 
     /// <summary>The box of the line that somebody says while the player goes on.</summary>

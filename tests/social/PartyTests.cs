@@ -215,6 +215,11 @@ public class PartyTests : ChatTest
         Run(8);
         Assert.True(Other("Bramble").Exists());
         Assert.Equal(["Bramble", "Ready"], Members);
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Run(8);
+        Assert.True(Other("Bramble").Exists());
     }
 
     [Fact]

@@ -107,6 +107,24 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
+    public void Players_hear_that_the_way_to_a_friend_was_lost_with_the_connection()
+    {
+        ArriveInTalk();
+        Visitor(level: LevelDefDefines.MARKETPORT);
+        bool isLost = false;
+        OnServer(() => Part<Rooms>().Joined += player =>
+        {
+            if (!isLost)
+                player.Session.End("Test");
+            isLost = true;
+        });
+        RelationshipManager.GoToPlayer(OnServer("Friend", static player => player.Uuid));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the message");
+        Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+        Until(static () => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+    }
+
+    [Fact]
     public void The_way_to_a_friend_nearby_ends_beside_them()
     {
         ArriveInTalk();

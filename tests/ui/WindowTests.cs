@@ -146,6 +146,27 @@ public class WindowTests : UiTest
         Assert.Equal(["Queued? True", "Open? True"], answers);
     }
 
+    /// <summary>Messages that nobody has asked for wait while the player glides. Others don't.</summary>
+    [Fact]
+    public void A_message_that_waits_for_a_landing_leaves_an_open_one_alone()
+    {
+        StartGame();
+        var read = new List<string>();
+        bool glides = true;
+        CoreWindowManager.NeedsKeys = () => glides;
+        CoreWindowManager.QueueOkWindow("Queued", okCallback: () => read.Add("Queued"));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+        UI_Window_OkPopup.OpenWindow("", "Open", "", () => read.Add("Open"));
+        var open = Opened<UI_Window_OkPopup>();
+        glides = false;
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true } queued && queued != open);
+        Assert.Empty(read);
+        open.Close();
+        Assert.Equal(["Open"], read);
+        CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.Close();
+        Assert.Equal(["Open", "Queued"], read);
+    }
+
     [Fact]
     public void A_window_that_opens_behind_a_message_gets_the_keys_after_it()
     {

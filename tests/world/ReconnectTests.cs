@@ -20,6 +20,8 @@ public class ReconnectTests : WorldTest
         var talk = ChatManager.instance!.RoomConversation;
 
         ContinueServer();
+        var firstPlace = Vector3.Zero;
+        OnServer(() => Part<Rooms>().Entered += (player, _) => firstPlace = player.Uuid == UserManager.Me!.UUID ? player.Place.Position : firstPlace);
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         Until(() => friend.IsDead, what: "the end of the friend who did not come along");
 
@@ -32,6 +34,49 @@ public class ReconnectTests : WorldTest
         // The others see the player in the same place.
         var player = Part<Players>().Find(UserManager.Me!.UUID)!;
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
+        Assert.InRange(Vector3.Distance(place, firstPlace), 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_second_loss_during_the_return_changes_nothing(bool isDuringLogin)
+    {
+        const string Game = "52000";
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(new Vector3(1, 1.6f, -11), Quaternion.Identity);
+        GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
+        MinigameXtHandler.RequestMinigameStart(Game);
+        Run(1);
+        Until(static () => GroupTeamManager.iAmHost, what: "the party");
+        var place = avatar.Transform.Position;
+        bool isLostAgain = false;
+        LoseConnection(() =>
+        {
+            if (isDuringLogin)
+                Part<Players>().Came += LoseAgain;
+            else
+                Part<Rooms>().Joined += LoseAgain;
+        });
+        Until(() => isLostAgain, what: "the second loss");
+        Until(() => OnServer(() => Part<Players>().Find(UserManager.Me!.UUID) is { IsReady: true }), what: "the return");
+        Run(2);
+        Assert.Same(avatar, Avatar_Local.instance);
+        Assert.Equal(place, avatar.Transform.Position);
+        Assert.True(GroupTeamManager.iAmHost);
+        OnServer(player =>
+        {
+            Assert.Equal(Game, player.Game?.Id);
+            Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
+        });
+
+        void LoseAgain(Player player)
+        {
+            if (!isLostAgain)
+                player.Session.End("Test");
+            isLostAgain = true;
+        }
     }
 
     [Theory]

@@ -17,6 +17,8 @@ public partial class LoginHelper : BehaviourBase
 
     private static LoginHelper? _instance;
 
+    [CoreResetTarget] private static bool _hasNewPlayer;
+
     private string username = "";
     private string passwordOrToken = "";
     private LoginType loginType;
@@ -65,6 +67,9 @@ public partial class LoginHelper : BehaviourBase
         }
     }
 
+    /// <summary>A new player is logged in, and still shapes their first creature in the main menu.</summary>
+    public static bool HasNewPlayer => _hasNewPlayer && !_instance.Exists() && UserManager.Me is { HasCompletedCustomization: false };
+
     /// <summary>Continues after a successful login.</summary>
     public static void GoOn()
     {
@@ -88,6 +93,7 @@ public partial class LoginHelper : BehaviourBase
             return;
         }
         CoreLoadingManager.Close();
+        _hasNewPlayer = true;
         UI_Window_SelectStartingAvatar.OpenWindow();
     }
 

@@ -19,7 +19,8 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
     private const int TriesWhileInUse = 20;
     private static readonly TimeSpan _retryDelay = TimeSpan.FromMilliseconds(50);
 
-    private int _lastSession = 1;
+    /// <summary>Begins anywhere, because sessions of the last server may go on in this one.</summary>
+    private int _lastSession = Random.Shared.Next(1, int.MaxValue / 2);
 
     /// <summary>Answers a login. After a refusal, the client closes the connection itself.</summary>
     public async Task Handle(Session session, XElement login)
@@ -59,7 +60,8 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
             other.Session.Finish();
         }
 
-        var player = new Player(session, turns, account, ++_lastSession)
+        // The number stays the same: the next connection may be lost as well, before the client hears of a new one.
+        var player = new Player(session, turns, account, name.SessionId != 0 ? name.SessionId : ++_lastSession)
         {
             FormerSessionId = name.SessionId, Language = name.LanguageCode,
             IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),

@@ -36,7 +36,6 @@ internal sealed class BegunGames
             Forget(player);
             return;
         }
-        _store.Run("UPDATE begun_games SET session = ? WHERE owner = ?", player.SessionId, player.Uuid);
         // Time stamps go on until the machine is started again, and then no client comes back to its game.
         player.Game = new(game, start, start, IsInterrupted: true);
     }

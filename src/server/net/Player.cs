@@ -22,7 +22,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>A client that knows this number may replace the connection by a new one.</summary>
     public int SessionId { get; } = sessionId;
 
-    /// <summary>The <see cref="SessionId"/> of the lost connection that this one replaces. 0 if the game has just been started.</summary>
+    /// <summary>The same as <see cref="SessionId"/> if this connection replaces a lost one. 0 if the game has just been started.</summary>
     public int FormerSessionId { get; init; }
 
     /// <summary>The player has only lost the connection, and isn't back in a room yet. For them, the game goes on where it was.</summary>

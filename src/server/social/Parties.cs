@@ -48,6 +48,11 @@ internal sealed class Parties : IDisposable
                 _missing[player] = time.GetTimestamp();
         };
         players.Came += Return;
+        rooms.Joined += player =>
+        {
+            if (player is { IsReturning: true, Room: { } room } && Find(player) is { Departure: null } party && people.IsResident(party.Leader))
+                rooms.BringBack(room, people.LevelOf(party.Leader)!, party.Leader);
+        };
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).ToArray())

@@ -46,7 +46,8 @@ internal sealed class MoveHistory(TimeProvider time)
 }
 
 /// <summary>Where a player stood when they left a room.</summary>
-internal sealed record LastStand(int Session, Room Room, Spot Place, Pastime Pastime, Spot RespawnPlace, long Time)
+/// <param name="RespawnPlace">See <see cref="Player"/>. Null if this server doesn't know it.</param>
+internal sealed record LastStand(int Session, Room Room, Spot Place, Pastime Pastime, Spot? RespawnPlace, long Time)
 {
     /// <summary>Whether another room is the same place. Rooms are opened anew when somebody comes back to an empty one.</summary>
     public bool IsIn(Room other) => other.LevelDefId == Room.LevelDefId && other.HomeOwner == Room.HomeOwner;
@@ -70,9 +71,15 @@ internal sealed class Moves(TimeProvider time)
     [Command(XtCmd.WorldObjectUpdate)]
     public void Update(Player player, WorldObjectMoveRequest request)
     {
-        // A player who changes the room may still send moves from the old one.
-        if (player.Room is not { } room || !player.IsReady)
+        if (player.Room is not { } room)
             return;
+        if (!player.IsReady)
+        {
+            // A player who changes the room may still send moves from the old one.
+            if (player.IsReturning)
+                NoteReturn(player, room, request);
+            return;
+        }
         if (request.IsJump)
         {
             PlaceAt(player, Rooms.ArrivalOf(room, player, request.UniqueMapId, request.UserToGoTo));
@@ -93,6 +100,20 @@ internal sealed class Moves(TimeProvider time)
         else
             Tell(room, player, move);
     }
+
+    /// <summary>A new server doesn't know where players stand who come from the last one. Their clients tell it before they are ready.</summary>
+    private void NoteReturn(Player player, Room room, WorldObjectMoveRequest request)
+    {
+        var place = new Spot(request.Position, request.Rotation);
+        if (request is not { HasPlace: true, NodeType: WorldObjectMoverNodeType.Action } || !place.IsInWorld || !IsNew
+            || _lastStands.ContainsKey(player.Uuid))
+            return;
+        var stand = new Move(request.NodeType, place.Normalized(), Action: request.ActionType);
+        _lastStands[player.Uuid] = new(player.SessionId, room, stand.To, default(Pastime).After(stand), RespawnPlace: null, time.GetTimestamp());
+    }
+
+    /// <summary>Whether players can still come back who were on the last server.</summary>
+    private bool IsNew => time.GetElapsedTime(_start).TotalSeconds < LongestReturn;
 
     /// <summary>Tells the others of a step that was held back.</summary>
     public void TellDelayed(Room room, Player player)
@@ -139,14 +160,13 @@ internal sealed class Moves(TimeProvider time)
         if (isReturn && last is not null && last.Session == player.FormerSessionId && last.IsIn(room))
         {
             PlaceAt(player, last.Place);
-            (player.IsBack, player.Pastime, player.RespawnPlace) = (true, last.Pastime, last.RespawnPlace);
+            (player.IsBack, player.Pastime, player.RespawnPlace) = (true, last.Pastime, last.RespawnPlace ?? arrival);
             player.Moves.TooFar = -time.GetElapsedTime(last.Time).TotalSeconds * MaxSpeed;
             return;
         }
         PlaceAt(player, arrival);
         player.RespawnPlace = arrival;
-        // A new server doesn't know where players stand who come from the last one.
-        player.IsBack = isReturn && last is null && time.GetElapsedTime(_start).TotalSeconds < LongestReturn;
+        player.IsBack = isReturn && last is null && IsNew;
         // The doors of a home lead far away. That must not keep players from gathering in the next level.
         player.Moves.TooFar = player.IsBack ? double.NegativeInfinity : 0;
     }

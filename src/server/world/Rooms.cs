@@ -63,11 +63,43 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     internal void JoinWith(Player player, string levelDefId, Resident resident)
     {
         JoinBeside(player, levelDefId, null, resident.Uuid);
-        if (player.Room is not { } room || room.Residents.Exists(known => known.Uuid == resident.Uuid) || room.Residents is not [var host, ..])
+        if (player.Room is { } room)
+            BringGuest(room, resident);
+    }
+
+    /// <summary>Brings a resident of another level into a room, unless they are there already.</summary>
+    private static void BringGuest(Room room, Resident resident)
+    {
+        if (room.Residents.Exists(known => known.Uuid == resident.Uuid) || room.Residents is not [var host, ..])
             return;
         var guest = resident.On(host.Path);
         room.Residents.Add(guest);
         room.Tell(XtCmd.WorldObjectInfo, guest.Describe());
+    }
+
+    /// <summary>
+    /// Players who come back after a lost connection still see the resident who has led them here, also if another program runs the server now.
+    /// </summary>
+    /// <param name="home">The level in which the resident lives.</param>
+    internal void BringBack(Room room, string home, string resident)
+    {
+        if (facts.Level(home) is { } level
+            && ResidentsOf(home, level).FirstOrDefault(known => known.Uuid == resident && known.Destination == room.LevelDefId) is { } leader)
+            BringGuest(room, leader);
+    }
+
+    private IEnumerable<Resident> ResidentsOf(string levelDefId, LevelFacts level)
+    {
+        for (int i = 0; i < level.Residents.Count; i++)
+        {
+            if (level.Residents[i] is { Round.Count: > 1 } resident)
+            {
+                yield return new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round)
+                {
+                    HostedQuest = resident.Party, Destination = resident.Destination,
+                };
+            }
+        }
     }
 
     internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
@@ -129,14 +161,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             foreach (var thing in room.Things)
                 thing.Rest((float)time.GetElapsedTime(last.Time).TotalSeconds);
         }
-        for (int i = 0; i < level.Residents.Count; i++)
-        {
-            if (level.Residents[i] is { Round.Count: > 1 } resident)
-                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round)
-                {
-                    HostedQuest = resident.Party, Destination = resident.Destination,
-                });
-        }
+        room.Residents.AddRange(ResidentsOf(levelDefId, level));
         // A player who has only lost the connection still sees the residents who have come along with them.
         if (last.Room is not null && time.GetElapsedTime(last.Time) < Players.LongestAbsence)
             room.Residents.AddRange(last.Room.Residents.Where(guest => !room.Residents.Exists(known => known.Uuid == guest.Uuid)));

@@ -77,9 +77,14 @@ public class KxButton : Button
             DoClick(pointer);
     }
 
+    /// <summary>
+    /// False while buttons ignore keys and gamepads. When a press has asked for a question, a hasty second one must not ask it again.
+    /// </summary>
+    protected static bool AcceptsKeys => !IgnoresPresses && !CoreWindowManager.IsMessageComing;
+
     public override void OnSubmit()
     {
-        if (!IgnoresPresses)
+        if (AcceptsKeys)
             base.OnSubmit();
     }
 

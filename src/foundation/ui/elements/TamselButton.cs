@@ -56,7 +56,7 @@ public partial class TamselButton : KxButton
 
     public override void OnSubmit()
     {
-        if (base.IsOn && CanBeUsed && !IgnoresPresses)
+        if (base.IsOn && CanBeUsed && AcceptsKeys)
             SimulateClick();
     }
 }

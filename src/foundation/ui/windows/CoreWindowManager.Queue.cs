@@ -16,7 +16,14 @@ public partial class CoreWindowManager
     public static Func<bool> NeedsKeys { get; set; } = static () => false;
 
     /// <summary>Windows that are next to open, but not open yet.</summary>
-    private readonly List<(int Priority, string WindowID)> _loadingQueuedWindowIDs = [];
+    private readonly List<QueuedWindow> _loadingQueuedWindows = [];
+
+    /// <summary>
+    /// True while a message opens, or is loaded because the player has just pressed a button. It gets the keys only when it is open.
+    /// </summary>
+    public static bool IsMessageComing => coreInstance.OrNull() is { } manager
+        && (manager._loadingQueuedWindows.Exists(static window => window.isExpected)
+            || Windows.Any(static window => window.OrNull() is { IsOpening: true } and IMessageWindow));
 
     /// <summary>Opens a window as soon as no other queued window is in the way.</summary>
     /// <param name="priority">Higher priorities open first.</param>
@@ -48,14 +55,14 @@ public partial class CoreWindowManager
             coreInstance._queuedWindows[queued.priority].Enqueue(queued);
         else
         {
-            coreInstance._loadingQueuedWindowIDs.Add((queued.priority, id));
+            coreInstance._loadingQueuedWindows.Add(queued);
             coreInstance.OpenQueuedWindow(queued);
         }
     }
 
     /// <summary>Whether a queued window with this id waits for its turn or is being loaded.</summary>
     public static bool IsQueued(string id) => coreInstance.Exists()
-        && (coreInstance._loadingQueuedWindowIDs.Exists(loading => loading.WindowID == id)
+        && (coreInstance._loadingQueuedWindows.Exists(loading => loading.windowID == id)
             || coreInstance._queuedWindows.Exists(windows => windows.Any(window => window.windowID == id)));
 
     private bool IsBusy(int priority)
@@ -65,7 +72,7 @@ public partial class CoreWindowManager
             if (_openQueuedWindows[i].Exists())
                 return true;
         }
-        return _loadingQueuedWindowIDs.Exists(loading => loading.Priority >= priority);
+        return _loadingQueuedWindows.Exists(loading => loading.priority >= priority);
     }
 
     private void OpenQueuedWindow(QueuedWindow queued)
@@ -85,7 +92,7 @@ public partial class CoreWindowManager
                     OpenQueuedWindow(queued, loaded);
                     return;
                 }
-                _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
+                _loadingQueuedWindows.Remove(queued);
                 queued.failed?.Invoke();
                 OpenNextQueuedWindow(queued.priority);
             }));
@@ -95,14 +102,11 @@ public partial class CoreWindowManager
     {
         if (window.StopsPlayer && NeedsKeys())
         {
-            WaitController.DoAfter(() => !window.Exists() || !NeedsKeys(), () =>
-            {
-                if (window.Exists())
-                    OpenQueuedWindow(queued, window);
-            }).SetID(this);
+            // Something else may use the window meanwhile.
+            WaitController.DoAfter(static () => !NeedsKeys(), () => OpenQueuedWindow(queued)).SetID(this);
             return;
         }
-        _loadingQueuedWindowIDs.Remove((queued.priority, queued.windowID));
+        _loadingQueuedWindows.Remove(queued);
         _openQueuedWindows[queued.priority] = window;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
@@ -134,7 +138,7 @@ public partial class CoreWindowManager
                 continue;
             // Count it as open already, so that no other window opens during the frame of waiting.
             var next = _queuedWindows[priority].Dequeue() with { isExpected = true };
-            _loadingQueuedWindowIDs.Add((priority, next.windowID));
+            _loadingQueuedWindows.Add(next);
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
             return;
         }

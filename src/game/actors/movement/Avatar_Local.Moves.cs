@@ -34,6 +34,13 @@ public partial class Avatar_Local
         _lastSentActionType = MoverLastGoodActionType;
     }
 
+    /// <summary>
+    /// Tells the server before it shows the creature to the others again. If another program runs the server now, it doesn't know where the
+    /// creature is, and whether it sits, for example.
+    /// </summary>
+    internal void SendStand() =>
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Action, transform.Position, Vector3.Zero, transform.Rotation, 0, LoopedAction);
+
     /// <summary>Tells the server at once where the creature stands. The others see it there without a walk.</summary>
     internal void SendPlace()
     {

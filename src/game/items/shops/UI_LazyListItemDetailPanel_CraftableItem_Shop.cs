@@ -11,6 +11,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
     [Authored] private TamselAudioInfo _craftSound = new();
 
     private bool _isWaiting;
+    private bool _wasSelected;
     private bool _craftingInProgress;
 
     /// <summary>Whether the shop still has to answer the last purchase. Until then, a second click buys nothing.</summary>
@@ -19,8 +20,13 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
         get => _isWaiting;
         set
         {
+            // Players who use keys often buy several things in a row, but a button that is off can't stay selected.
+            if (value && !_isWaiting)
+                _wasSelected = ReferenceEquals(Focus.Selected, _craftBtn.SceneObject);
             _isWaiting = value;
             RefreshCraftButton();
+            if (!value && _wasSelected && _craftBtn.Interactable && !Focus.Selected.Exists())
+                Focus.Select(_craftBtn.SceneObject);
         }
     }
 

@@ -38,8 +38,11 @@ public sealed class SubtitleNode : GraphNode
         if (!ReferenceEquals(_latest, this))
             return;
         _latest = null;
-        if (!_isOver)
-            DialogueTreeController.EndSubtitles();
+        if (_isOver)
+            return;
+        DialogueTreeController.EndSubtitles();
+        // The dialogue breaks off, so it won't close the window itself.
+        UI_Window_DialogNode.Close(true);
     }
 }
 

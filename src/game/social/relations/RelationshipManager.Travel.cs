@@ -53,7 +53,13 @@ public partial class RelationshipManager
         await RelationshipOnlineStatusXtHandler.RequestJumpToRoom(uuid,
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [
-                static _ => userToJoin = null,
+                static joined =>
+                {
+                    // The answer was lost with the connection, and the player is back where they were.
+                    if (((RoomJoinSuccessMessage)joined).IsReturn)
+                        ShowTravelFailed();
+                    userToJoin = null;
+                },
                 static refusal => ShowTravelFailed(((RoomJoinFailedMessage)refusal).ErrorDefId),
                 static answer => OnJumpAnswer((RelationshipFollowerJumpToRoomResponse)answer),
             ]);

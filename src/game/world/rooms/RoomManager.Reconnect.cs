@@ -13,12 +13,17 @@ public partial class RoomManager
     private const int MaxReconnectsPerMinute = 3;
 
     private bool _isReconnecting;
+
+    /// <summary>How often connections have ended, attempts included. A return that another loss has interrupted must not go on.</summary>
+    private int _losses;
+
     private int _reconnects;
     private double _firstReconnect;
 
     /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
     public bool HandlesLoss => _isReconnecting
-        || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU }
+        || (LoginHelper.HasNewPlayer
+            || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU })
         && !UI_Reset.resetPopup && !Core.IsResetting
         && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
         && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
@@ -28,6 +33,7 @@ public partial class RoomManager
 
     private void OnConnectionLost(Server.ServerConnectionLostMessage message)
     {
+        _losses++;
         // The player wanted to move to another server, and the answer can't come any more.
         if (RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.Normal && !Core.IsResetting)
         {
@@ -42,6 +48,7 @@ public partial class RoomManager
     private async Task Reconnect()
     {
         _isReconnecting = true;
+        bool isInMainMenu = LoginHelper.HasNewPlayer;
         if (_reconnects == 0 || IsMinuteOver)
             (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
         _reconnects++;
@@ -72,7 +79,11 @@ public partial class RoomManager
         if (login is { Success: true })
         {
             CoreBundleManager2.ClearFailedBundles();
-            await ReturnToRoom(login.Data!);
+            UserManager.Me?.OnLoginComplete(login.Data!);
+            if (isInMainMenu)
+                await LoginHelper.RefreshItems();
+            else
+                await ReturnToRoom();
             return;
         }
         if (login?.Status == LoginStatus.Error_InvalidLogin)
@@ -114,9 +125,9 @@ public partial class RoomManager
         }
     }
 
-    private async Task ReturnToRoom(LoginData data)
+    private async Task ReturnToRoom()
     {
-        UserManager.Me?.OnLoginComplete(data);
+        int losses = _losses;
         if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
             look.SaveAgain().FireAndForget();
         bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
@@ -135,7 +146,10 @@ public partial class RoomManager
             LoginHelper.RefreshItems().FireAndForget();
             return;
         }
-        if (!await JoinWithoutLoading())
+        bool isInRoom = await JoinWithoutLoading(losses);
+        if (losses != _losses)
+            return;
+        if (!isInRoom)
         {
             LoadLevel(LevelDefDefines.CITYULMORA);
             LoginHelper.RefreshItems().FireAndForget();
@@ -144,6 +158,7 @@ public partial class RoomManager
         // The HUD may be missing, because its download failed together with the connection.
         if (!isStoredGame && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
+        Avatar_Local.instance.OrNull()?.SendStand();
         WorldXtHandler.RequestReady(null, null);
         LoginHelper.RefreshItems().FireAndForget();
         await FormerRoom.End();
@@ -166,7 +181,8 @@ public partial class RoomManager
     public bool IsReturning { get; private set; }
 
     /// <summary>Joins a room of the level that is there already.</summary>
-    private async Task<bool> JoinWithoutLoading()
+    /// <param name="losses">See <see cref="_losses"/>.</param>
+    private async Task<bool> JoinWithoutLoading(int losses)
     {
         bool isInRoom = false;
         IsReturning = true;
@@ -174,8 +190,8 @@ public partial class RoomManager
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
         _ignoreNextRJ = true;
         RequestSameRoom();
-        // Both a success and a refusal end the wait.
-        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
+        // A success, a refusal and the next loss end the wait.
+        await AsyncUtils.WaitFor(() => !_ignoreNextRJ || losses != _losses, LongestWaitForRoom);
         (_ignoreNextRJ, IsReturning) = (false, false);
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnJoined);
         return isInRoom;
