@@ -9,7 +9,7 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message =>
-        WaitController.DoAfter(static () => !CoreWindowManager.NeedsKeys(), () => OpenWindow(message.trade)));
+        WaitController.DoAfter(static () => CoreWindowManager.IsGoodMoment, () => OpenWindow(message.trade)));
 
     public static void OpenWindow(Trade inTrade) =>
         CoreWindowManager.OpenWindow<UI_Window_ReceiveTradeRequest>(window => window.Setup(inTrade));
