@@ -76,6 +76,17 @@ public class WorldMapTests : WorldTest
         Assert.True(CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true });
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
 
+        // So does a double click, although the land moves away below the pointer.
+        for (int i = 0; i < 2; i++)
+        {
+            Hand.Hold(MouseButton.Left);
+            Run(0.1f);
+            Hand.LetGo(MouseButton.Left);
+            Run(0.1f);
+        }
+        Run(0.8f);
+        Assert.Equal(0, Vector3.Distance(near, view.Transform.Position), 0.01f);
+
         static void Turn(int notch)
         {
             Devices.Send(InputEvent.Turn(new Vector2(0, notch)));

@@ -36,9 +36,14 @@ public class NotificationTests : UiTest
     public void Notifications_appear_at_the_edge_and_stay_in_the_log()
     {
         StartGame();
+        Until(static () => GameplayIsOn);
         Tell("First");
         Tell("Second");
-        Until(() => Banner() == "First");
+        Until(static () =>
+        {
+            Assert.True(GameplayIsOn, "The player can't go on while the banner loads.");
+            return Banner() == "First";
+        });
         Until(() => Banner() == "Second");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().Exists());
         Assert.Equal(2, NotificationManager.instance!.GetUnreadNotificationCount());

@@ -31,10 +31,23 @@ public class HomeTests : WorldTest
         Frames(60);
         Assert.True(Avatar_Local.instance.IsGrounded);
         Assert.Equal(PlayerCameraMode.SanctuaryInterior, PlayerCamera.instance!.Mode);
+        // Whoever runs towards the camera goes on in the garden, instead of back through the door.
+        Devices.Send(InputEvent.KeyDown(Key.S));
+        Frames(2);
         Creature.Position = Home.currentRoom!.entryData.portal!.Position;
         Until(() => !Home.isInterior, what: "the garden");
-        Frames(60);
+        Frames(180);
+        Assert.False(Home.isInterior);
         Assert.Equal(PlayerCameraMode.WorldExterior, PlayerCamera.instance.Mode);
+        var (door, place) = (Home.portalToInterior!.Transform.Position, Creature.Position);
+        Devices.Send(InputEvent.KeyUp(Key.S));
+        Frames(10);
+        Assert.True(Vector3.Distance(door, place) > 5, $"{Vector3.Distance(door, place)}");
+        // A new press leads towards the camera again.
+        Devices.Send(InputEvent.KeyDown(Key.S));
+        Frames(10);
+        Assert.True(Vector3.Dot(Creature.Forward, PlayerCamera.instance.CachedCamera!.Transform.Forward) < -0.5f);
+        Devices.Send(InputEvent.KeyUp(Key.S));
     }
 
     [Fact]

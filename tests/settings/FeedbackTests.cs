@@ -37,9 +37,10 @@ public class FeedbackTests : WorldTest
                 isKept = Part<Reports>().AddOf(player, "feedback", static () => "");
         });
         UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
-        Press("UI_Window_Feedback/Words");
+        // Players can write at once, without a click.
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
         Hand.Type("One more");
+        Frames(2);
         Press("UI_Window_Feedback/SendButton");
         Press("UI_Window_OkErrorPopup/OkButton");
         Assert.Equal("One more", CoreWindowManager.GetWindow<UI_Window_Feedback>()!.SceneObject.GetInChildren<InputField>()!.Text);

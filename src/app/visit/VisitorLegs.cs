@@ -73,7 +73,7 @@ internal static class VisitorLegs
                 _corners.RemoveAt(0);
             }
             var way = ((_corners.Count > 0 ? _corners[0] : place) - from) with { Y = 0 };
-            float yaw = (Clock.Time < _detourEnd ? _detour : 0)
+            float yaw = (Clock.Time < _detourEnd ? _detour : 0) + TamselCamera.OwnTurn
                 + Maths.DeltaAngle(PlayerCamera.instance!.CachedCamera!.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
             Hold([.. _ways[(int)MathF.Round(Maths.Repeat(yaw, 360) / 45) % 8], .. also]);
             return false;

@@ -28,6 +28,9 @@ public partial class TamselInputManager
         return walksByMouse ? move with { Y = 1 } : move;
     }
 
+    /// <summary>False while something has taken the keys for walking from the creature.</summary>
+    public bool HearsMoves => ControlsEnabled && IsGameplayActionCategoryEnabled && ActionInput.IsReady && Hears(InputMapConsts.Move_Vertical);
+
     public Vector2 GetRotationVector() =>
         ControlsEnabled && ActionInput.IsReady ? InputPlayer.Axes(InputMapConsts.CameraHorizontal, InputMapConsts.CameraVertical) : Vector2.Zero;
 

@@ -128,6 +128,7 @@ public partial class TamselCamera : ICameraState
         {
             _forceSnapRecenter = false;
             SnapToCenter();
+            KeepWay();
             CameraCollision.Instance.OrNull()?.Forget();
             CameraClearance.Instance.OrNull()?.Forget();
         }

@@ -20,7 +20,7 @@ internal static class NotificationViews
         else if (CoreLoadingManager.IsLoading)
             WaitController.DoAfter(static () => !CoreLoadingManager.IsLoading, () => Tell(tell));
         else if (CoreWindowManager.HasBundle(id))
-            CoreWindowManager.OpenWindow(tell);
+            CoreWindowManager.OpenQuietly(tell);
     }
 
     private static bool IsCutsceneActive() => CinematicManager.instance.OrFail().IsCutsceneActive;

@@ -14,8 +14,16 @@ public partial class CoreWindowManager
     /// <summary>Whether the content has a window with this id.</summary>
     public static bool HasBundle(string id) => CoreBundleManager2.BundleExists(WindowBundles + id);
 
+    /// <summary>Loads and opens a window that nobody has asked for and that takes no keys, such as a banner. The player goes on meanwhile.</summary>
+    public static void OpenQuietly<T>(Action<T> callback) where T : UI_Window
+    {
+        if (!Core.IsResetting && coreInstance.Exists())
+            GCR.instance.OrNull()?.StartRoutine(coreInstance.OpenBundledWindow(GetTypeName(typeof(T)), callback, blocksInput: false));
+    }
+
     /// <summary>Loads a window and opens it. Input is blocked until it is open.</summary>
-    public IEnumerator OpenBundledWindow<T>(string id, Action<T>? callback = null, bool animate = true, Action? failed = null) where T : UI_Window
+    public IEnumerator OpenBundledWindow<T>(
+        string id, Action<T>? callback = null, bool animate = true, Action? failed = null, bool blocksInput = true) where T : UI_Window
     {
         while (CoreLoadingManager.IsLoading)
             yield return null;
@@ -26,7 +34,8 @@ public partial class CoreWindowManager
             yield break;
         }
         _loadingWindows.Add(id);
-        BlockInput(true);
+        if (blocksInput)
+            BlockInput(true);
         T? window = null;
         yield return GCR.instance!.StartRoutine(LoadBundledWindow<T>(id, loaded => window = loaded));
         if (window.Exists())
@@ -42,7 +51,8 @@ public partial class CoreWindowManager
         _loadingWindows.Remove(id);
         while (window.Exists() && window.OpenAnimationIsDelaying)
             yield return null;
-        BlockInput(false);
+        if (blocksInput)
+            BlockInput(false);
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
     private Tween? _show;
     private bool _isHiding;
 
-    [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrFail().BtnClicked_WorldMapLevelButton(this);
+    [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrFail().Press(this);
 
     /// <summary>Takes the player to the land or place of this button.</summary>
     public virtual void GoToLevel() { }

@@ -6,6 +6,9 @@ public class UI_WorldMapStage : UI_Stage
 {
     private const float MoveSeconds = 0.25f;
 
+    /// <summary>The second press of a double click comes within this time.</summary>
+    private const double DoubleClickSeconds = 0.5;
+
     [Authored] private StageCameraSetting _cameraSetting_Default = new();
 
     /// <summary>The object that carries the camera. It moves to the selected land.</summary>
@@ -25,6 +28,7 @@ public class UI_WorldMapStage : UI_Stage
     /// <summary>The selected land is on top. Below it are the button of the whole world, and null.</summary>
     private readonly Stack<UI_WorldMapButton?> _buttons = new([null]);
     private SpriteVisual? _vignetteSprite;
+    private double _selectedAt = double.NegativeInfinity;
 
     /// <summary>The button of the window in front of the map. Arrow keys go there from the map.</summary>
     private Widget? _windowButton;
@@ -157,6 +161,17 @@ public class UI_WorldMapStage : UI_Stage
     internal bool IsWayTo(UI_WorldMapButton button) =>
         ReferenceEquals(button, _buttons.Peek()) || button.SubButtons.Count == 0 && !button.ForceSelectionBeforeNavigation;
 
+    /// <summary>
+    /// Ignores the second press of a double click on a land. The land has moved away below the pointer, so that press would lead back to the
+    /// whole world.
+    /// </summary>
+    internal void Press(UI_WorldMapButton button)
+    {
+        bool leadsBack = !IsWayTo(button) && _buttons.Peek().OrNull()?.SubButtons.Contains(button) != true;
+        if (!leadsBack || Clock.RealTime - _selectedAt > DoubleClickSeconds)
+            BtnClicked_WorldMapLevelButton(button);
+    }
+
     public void BtnClicked_WorldMapLevelButton(UI_WorldMapButton button)
     {
         var top = _buttons.Peek().OrNull();
@@ -169,6 +184,7 @@ public class UI_WorldMapStage : UI_Stage
         {
             _buttons.Push(button);
             SelectLevelButton(button);
+            _selectedAt = Clock.RealTime;
             return;
         }
         if (top.Exists())

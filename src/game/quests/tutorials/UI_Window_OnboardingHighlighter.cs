@@ -31,7 +31,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         if (CoreWindowManager.GetWindow<UI_Window_OnboardingHighlighter>().OrNull() is { IsOpenOrOpening: true } open)
             open.DoHighlight(inTarget);
         else if (inTarget != OnboardingHighlightTargetId.NONE)
-            CoreWindowManager.OpenWindow<UI_Window_OnboardingHighlighter>(window => window.DoHighlight(inTarget));
+            CoreWindowManager.OpenQuietly<UI_Window_OnboardingHighlighter>(window => window.DoHighlight(inTarget));
     }
 
     private void DoHighlight(OnboardingHighlightTargetId target)
