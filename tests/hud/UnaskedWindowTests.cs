@@ -202,6 +202,43 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_interrupts_a_film_of_the_photo_mode_and_windows_are_back_after_a_message()
+    {
+        Arrive();
+        var guest = Visitor();
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => IsOpen<UI_Window_SelfieMode>());
+        CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.BtnClicked_StartRecording();
+        Run(0.5f);
+        Assert.False(UI_CanvasRoot.instance!.WindowCanvas.Enabled);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Expect(guest, XtCmd.TradeInitiateFail);
+        Announce();
+        ReadMessage();
+        Assert.Equal((true, true), (UI_CanvasRoot.instance.WindowCanvas.Enabled, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
+        Assert.True(VideoRecorderManager.instance!.IsRecording);
+        VideoRecorderManager.instance.CancelRecording();
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>());
+    }
+
+    [Fact]
+    public void Only_the_last_request_is_left_after_a_film()
+    {
+        Arrive();
+        var guest = Visitor();
+        Until(static () => CinematicManager.instance!.TryPlayCutscene("LighthouseLit"), what: "the film");
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Run(0.3f);
+        guest.Send(XtCmd.TradeInitiateCancel);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Run(0.3f);
+        CinematicManager.instance!.TrySkipCutscene(true);
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>());
+        Assert.Empty(Messages);
+    }
+
+    [Fact]
     public void Nobody_closes_a_message_behind_the_loading_screen()
     {
         Arrive();
