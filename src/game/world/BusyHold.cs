@@ -1,5 +1,5 @@
 /// <summary>
-/// Tells the server that the player is in the middle of a game or decorates. Nobody can then ask them for a trade or invite them into a
+/// Tells the server that the player is in the middle of a game, decorates or makes a film. Nobody can then ask them for a trade or invite them into a
 /// party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in pairs. In
 /// talks and films, players can still be asked.
 /// </summary>
