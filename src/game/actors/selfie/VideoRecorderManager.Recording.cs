@@ -20,7 +20,6 @@ public partial class VideoRecorderManager
 
     private MovieRecorder? _film;
     private Action? _stopRecordingCallback;
-    private BusyHold _busy;
 
     /// <summary>True during films that were started in the photo mode. They show only the world.</summary>
     public bool HidesWindows { get; private set; }
@@ -54,9 +53,8 @@ public partial class VideoRecorderManager
         _stopRecordingCallback = stopRecordingCallback;
         HidesWindows = CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists();
         ShowWindows(!HidesWindows);
-        // A question from another player would end the photo mode.
         if (HidesWindows)
-            _busy.Take();
+            CoreMessageManager.SendMessage(new PhotoFilmMessage(true));
         Capture.Film(_film);
         AudioOutputRecorderManager.instance.OrFail().SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
@@ -83,9 +81,11 @@ public partial class VideoRecorderManager
     private void GiveBack()
     {
         if (HidesWindows)
+        {
+            HidesWindows = false;
             ShowWindows(true);
-        HidesWindows = false;
-        _busy.Release();
+            CoreMessageManager.SendMessage(new PhotoFilmMessage(false));
+        }
         var callback = _stopRecordingCallback;
         _stopRecordingCallback = null;
         callback?.Invoke();
@@ -229,4 +229,10 @@ public partial class VideoRecorderManager
             name = $"{first}_{number}";
         return name;
     }
+}
+
+/// <summary>A film of the photo mode has begun or ended.</summary>
+public class PhotoFilmMessage(bool isRunning) : Message
+{
+    public readonly bool IsRunning = isRunning;
 }
