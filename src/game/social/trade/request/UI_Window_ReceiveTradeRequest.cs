@@ -13,7 +13,7 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
 
     private static void Ask(Trade trade)
     {
-        // The other player may have withdrawn the request meanwhile, and even asked again.
+        // The other player may have withdrawn this request and sent a new one. Each would load the window, but only the first can.
         if (TradeManager.instance.OrNull()?.CurrentTrade != trade || trade.isStarted)
             return;
         trade.isAsked = true;
