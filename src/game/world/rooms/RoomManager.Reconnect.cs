@@ -4,9 +4,6 @@
 /// </summary>
 public partial class RoomManager
 {
-    /// <summary>After this many seconds without a server, the game starts over.</summary>
-    private const float MaxReconnectSeconds = 10;
-
     private const int MillisecondsBetweenAttempts = 100;
 
     /// <summary>A server that closes the connection more often within a minute does it on purpose.</summary>
@@ -48,6 +45,7 @@ public partial class RoomManager
     private async Task Reconnect()
     {
         _isReconnecting = true;
+        DelayedRequests.BeginToKeep();
         bool isInMainMenu = LoginHelper.HasNewPlayer;
         if (_reconnects == 0 || IsMinuteOver)
             (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
@@ -58,7 +56,7 @@ public partial class RoomManager
             Dbg.Log("The game server has gone: connecting again.");
             NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
-            double end = Clock.UnscaledTime + MaxReconnectSeconds;
+            double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
             bool hasRenewedToken = false;
             while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
@@ -81,7 +79,10 @@ public partial class RoomManager
             CoreBundleManager2.ClearFailedBundles();
             UserManager.Me?.OnLoginComplete(login.Data!);
             if (isInMainMenu)
+            {
                 await LoginHelper.RefreshItems();
+                DelayedRequests.Send();
+            }
             else
                 await ReturnToRoom();
             return;
