@@ -13,6 +13,7 @@ public static class DelayedRequests
     {
         XtCmd.ShopBuyItem, XtCmd.SeasonPassPurchaseTier, XtCmd.ItemUseDye, XtCmd.ItemInspirationCombine, XtCmd.ItemUncraft,
         XtCmd.GiftRedeem, XtCmd.GiftRedeemMulti, XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete,
+        XtCmd.AnalyticsSelfie,
         XtCmd.SanctuaryStateUpdate, XtCmd.SanctuaryUpgradeStart, XtCmd.SanctuaryUpgradeComplete, XtCmd.SanctuaryPurchase, XtCmd.SanctuarySwitch,
         XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel,
         XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,
@@ -38,6 +39,9 @@ public static class DelayedRequests
     /// <summary>Call this when the player is back in a room, or goes on with their first creature.</summary>
     public static void Send()
     {
+        // The connection may have been lost once more.
+        if (!NetworkManager.IsLoggedIn)
+            return;
         _isAway = false;
         var waiting = _waiting.ToArray();
         _waiting.Clear();

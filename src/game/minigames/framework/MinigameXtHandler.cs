@@ -6,8 +6,8 @@ public static class MinigameXtHandler
 {
     public enum MinigamePrizeOperation { SelectAndRedeem = 0, Select = 1, Redeem = 2 }
 
-    /// <summary>The game that the player wants to join. Null once the server has answered.</summary>
-    [CoreResetTarget] private static string? _wantedGame;
+    /// <summary>The game that the player wants to join, and when they asked for it. Null once the server has answered.</summary>
+    [CoreResetTarget] private static (string Id, double Time)? _wantedGame;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
@@ -20,7 +20,7 @@ public static class MinigameXtHandler
         // The answer was lost with the connection, and the player is back where they asked.
         CoreMessageManager.AddStaticListener<WorldObjectInfoAvatarLocalMessage>(static _ =>
         {
-            if (_wantedGame is { } game)
+            if (_wantedGame is var (game, time) && Clock.UnscaledTime - time < RoomXtHandler.LongestWaitForJourney / 1000)
                 RequestJoin(game);
         });
     }
@@ -28,7 +28,7 @@ public static class MinigameXtHandler
     [MessageSender(XtCmd.MinigameJoin)]
     public static void RequestJoin(string defId)
     {
-        _wantedGame = defId;
+        _wantedGame = (defId, Clock.UnscaledTime);
         NetworkManager.SendServerMessage(XtCmd.MinigameJoin, new MinigameJoinRequest(defId));
     }
 
