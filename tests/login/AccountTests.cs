@@ -183,7 +183,7 @@ public partial class AccountTests : NetTest
         Server.Dispose();
         Until(static () => !NetworkManager.IsLoggedIn, what: "the next loss");
         Press("UI_Window_CreatureCustomization/DoneButton");
-        Run(0.5f);
+        Frames(2);
         ContinueServer();
         UntilOnTheIsland();
         ForgetErrors();

@@ -171,7 +171,7 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready, "any");
         Until(() => ResetMessage.Length > 0);
         Assert.StartsWith("Your connection to the server has been lost!", ResetMessage);
-        ExpectErrors("AuthToken/JWT Failed");
+        ExpectErrors("Reset: LOST_SERVER_CONNECTION");
     }
 
     [Fact]
@@ -341,7 +341,7 @@ public class LoginWindowTests : NetTest
         Start();
         LogInUntil(moment);
         Server.Dispose();
-        Run(1);
+        Frames(2);
         ContinueServer();
         UntilInTheWorld();
         Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());

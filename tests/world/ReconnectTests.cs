@@ -86,10 +86,9 @@ public class ReconnectTests : WorldTest
         Arrive();
         Server.Dispose();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
-        Run(0.5f);
         var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
         GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
-        Run(0.5f);
+        Frames(2);
         ContinueServer();
         Assert.Equal(2, Await(purchase)?.PurchaseCount);
         Until(() => GroupTeamManager.iAmHost, what: "the party");
