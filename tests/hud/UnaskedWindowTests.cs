@@ -139,11 +139,9 @@ public class UnaskedWindowTests : WorldTest
     public void A_message_waits_until_the_player_has_landed()
     {
         Arrive();
-        var avatar = Avatar_Local.instance!;
         var foot = Objects.First<WindUpdraft>()!.Transform.Position;
-        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
-        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
-        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && GlidingManager.instance!.IsInUpdraft);
+        var avatar = GrowWings(foot + new Vector3(0, 0.5f, 0));
+        Until(static () => GlidingManager.instance!.IsInUpdraft);
         for (int i = 0; i < 2; i++)
         {
             Hand.Hold(Key.Space);
@@ -163,6 +161,33 @@ public class UnaskedWindowTests : WorldTest
         Until(() => avatar.GlideState == ActorBase.EGlideState.None, 20, "the landing");
         Hand.LetGo(Key.W);
         Until(static () => Messages.Count() == 2, 10, "both messages");
+    }
+
+    private Avatar_Local GrowWings(Vector3 at)
+    {
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(at, Quaternion.Identity);
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        return avatar;
+    }
+
+    [Fact]
+    public void Players_who_open_a_window_in_a_glide_get_its_messages_at_once()
+    {
+        Arrive();
+        var avatar = GrowWings(Avatar_Local.instance!.Transform.Position);
+        avatar.Teleport(avatar.Transform.Position + new Vector3(0, 30, 0), Quaternion.Identity);
+        Until(() => !avatar.IsGrounded);
+        Frames(2);
+        Hand.Hold(Key.Space);
+        Until(() => avatar.GlideState == ActorBase.EGlideState.Gliding, 2);
+        Hand.LetGo(Key.Space);
+        UI_Window_Settings.OpenWindow();
+        Until(static () => IsOpen<UI_Window_Settings>());
+        Announce();
+        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the message");
+        Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
     }
 
     private static IEnumerable<UI_Window> Messages => CoreWindowManager.Windows.Where(static window => window is UI_Window_OkPopup { IsOpen: true });
@@ -227,5 +252,22 @@ public class UnaskedWindowTests : WorldTest
         Assert.Equal(0, Clock.TimeScale);
         game.Set(false);
         Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void Players_are_asked_for_a_trade_after_a_glide_although_a_request_before_it_was_withdrawn()
+    {
+        Arrive();
+        var guest = Visitor();
+        bool isGliding = true;
+        CoreWindowManager.NeedsKeys = () => isGliding;
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        guest.Send(XtCmd.TradeInitiateCancel);
+        Until(static () => TradeManager.instance!.CurrentTrade is null);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        isGliding = false;
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
     }
 }
