@@ -70,7 +70,8 @@ public static class SecurityController
     {
         var asked = await ApiSrvHandler.RequestToken();
         // Another program may be taking over the server.
-        for (double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost; asked.status == -1 && Clock.UnscaledTime < end && !Core.IsResetting;)
+        double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
+        while (asked.status == -1 && Clock.UnscaledTime < end && !Core.IsResetting)
         {
             await Pause.Milliseconds(PauseBetweenAttempts);
             asked = await ApiSrvHandler.RequestToken();
