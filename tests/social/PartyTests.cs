@@ -89,10 +89,14 @@ public class PartyTests : ChatTest
         {
             guest.Send(XtCmd.GroupTeamInvite, Me);
             Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+            // After two minutes, the leader can ask again. The question may still be open.
+            OnServer(player => player.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(friend, player.Uuid)));
             Run(0.5f);
             Press($"UI_Window_YesNoPopup/{(comesAlong ? "Yes" : "No")}Button");
             if (!comesAlong)
                 Expect(guest, XtCmd.GroupTeamInviteReject);
+            Run(1);
+            Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         }
         Until(() => Members is ["Friend", "Ready"]);
     }
