@@ -8,15 +8,22 @@ public class PartyTests : ChatTest
 
     private static List<string> Members => [.. (GroupTeamManager.currentGroupMembers ?? []).Select(member => member.Name)];
 
+    /// <returns>The creature of the other player. It shows that others can join.</returns>
+    private Avatar_Network LeadOpenParty(Guest leader)
+    {
+        var friend = Other("Friend");
+        leader.Send(XtCmd.GroupTeamCreate, "51010");
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
+        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        return friend;
+    }
+
     [Fact]
     public void A_party_travels_to_its_leader_who_can_pass_it_on()
     {
         ArriveInTalk();
         var guest = Visitor();
-        var friend = Other("Friend");
-        guest.Send(XtCmd.GroupTeamCreate, "51010");
-        guest.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
-        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        var friend = LeadOpenParty(guest);
         GroupTeamManager.GroupTeamJoin(friend.User!.UUID);
         Until(() => Members is ["Friend", "Ready"]);
         Assert.Equal(("Friend", false), (GroupTeamManager.creator?.Name, GroupTeamManager.iAmHost));
@@ -150,10 +157,7 @@ public class PartyTests : ChatTest
     {
         ArriveInTalk();
         var guest = Visitor();
-        var friend = Other("Friend");
-        guest.Send(XtCmd.GroupTeamCreate, "51010");
-        guest.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
-        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        var friend = LeadOpenParty(guest);
         LoseConnection(() => Part<Parties>().Leave(Part<Players>().All.Single(static player => player.Name == "Friend"), new ServerMessage()));
         UntilReturned();
         Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });
