@@ -70,16 +70,24 @@ public class FollowingTests : CameraTest
     [Fact]
     public void A_quiet_camera_allocates_nothing()
     {
+        const int FrameCount = 100, SmallestObject = 24;
         StartBehindCreature();
-        long shown = Measure();
-        PlayerCamera.instance!.Mode = PlayerCameraMode.Off;
-        Assert.InRange(shown, 0, Measure());
-
-        long Measure()
+        var mode = PlayerCamera.instance!.Mode;
+        long least = long.MaxValue, others = long.MaxValue;
+        // The runtime compiles busy code once more at any time, and from then on it allocates less.
+        for (int i = 0; i < 4; i++)
         {
+            least = Math.Min(least, Measure(mode));
+            others = Math.Min(others, Measure(PlayerCameraMode.Off));
+        }
+        Assert.InRange(least, 0, others + FrameCount * SmallestObject - 1);
+
+        static long Measure(PlayerCameraMode mode)
+        {
+            PlayerCamera.instance!.Mode = mode;
             Run(1);
             long before = GC.GetAllocatedBytesForCurrentThread();
-            Frames(100);
+            Frames(FrameCount);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }

@@ -33,8 +33,9 @@ public abstract class GameTest : IDisposable
             _memory = StaticMemory.OfTheGame();
         else
             _memory.Restore();
-        // Whatever the game leaves to chance comes out as in the last run, so that a failure can be repeated.
+        // Whatever the game and the server leave to chance comes out as in the last run, so that a failure can be repeated.
         Rng.Seed(1);
+        RandomNumbers.Seed(1);
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
         _serverTime = new SteppedTime();

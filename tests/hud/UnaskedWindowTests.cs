@@ -139,11 +139,9 @@ public class UnaskedWindowTests : WorldTest
     public void A_message_waits_until_the_player_has_landed()
     {
         Arrive();
-        var avatar = Avatar_Local.instance!;
         var foot = Objects.First<WindUpdraft>()!.Transform.Position;
-        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
-        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
-        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && GlidingManager.instance!.IsInUpdraft);
+        var avatar = GrowWings(foot + new Vector3(0, 0.5f, 0));
+        Until(static () => GlidingManager.instance!.IsInUpdraft);
         for (int i = 0; i < 2; i++)
         {
             Hand.Hold(Key.Space);
@@ -154,12 +152,122 @@ public class UnaskedWindowTests : WorldTest
         Until(() => avatar.Transform.Position.Y > foot.Y + 6, 15, "the top");
         Hand.Hold(Key.W);
         Until(static () => !GlidingManager.instance!.IsInUpdraft, 10, "the way out of the updraft");
+        CoreWindowManager.QueueOkWindow("Gale waves.");
+        Run(0.3f);
         Announce();
-        Run(0.7f);
+        Run(0.4f);
         Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
         Assert.False(CoreWindowManager.IsPopupInFront);
         Until(() => avatar.GlideState == ActorBase.EGlideState.None, 20, "the landing");
-        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the message");
         Hand.LetGo(Key.W);
+        Until(static () => Messages.Count() == 2, 10, "both messages");
+    }
+
+    private Avatar_Local GrowWings(Vector3 at)
+    {
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(at, Quaternion.Identity);
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        return avatar;
+    }
+
+    [Fact]
+    public void Players_who_open_a_window_in_a_glide_get_its_messages_at_once()
+    {
+        Arrive();
+        var avatar = GrowWings(Avatar_Local.instance!.Transform.Position);
+        avatar.Teleport(avatar.Transform.Position + new Vector3(0, 30, 0), Quaternion.Identity);
+        Until(() => !avatar.IsGrounded);
+        Frames(2);
+        Hand.Hold(Key.Space);
+        Until(() => avatar.GlideState == ActorBase.EGlideState.Gliding, 2);
+        Hand.LetGo(Key.Space);
+        UI_Window_Settings.OpenWindow();
+        Until(static () => IsOpen<UI_Window_Settings>());
+        Announce();
+        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the message");
+        Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
+    }
+
+    private static IEnumerable<UI_Window> Messages => CoreWindowManager.Windows.Where(static window => window is UI_Window_OkPopup { IsOpen: true });
+
+    [Fact]
+    public void Messages_and_help_wait_for_the_end_of_a_sentence_a_film_and_a_photo()
+    {
+        Arrive();
+        UI_Window_Chat.OpenAndWrite();
+        Until(static () => UI_Window_Chat.isChatting);
+        foreach (char letter in "Good morning")
+        {
+            Hand.Type($"{letter}");
+            Run(0.2f);
+            if (letter == 'd')
+                Announce();
+        }
+        Assert.Empty(Messages);
+        Assert.Equal("Good morning", CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<InputField>()!.Text);
+        ReadMessage();
+        UI_Window_Chat.CloseWindow();
+
+        Until(static () => CinematicManager.instance!.TryPlayCutscene("LighthouseLit"), what: "the film");
+        Announce();
+        Run(2);
+        Assert.Empty(Messages);
+        CinematicManager.instance!.TrySkipCutscene(true);
+        ReadMessage();
+
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => IsOpen<UI_Window_SelfieMode>());
+        CalmMoment.Open<UI_Window_GlideTutorial>();
+        Run(2);
+        Assert.True(IsOpen<UI_Window_SelfieMode>());
+        UI_Window_SelfieMode.CloseWindow();
+        Until(static () => IsOpen<UI_Window_GlideTutorial>());
+    }
+
+    [Fact]
+    public void Nobody_closes_a_message_behind_the_loading_screen()
+    {
+        Arrive();
+        Announce();
+        Until(static () => Messages.Any());
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Until(static () => CoreLoadingManager.ProgressScreenIsVisible);
+        Run(1);
+        Hand.Hold(Key.Enter);
+        Hand.LetGo(Key.Enter);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        ReadMessage();
+    }
+
+    [Fact]
+    public void Time_goes_on_when_no_game_stops_it_any_more()
+    {
+        // A challenge in the world and the quick game that it has started both wait for the same message.
+        TimeHold challenge = default, game = default;
+        challenge.Set(true);
+        game.Set(true);
+        challenge.Set(false);
+        Assert.Equal(0, Clock.TimeScale);
+        game.Set(false);
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void Players_are_asked_for_a_trade_after_a_glide_although_a_request_before_it_was_withdrawn()
+    {
+        Arrive();
+        var guest = Visitor();
+        bool isGliding = true;
+        CoreWindowManager.NeedsKeys = () => isGliding;
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        guest.Send(XtCmd.TradeInitiateCancel);
+        Until(static () => TradeManager.instance!.CurrentTrade is null);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        isGliding = false;
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
     }
 }

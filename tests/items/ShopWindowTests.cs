@@ -113,11 +113,16 @@ public class ShopWindowTests : ItemsTest
         Open(ShopDefDefines.BASICINGREDIENTSHOP);
         Choose(Wool);
         Focus.SelectByKeys(MakeButton.SceneObject);
-        Hand.Hold(Key.Enter);
-        Frames(2);
-        Hand.LetGo(Key.Enter);
+        for (int hasty = 0; hasty < 2; hasty++)
+        {
+            Hand.Hold(Key.Enter);
+            Frames(3);
+            Hand.LetGo(Key.Enter);
+            Frames(3);
+        }
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Assert.Equal(1, Count(Wool));
         Assert.Same(MakeButton.SceneObject, Focus.Selected);
     }
 

@@ -46,4 +46,22 @@ public class QualityTests : GameTest
         Assert.Equal((DeviceQualityLevel.Unsupported, 30),
             (CorePlatformManager.DeviceQuality, platform.CurrentDeviceQualitySettings.TargetFrameRate));
     }
+
+    [Fact]
+    public void A_game_keeps_its_shadows_and_the_world_has_those_of_the_latest_choice_after_it()
+    {
+        StartWithSettings();
+        PlatformManager.instance!.SetDeviceQuality(DeviceQualityLevel.High);
+        float high = DrawQuality.ShadowDistance;
+        var game = new SceneObject("Game");
+        game.Add<MiniGames.QualitySettingsOverride>();
+        Frames();
+        Assert.Equal(20, DrawQuality.ShadowDistance);
+        PlatformManager.instance.SetDeviceQuality(DeviceQualityLevel.Lowest);
+        Frames();
+        Assert.Equal(20, DrawQuality.ShadowDistance);
+        game.Destroy();
+        Frames();
+        Assert.InRange(DrawQuality.ShadowDistance, 21, high - 1);
+    }
 }

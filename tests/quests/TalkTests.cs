@@ -53,6 +53,52 @@ public class TalkTests : WorldTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_DialogNode>().Exists());
     }
 
+    /// <summary>Rewards of quests wait until nobody speaks any more.</summary>
+    [Fact]
+    public void A_speaker_who_ends_leaves_the_window_to_the_one_who_has_just_begun()
+    {
+        Arrive();
+        bool isOver = false;
+        var second = Speaker("Second", new OpenSubtitles(), Line("Two."), new OpenSubtitles { isOpen = false });
+        var begin = new InvokeEvent();
+        begin.invoked.Add(() => second.StartGraph(_ => isOver = true));
+        Speaker("First", new OpenSubtitles(), Line("One."), begin, new WaitNode { Seconds = 0.05f }, new OpenSubtitles { isOpen = false })
+            .StartGraph();
+        Until(() => isOver, what: "the end of the second line");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_DialogNode>().Exists());
+
+        static DialogueTreeController Speaker(string name, params GraphNode[] steps) =>
+            new SceneObject(name).Add<DialogueTreeController>(it => it.Steps = new SequenceNode { Steps = [.. steps] });
+        static SubtitleNode Line(string text) => new() { nameDefId = "Wick_Name", statement = new Statement(text) };
+    }
+
+    [Fact]
+    public void Held_keys_lead_towards_the_camera_again_after_a_talk()
+    {
+        Arrive();
+        Hand.Hold(Key.S);
+        Run(0.3f);
+        // The way through a door, for example.
+        TamselCamera.ForceSnapRecenter();
+        Run(0.5f);
+        Assert.True(Ahead > 0.5f, $"{Ahead}");
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        TamselCamera.ShowTalk(Avatar_Local.instance!.Transform.Position + Vector3.UnitX);
+        Run(1);
+        Tap(Key.Space);
+        Until(static () => !Window.Exists());
+        Run(0.7f);
+        Assert.True(Ahead < -0.5f, $"{Ahead}");
+        Hand.LetGo(Key.S);
+    }
+
+    /// <summary>1 if the creature looks away from the camera, and -1 if it looks at it.</summary>
+    private static float Ahead => Vector3.Dot(Avatar_Local.instance!.Transform.Forward, PlayerCamera.instance!.CachedCamera!.Transform.Forward);
+
     /// <summary>The box of the line that somebody says while the player goes on.</summary>
     private static Rect? Subtitle =>
         CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull()?.SceneObject.FindBelow("Line") is { Active: true } line

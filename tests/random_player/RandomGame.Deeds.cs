@@ -156,7 +156,8 @@ internal sealed partial class RandomGame
 
     private void Glide(Random random)
     {
-        if (!IsFree)
+        // The inside of the greenhouse is 500 m above the land. Whoever left it through the roof would fall for minutes.
+        if (!IsFree || SanctuaryGreenHouse.instance.OrNull() is { insideGreenhouse: true })
             return;
         MoveTo(Avatar_Local.instance!.Transform.Position + new Vector3(0, random.Next(4, 20), 0), Quaternion.Identity);
         PressFor(1 + random.NextSingle(), Key.Space);

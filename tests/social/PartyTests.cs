@@ -142,6 +142,20 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
+    public void Nobody_is_invited_to_a_party_that_ended_while_their_connection_was_lost()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        var friend = Other("Friend");
+        guest.Send(XtCmd.GroupTeamCreate, "51010");
+        guest.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
+        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        LoseConnection(() => Part<Parties>().Leave(Part<Players>().All.Single(static player => player.Name == "Friend"), new ServerMessage()));
+        UntilReturned();
+        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });
+    }
+
+    [Fact]
     public void A_closed_party_stays_together_and_closed_when_its_leader_ends_the_server()
     {
         ArriveInTalk();

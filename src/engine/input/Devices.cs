@@ -85,6 +85,7 @@ public static class Devices
                     Report(e with { Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.Text or InputEventKind.Composition:
+                Typing.NoteText();
                 Report(e);
                 break;
             case InputEventKind.MouseMove:

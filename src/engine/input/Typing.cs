@@ -8,9 +8,18 @@ namespace Tamsel.Engine;
 /// </summary>
 public static unsafe class Typing
 {
+    /// <summary>People who write pause longer than this only to think, or when they have finished.</summary>
+    private const double PauseSeconds = 1;
+
     private static bool _started; // text input was started in the current window
+    private static double _lastText;
 
     public static bool IsOn { get; private set; }
+
+    /// <summary>True while somebody is writing, and for a moment after the last letter.</summary>
+    public static bool IsBusy => IsOn && Clock.UnscaledTime - _lastText is >= 0 and < PauseSeconds;
+
+    internal static void NoteText() => _lastText = Clock.UnscaledTime;
 
     /// <param name="where">The edited line, in points. Input methods open their lists beside it.</param>
     /// <param name="caret">The distance of the caret from the line's left end.</param>

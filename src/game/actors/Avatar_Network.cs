@@ -22,10 +22,11 @@ public class Avatar_Network : AvatarBase
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         var data = new ActorInfoMessageData(inInfoMessage);
-        string description = $"{data.OwnerUserDisplayName} {data.IsHostingGroupTeam} {data.HostingQuestDefId} {FieldJson.Write(data.Info)}";
+        string description = $"{data.OwnerUserDisplayName} {FieldJson.Write(data.Info)}";
+        string? hostedQuest = data.IsHostingGroupTeam ? data.HostingQuestDefId ?? GroupTeamManager.NoQuest : null;
         if (_lastDescription is not null)
             CatchUp(inInfoMessage.LastMove);
-        if (description == _lastDescription)
+        if (description == _lastDescription && hostedQuest == HostedQuestDefId)
             return;
         bool isNew = _lastDescription is null;
         _lastDescription = description;
@@ -35,7 +36,7 @@ public class Avatar_Network : AvatarBase
             WorldObjectManager.TrackUser(user, this);
             user.Avatar = this;
         }
-        HostedQuestDefId = data.IsHostingGroupTeam ? data.HostingQuestDefId ?? GroupTeamManager.NoQuest : null;
+        HostedQuestDefId = hostedQuest;
         base.OnObjectInfo(inInfoMessage);
         SetNewInfo(data.Info);
         CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });

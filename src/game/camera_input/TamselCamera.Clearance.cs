@@ -37,7 +37,7 @@ public partial class TamselCamera
     {
         if (steering == Vector2.Zero && TamselInputManager.instance.OrNull() is { HearsMoves: false })
             _deafAt = Clock.Time;
-        bool isGap = steering == Vector2.Zero && Clock.Time - _deafAt < LongestGap;
+        bool isGap = steering == Vector2.Zero && Clock.Time - _deafAt is >= 0 and < LongestGap;
         if (!isGap && Vector2.Dot(steering, _steering) < SameDirection)
             (_ownTurn, _steering) = (0, steering);
     }

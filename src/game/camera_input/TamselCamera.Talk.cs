@@ -45,6 +45,8 @@ public partial class TamselCamera
 
     private static void TurnToTalk(Vector3 target, Vector3 way)
     {
+        // Keys that are still held after the talk lead where this new view says.
+        (_ownTurn, _steering) = (0, Vector2.Zero);
         float ahead = Rotations.ToAngles(Rotations.Look(way)).Y;
         if (FirstPersonModeOrForced)
         {

@@ -53,9 +53,11 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     /// <summary>True while the player is in an updraft.</summary>
     public bool IsInUpdraft => _updraftsActingOnPlayer > 0;
 
-    /// <summary>Beside all updrafts, a gliding creature without keys would only sink.</summary>
+    /// <summary>
+    /// Beside all updrafts, a gliding creature without keys would only sink. If a window has taken them already, its messages needn't wait.
+    /// </summary>
     private static bool NeedsKeys => Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.Gliding }
-        && instance.OrNull() is { IsInUpdraft: false };
+        && instance.OrNull() is { IsInUpdraft: false } && TamselInputManager.instance.OrNull() is { HearsMoves: true };
 
     /// <summary>The server's id of the updraft that the player entered last.</summary>
     public string LatestUpdraftId => latestUpdraftActingOnPlayer.OrNull()?.Get<NetworkedObjectInfo>()?.uuid ?? "";

@@ -13,7 +13,9 @@ public static class CalmMoment
     public static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
-    private static bool IsNow => IsPlayerFree && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
+    /// <summary>Whoever holds a key or button gathers something, digs or looks around.</summary>
+    private static bool IsNow => IsPlayerFree && !Devices.AnyHeld && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
+        && PlayerCamera.instance.OrNull() is not { SelfieModeActive: true }
         && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true }
         && Avatar_Local.instance.OrNull() is null or { IsGrounded: true, MoverSwimming: false, MoverVelocityMagnitude: < SlowestWalk };
 

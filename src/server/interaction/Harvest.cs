@@ -8,7 +8,7 @@ internal sealed class Harvest(Goods goods, QuestScripts scripts, Experience expe
 {
     public void Gather(Player player, Thing thing)
     {
-        var gathered = thing.Find(Random.Shared).ToList();
+        var gathered = thing.Find(RandomNumbers.Shared).ToList();
         Item[] found = [.. gathered.SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         if (found.Length == 0)
             return;

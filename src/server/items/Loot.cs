@@ -31,17 +31,17 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
         var taken = loot.OperationType switch
         {
             TakeOne => TakeAny(loot.Choices),
-            DrawEach => loot.Choices.Where(choice => Random.Shared.Next(100) < choice.Weight),
+            DrawEach => loot.Choices.Where(choice => RandomNumbers.Shared.Next(100) < choice.Weight),
             _ => loot.Choices,
         };
         return taken.ToList().SelectMany(choice => facts.Things.ContainsKey(choice.ItemDefID)
-            ? [(choice.ItemDefID, Random.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
+            ? [(choice.ItemDefID, RandomNumbers.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
             : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item2 > 0);
     }
 
     private static IEnumerable<LootChoiceFacts> TakeAny(List<LootChoiceFacts> choices)
     {
-        int left = Random.Shared.Next(Math.Max(1, choices.Sum(choice => choice.Weight)));
+        int left = RandomNumbers.Shared.Next(Math.Max(1, choices.Sum(choice => choice.Weight)));
         return choices.SkipWhile(choice => (left -= choice.Weight) >= 0).Take(1);
     }
 }

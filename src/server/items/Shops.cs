@@ -96,7 +96,7 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         }
         var bought = Give(player, thing.Yields, request.Quantity);
         CountFor(player, request.ItemDefId, request.Quantity);
-        int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => Random.Shared.Next(100) < luck.Chance) : 0;
+        int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => RandomNumbers.Shared.Next(100) < luck.Chance) : 0;
         var lucky = luckyCount > 0 ? Give(player, [new AmountFacts(thing.Luck!.Item, 1)], luckyCount) : [];
         Bought?.Invoke(player, request.ItemDefId);
         // The client shows what it finds in the player's inventory, so it must hear of that first.

@@ -50,7 +50,7 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
             .Select(static thing => thing.Key)];
         if (common.Length == 0)
             return (Goods.Likes, 0);
-        string ingredient = common[Random.Shared.Next(common.Length)];
+        string ingredient = common[RandomNumbers.Shared.Next(common.Length)];
         return (ingredient, Math.Max(1, (int)(likes * ShareInIngredients / facts.Things[ingredient].Worth)));
     }
 }

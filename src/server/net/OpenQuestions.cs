@@ -12,12 +12,8 @@ internal sealed class OpenQuestions
     public OpenQuestions(Players players, Store store)
     {
         _store = store;
-        players.Came += player =>
-        {
-            // Whoever has started the game anew no longer sees them.
-            store.Run("DELETE FROM open_questions WHERE owner = ? AND session <> ?", player.Uuid, player.FormerSessionId);
-            store.Run("UPDATE open_questions SET session = ? WHERE owner = ?", player.SessionId, player.Uuid);
-        };
+        // Whoever has started the game anew no longer sees them.
+        players.Came += player => store.Run("DELETE FROM open_questions WHERE owner = ? AND session <> ?", player.Uuid, player.FormerSessionId);
     }
 
     /// <param name="player">The player who is asked.</param>

@@ -410,7 +410,7 @@ internal sealed partial class QuestScripts
     /// </summary>
     private static List<NetworkObjectCmd> Draw(NetworkObjectCmd command)
     {
-        float drawn = Random.Shared.NextSingle() * 100;
+        float drawn = RandomNumbers.Shared.NextSingle() * 100;
         return Backwards(command.branches?.Find(branch => float.Parse(branch.name, CultureInfo.InvariantCulture) > drawn)
             ?? command.branches?.LastOrDefault());
     }

@@ -38,7 +38,7 @@ internal sealed class ResidentTrader(People people, Goods goods, WorldFacts fact
     {
         if (self.HasAgreed)
             return;
-        bool agrees = self.IsDecided || Random.Shared.Next(DoubtfulTrades) > 0;
+        bool agrees = self.IsDecided || RandomNumbers.Shared.Next(DoubtfulTrades) > 0;
         self.IsDecided = true;
         if (agrees)
             trades.Agree(trade, self);

@@ -26,10 +26,10 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 
     /// <summary>The times from which players may be greeted again.</summary>
     private readonly Dictionary<string, double> _nextGreetings = [];
-    private int _nextCorner = 1 + Random.Shared.Next(round.Count);
+    private int _nextCorner = 1 + RandomNumbers.Shared.Next(round.Count);
     /// <summary>The seconds that the resident has lived. A room can be open for weeks.</summary>
     private double _clock;
-    private float _heading, _speed, _pause, _untilRest = 6 + 10 * Random.Shared.NextSingle();
+    private float _heading, _speed, _pause, _untilRest = 6 + 10 * RandomNumbers.Shared.NextSingle();
     private Vector3? _position;
     private Player? _speaker;
 
@@ -110,9 +110,9 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 
     private Move Rest()
     {
-        _untilRest = 12 + 18 * Random.Shared.NextSingle();
-        var pastime = _pastimes[Random.Shared.Next(_pastimes.Length)];
-        _plan.Enqueue((4 + 5 * Random.Shared.NextSingle(), Act(pastime)));
+        _untilRest = 12 + 18 * RandomNumbers.Shared.NextSingle();
+        var pastime = _pastimes[RandomNumbers.Shared.Next(_pastimes.Length)];
+        _plan.Enqueue((4 + 5 * RandomNumbers.Shared.NextSingle(), Act(pastime)));
         // Getting up takes longer than ending another pastime.
         _plan.Enqueue((pastime == ActorActionType.Sit_Loop ? 1.2f : 0.4f, Act(ActorActionType.None)));
         return Stand();
@@ -142,7 +142,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
         _nextGreetings[guest.Uuid] = _clock + TimeBetweenGreetings;
         var way = guest.Place.Position - Position;
         _heading = MathF.Atan2(way.X, way.Z);
-        _plan.Enqueue((3, Act(_greetings[Random.Shared.Next(_greetings.Length)])));
+        _plan.Enqueue((3, Act(_greetings[RandomNumbers.Shared.Next(_greetings.Length)])));
         _plan.Enqueue((0.4f, Act(ActorActionType.None)));
         return Stand() with { Kind = WorldObjectMoverNodeType.Rotate };
     }

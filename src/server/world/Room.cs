@@ -50,7 +50,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
         foreach (var group in things.Where(static thing => thing.Group.Length > 0).GroupBy(static thing => thing.Group))
         {
             Thing[] places = [.. group];
-            Random.Shared.Shuffle(places);
+            RandomNumbers.Shared.Shuffle(places);
             foreach (var place in places.Skip(places[0].GroupCount))
                 place.IsAway = true;
         }
@@ -64,7 +64,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
         if (used.Group.Length == 0 || !used.IsShared)
             return used;
         Thing[] free = [.. Things.Where(thing => thing.Group == used.Group && thing.IsAway), used];
-        var next = free[Random.Shared.Next(free.Length)];
+        var next = free[RandomNumbers.Shared.Next(free.Length)];
         (used.IsAway, next.IsAway) = (true, false);
         return next;
     }

@@ -80,7 +80,16 @@ public class KxButton : Button
     /// <summary>
     /// False while buttons ignore keys and gamepads. When a press has asked for a question, a hasty second one must not ask it again.
     /// </summary>
-    protected static bool AcceptsKeys => !IgnoresPresses && !CoreWindowManager.IsMessageComing;
+    protected static bool AcceptsKeys
+    {
+        get
+        {
+            // Nobody has read a message behind the loading screen, nor just after it.
+            if (CoreLoadingManager.ProgressScreenIsVisible)
+                IgnoreHastyPresses();
+            return !IgnoresPresses && !CoreWindowManager.IsMessageComing;
+        }
+    }
 
     public override void OnSubmit()
     {

@@ -22,7 +22,7 @@ public class UI_Window_OkPopup : OkMessage
 
     /// <summary>Shows a message whose button does more than closing it. Nothing happens if the player closes the message in another way.</summary>
     public static void OfferAction(string title, string message, string buttonText, Action action) =>
-        CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup =>
+        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.High, popup =>
         {
             popup.Setup(title, message, buttonText);
             popup.Expect(isPressed =>

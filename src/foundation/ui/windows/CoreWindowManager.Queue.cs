@@ -15,6 +15,12 @@ public partial class CoreWindowManager
     /// <summary>True while nothing should take the keys from the player, such as in a glide. Windows that would do so wait in the queue.</summary>
     public static Func<bool> NeedsKeys { get; set; } = static () => false;
 
+    /// <summary>True while the player watches a film. It goes on behind messages, so they wait for its end.</summary>
+    public static Func<bool> IsFilmPlaying { get; set; } = static () => false;
+
+    /// <summary>False while the player writes, glides or watches a film.</summary>
+    public static bool IsGoodMoment => !Typing.IsBusy && !NeedsKeys() && !IsFilmPlaying();
+
     /// <summary>Windows that are next to open, but not open yet.</summary>
     private readonly List<QueuedWindow> _loadingQueuedWindows = [];
 
@@ -100,10 +106,13 @@ public partial class CoreWindowManager
 
     private void OpenQueuedWindow(QueuedWindow queued, UI_Window window)
     {
-        if (window.StopsPlayer && NeedsKeys())
+        if (window.TakesFocus && Typing.IsBusy || window.StopsPlayer && NeedsKeys() || window is IMessageWindow && IsFilmPlaying())
         {
-            // Something else may use the window meanwhile.
-            WaitController.DoAfter(static () => !NeedsKeys(), () => OpenQueuedWindow(queued)).SetID(this);
+            _loadingQueuedWindows.Remove(queued);
+            var later = queued with { isExpected = false };
+            _loadingQueuedWindows.Add(later);
+            // Another message may take this window meanwhile. Then this one gets a copy of its own.
+            WaitController.DoAfter(static () => IsGoodMoment, () => OpenQueuedWindow(later)).SetID(this);
             return;
         }
         _loadingQueuedWindows.Remove(queued);

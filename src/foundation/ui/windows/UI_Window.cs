@@ -62,8 +62,10 @@ public partial class UI_Window : UI_Panel
     /// </summary>
     protected virtual bool ClosesOnJourney => false;
 
-    /// <summary>Whether the window keeps the player's creature still while it is open.</summary>
-    internal bool StopsPlayer => HoldsInput;
+    internal bool TakesFocus => _focusOnOpen;
+
+    /// <summary>Whether the window keeps the player's creature still while it is open. Most windows take the gamepad, which also moves it.</summary>
+    internal bool StopsPlayer => HoldsInput || _focusOnOpen && ControlHint.ShowsGamepad;
 
     /// <summary>Whether the window keeps the player's creature still now.</summary>
     public bool IsHoldingInput => _inputHold.IsTaken;

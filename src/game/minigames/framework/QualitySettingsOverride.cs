@@ -14,7 +14,16 @@ public class QualitySettingsOverride : BehaviourBase
     /// <summary>The values from before; null if this object has not changed them.</summary>
     private OverrideValues? _savedValues;
 
-    protected override void OnStart()
+    protected override void OnStart() => Override();
+
+    /// <summary>A quality that the player chooses during the game has a shadow distance of its own. That one comes back after the game.</summary>
+    protected override void OnUpdate()
+    {
+        if (DrawQuality.ShadowDistance != overrides.shadowDistance)
+            Override();
+    }
+
+    private void Override()
     {
         _savedValues = new OverrideValues { shadowDistance = DrawQuality.ShadowDistance };
         DrawQuality.ShadowDistance = overrides.shadowDistance;

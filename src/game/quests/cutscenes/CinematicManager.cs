@@ -23,6 +23,7 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     public override void MStart()
     {
         base.MStart();
+        CoreWindowManager.IsFilmPlaying = static () => instance.OrNull() is { IsCutsceneActive: true };
         DebugConsole.AddDebugButtons(this);
         this.Listen<Message>(CoreEventID.LevelLoaded, Reload);
         Initialized = true;

@@ -14,8 +14,8 @@ public sealed class SubtitleNode : GraphNode
     /// <summary>Who speaks, in the player's language.</summary>
     [ChartDef("Localization")] public string nameDefId = "";
 
-    /// <summary>The line that is said now. There is one window for all lines, so each new one takes the place of the last.</summary>
-    private static SubtitleNode? _latest;
+    /// <summary>The dialogue that speaks now. There is one window for all of them, so each new one takes it from the last.</summary>
+    internal static GraphOwner? Speaker { get; set; }
 
     private bool _isOver;
     private int _run;
@@ -23,23 +23,21 @@ public sealed class SubtitleNode : GraphNode
     protected override void OnBegin()
     {
         int run = ++_run;
-        (_latest, _isOver) = (this, false);
+        (Speaker, _isOver) = (Owner, false);
         var speaker = new DialogueActor { name = LocalizationChartData.GetString(nameDefId) };
         DialogueTreeController.Request(new SubtitlesRequestInfo(speaker, statement.BlackboardReplace(Board), () => _isOver |= run == _run));
     }
 
     /// <summary>Fails if somebody else has begun to speak. A dialogue that went on would close the window over the new line.</summary>
     protected override GraphStatus OnTick() =>
-        _isOver ? GraphStatus.Success : ReferenceEquals(_latest, this) ? GraphStatus.Running : GraphStatus.Failure;
+        _isOver ? GraphStatus.Success : ReferenceEquals(Speaker, Owner) ? GraphStatus.Running : GraphStatus.Failure;
 
     protected override void OnEnd()
     {
         _run++;
-        if (!ReferenceEquals(_latest, this))
+        if (_isOver || !ReferenceEquals(Speaker, Owner))
             return;
-        _latest = null;
-        if (_isOver)
-            return;
+        Speaker = null;
         DialogueTreeController.EndSubtitles();
         // The dialogue breaks off, so it won't close the window itself.
         UI_Window_DialogNode.Close(true);
@@ -60,12 +58,15 @@ public sealed class OpenSubtitles : ActionTask
     {
         (_left, _isReady) = (Timeout, false);
         if (isOpen)
-            UI_Window_DialogNode.Open(false, false, null, _ => _isReady = true);
-        else
         {
-            UI_Window_DialogNode.Close(true);
-            EndAction();
+            SubtitleNode.Speaker = Owner;
+            UI_Window_DialogNode.Open(false, false, null, _ => _isReady = true);
+            return;
         }
+        // Somebody else may have begun to speak just now.
+        if (ReferenceEquals(SubtitleNode.Speaker, Owner))
+            UI_Window_DialogNode.Close(true);
+        EndAction();
     }
 
     protected override void OnUpdate()

@@ -5,6 +5,7 @@ public partial class RoomManager
 {
     /// <summary>After this many seconds the level is shown even if the player's creature is not ready.</summary>
     private const float LongestWaitForAvatar = 45;
+    private const float LongestFrame = 0.1f;
 
     private IEnumerator ActuallyLoadLevel(LevelDefComponent inLevelDef, RoomJoinMessage? roomJoinMessage)
     {
@@ -116,10 +117,12 @@ public partial class RoomManager
 
     private IEnumerator WaitForAvatar()
     {
-        double end = Clock.RealTime + LongestWaitForAvatar;
+        float waited = 0;
         while (Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
         {
-            if (Clock.RealTime > end)
+            // A slow machine has few frames, and needs longer for the same work: a long frame counts as a short one.
+            waited += Math.Min(Clock.UnscaledDeltaTime, LongestFrame);
+            if (waited > LongestWaitForAvatar)
             {
                 LogError("The player's creature did not appear: the level is shown without it.");
                 yield break;

@@ -24,7 +24,7 @@ public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
     private ParlorGameCommand Deal()
     {
         int[] deck = [.. Enumerable.Range(0, composition.Sum())];
-        Random.Shared.Shuffle(deck);
+        RandomNumbers.Shared.Shuffle(deck);
         _player.AddRange(deck[..FourCrowsRules.HandSize]);
         _dealer.AddRange(deck[FourCrowsRules.HandSize..(2 * FourCrowsRules.HandSize)]);
         ChooseCard();
@@ -55,8 +55,8 @@ public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
     /// <summary>Tries every card in some imagined games, and takes the one after which the player wins the least.</summary>
     private void ChooseCard()
     {
-        _dealerPlay = Random.Shared.Next(_dealer.Count);
-        if (Random.Shared.NextDouble() < Carelessness)
+        _dealerPlay = RandomNumbers.Shared.Next(_dealer.Count);
+        if (RandomNumbers.Shared.NextDouble() < Carelessness)
             return;
         // Like the player, the dealer doesn't know the other hand.
         int[] unseen = [.. Enumerable.Range(0, composition.Sum()).Except(_dealer).Except(_played).Select(ValueOf)];
@@ -68,9 +68,9 @@ public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
     /// <returns>The crows that the player is paid for.</returns>
     private int Imagine(int first, int[] unseen)
     {
-        Random.Shared.Shuffle(unseen);
+        RandomNumbers.Shared.Shuffle(unseen);
         int[] own = [.. _dealer.Where((_, i) => i != first).Select(ValueOf)];
-        Random.Shared.Shuffle(own);
+        RandomNumbers.Shared.Shuffle(own);
         int crows = FourCrowsRules.Count(_crows, unseen[0], ValueOf(_dealer[first]));
         for (int i = 1; i < FourCrowsRules.Turns - _turn; i++)
             crows = FourCrowsRules.Count(crows, unseen[i], own[i - 1]);

@@ -31,11 +31,11 @@ public sealed class MoonPhasesRound : ParlorRound
 
     private IEnumerable<ParlorGameCommand> Deal()
     {
-        Random.Shared.Shuffle(_bag);
+        RandomNumbers.Shared.Shuffle(_bag);
         _player.Add(ValueOf(_bag[0]));
         _dealer.Add(ValueOf(_bag[DealerFirst]));
         _dealerPlay = GetDealerFirstPlay(_dealer[0], [.. _bag[DealerHand..DealerDraw].Select(ValueOf)],
-            isAttentive: Random.Shared.NextDouble() < Attention);
+            isAttentive: RandomNumbers.Shared.NextDouble() < Attention);
         return [TellTiles()];
     }
 

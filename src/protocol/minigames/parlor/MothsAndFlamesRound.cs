@@ -33,8 +33,8 @@ public sealed class MothsAndFlamesRound : ParlorRound
 
     private static string Throw()
     {
-        int most = Random.Shared.Next(2);
-        int other = Random.Shared.NextDouble() < ChanceOfThree ? -1 : Random.Shared.Next(Dice);
-        return string.Concat(Enumerable.Range(0, Dice).Select(die => _sides[die == other ? 1 - most : most][Random.Shared.Next(3)]));
+        int most = RandomNumbers.Shared.Next(2);
+        int other = RandomNumbers.Shared.NextDouble() < ChanceOfThree ? -1 : RandomNumbers.Shared.Next(Dice);
+        return string.Concat(Enumerable.Range(0, Dice).Select(die => _sides[die == other ? 1 - most : most][RandomNumbers.Shared.Next(3)]));
     }
 }

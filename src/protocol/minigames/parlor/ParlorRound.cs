@@ -28,7 +28,7 @@ public abstract class ParlorRound
     /// <returns>The answers.</returns>
     public abstract IEnumerable<ParlorGameCommand> Play(string command, string[] fields);
 
-    protected static int RollDie() => Random.Shared.Next(1, 7);
+    protected static int RollDie() => RandomNumbers.Shared.Next(1, 7);
 
     protected static string WordFor(int lead) => lead > 0 ? "win" : lead < 0 ? "lose" : "tie";
 }

@@ -7,10 +7,10 @@ public static class QueensDuelDealer
     public static void Throw(int[] sides)
     {
         for (int i = 0; i < sides.Length; i++)
-            sides[i] = Random.Shared.Next(1, 7);
+            sides[i] = RandomNumbers.Shared.Next(1, 7);
         Keep(sides, out bool[] kept);
         for (int i = 0; i < sides.Length; i++)
-            sides[i] = kept[i] ? sides[i] : Random.Shared.Next(1, 7);
+            sides[i] = kept[i] ? sides[i] : RandomNumbers.Shared.Next(1, 7);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public static class QueensDuelDealer
                 columns[open[0]] += die;
         }
         string[] all = [.. columns, .. Enumerable.Repeat("", QueensDuelRules.Columns - columns.Length)];
-        Random.Shared.Shuffle(all);
+        RandomNumbers.Shared.Shuffle(all);
         return [.. all.Select(static column => column.PadRight(QueensDuelRules.Spots, QueensDuelRules.Free))];
     }
 }

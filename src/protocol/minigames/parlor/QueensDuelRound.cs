@@ -56,7 +56,7 @@ public sealed class QueensDuelRound : ParlorRound
     private ParlorGameCommand BreakTie()
     {
         int[] tied = [.. Enumerable.Range(0, QueensDuelRules.Columns).Where(column => PlayerScore(column) == DealerScore(column))];
-        int column = tied[Random.Shared.Next(tied.Length)];
+        int column = tied[RandomNumbers.Shared.Next(tied.Length)];
         (_playerTie[column], _dealerTie[column]) = (RollDie(), RollDie());
         return new(ParlorCommands.GameResponse, ParlorCommands.TieResponse)
         {

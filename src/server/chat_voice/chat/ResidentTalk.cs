@@ -100,7 +100,7 @@ internal sealed class ResidentTalk : IDisposable
             return;
         var answers = player.Room?.LevelDefId == Island ? topic.Say : topic.Elsewhere ?? topic.Say;
         string[] lines = answers.GetValueOrDefault(player.Language) ?? answers["en"];
-        string line = lines[Random.Shared.Next(lines.Length)];
+        string line = lines[RandomNumbers.Shared.Next(lines.Length)];
         if (line == _lastAnswers.GetValueOrDefault(resident))
             line = lines[(Array.IndexOf(lines, line) + 1) % lines.Length];
         _lastAnswers[resident] = line;

@@ -138,7 +138,7 @@ internal sealed class Match3Round : IGameBoardWatcher
     private void PlaceLevel(int index)
     {
         CurrentLevelIndex = index;
-        Objectives = _facts.CreateObjectives(index + 1, Board.Setup.Width, Random.Shared);
+        Objectives = _facts.CreateObjectives(index + 1, Board.Setup.Width, RandomNumbers.Shared);
         foreach (var (type, value) in Objectives.Select(static tracked => tracked.objective))
         {
             if (type == Match3LevelObjectiveType.RemoveBlockers)

@@ -52,8 +52,8 @@ internal sealed class RuneTable(IEnumerable<int> thresholds)
         if (_cyclones.TryDequeue(out var cyclone))
             return new RunePiece(RuneGroupType.Single, cyclone);
         var runes = RuneTypes.Elements.ToArray();
-        Random.Shared.Shuffle(runes);
-        var shape = (RuneGroupType)Random.Shared.Next(RuneShapes.Count);
+        RandomNumbers.Shared.Shuffle(runes);
+        var shape = (RuneGroupType)RandomNumbers.Shared.Next(RuneShapes.Count);
         return new RunePiece(shape, [.. runes.Take(RuneShapes.CellsOf(shape).Count)]);
     }
 }

@@ -172,6 +172,8 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         _detailPanel.IsWaiting = true;
         _wanted = inDef;
         bool isAnswered = await ShopManager.Instance.BuyItem(inDef, _shopDefId, inQuantity) is not null;
+        // A hasty second press must not buy more before the player sees what the first one has brought.
+        await Pause.Until(static () => !CoreWindowManager.IsQueued(nameof(UI_Window_ItemPopup)));
         if (!this.Exists())
             return;
         _detailPanel.IsWaiting = false;
