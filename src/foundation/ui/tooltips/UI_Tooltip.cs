@@ -83,7 +83,7 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     /// </summary>
     public void OnPointerEnter(PointerEvent pointer)
     {
-        if (pointer.Position != pointer.PressPosition)
+        if (pointer.Delta != default || pointer.Position != pointer.PressPosition)
             StartHovering();
     }
 
