@@ -227,6 +227,27 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_interrupts_a_film_of_the_photo_mode_and_windows_are_back_after_a_message()
+    {
+        Arrive();
+        var guest = Visitor();
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => IsOpen<UI_Window_SelfieMode>());
+        CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.BtnClicked_StartRecording();
+        Run(0.5f);
+        Assert.False(UI_CanvasRoot.instance!.WindowCanvas.Enabled);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Expect(guest, XtCmd.TradeInitiateFail);
+        Announce();
+        ReadMessage();
+        Assert.Equal((true, true), (UI_CanvasRoot.instance.WindowCanvas.Enabled, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
+        Assert.True(VideoRecorderManager.instance!.IsRecording);
+        VideoRecorderManager.instance.CancelRecording();
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>());
+    }
+
+    [Fact]
     public void Nobody_closes_a_message_behind_the_loading_screen()
     {
         Arrive();
@@ -269,5 +290,6 @@ public class UnaskedWindowTests : WorldTest
         Until(static () => TradeManager.instance!.CurrentTrade is not null);
         isGliding = false;
         Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
+        Assert.Empty(Messages);
     }
 }

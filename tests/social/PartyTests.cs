@@ -8,15 +8,22 @@ public class PartyTests : ChatTest
 
     private static List<string> Members => [.. (GroupTeamManager.currentGroupMembers ?? []).Select(member => member.Name)];
 
+    /// <returns>The creature of the other player. It shows that others can join.</returns>
+    private Avatar_Network LeadOpenParty(Guest leader)
+    {
+        var friend = Other("Friend");
+        leader.Send(XtCmd.GroupTeamCreate, "51010");
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
+        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        return friend;
+    }
+
     [Fact]
     public void A_party_travels_to_its_leader_who_can_pass_it_on()
     {
         ArriveInTalk();
         var guest = Visitor();
-        var friend = Other("Friend");
-        guest.Send(XtCmd.GroupTeamCreate, "51010");
-        guest.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
-        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        var friend = LeadOpenParty(guest);
         GroupTeamManager.GroupTeamJoin(friend.User!.UUID);
         Until(() => Members is ["Friend", "Ready"]);
         Assert.Equal(("Friend", false), (GroupTeamManager.creator?.Name, GroupTeamManager.iAmHost));
@@ -89,10 +96,14 @@ public class PartyTests : ChatTest
         {
             guest.Send(XtCmd.GroupTeamInvite, Me);
             Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+            // After two minutes, the leader can ask again. The question may still be open.
+            OnServer(player => player.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(friend, player.Uuid)));
             Run(0.5f);
             Press($"UI_Window_YesNoPopup/{(comesAlong ? "Yes" : "No")}Button");
             if (!comesAlong)
                 Expect(guest, XtCmd.GroupTeamInviteReject);
+            Run(1);
+            Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         }
         Until(() => Members is ["Friend", "Ready"]);
     }
@@ -146,10 +157,7 @@ public class PartyTests : ChatTest
     {
         ArriveInTalk();
         var guest = Visitor();
-        var friend = Other("Friend");
-        guest.Send(XtCmd.GroupTeamCreate, "51010");
-        guest.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
-        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+        var friend = LeadOpenParty(guest);
         LoseConnection(() => Part<Parties>().Leave(Part<Players>().All.Single(static player => player.Name == "Friend"), new ServerMessage()));
         UntilReturned();
         Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });

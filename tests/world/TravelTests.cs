@@ -232,6 +232,22 @@ public class TravelTests : WorldTest
         Hand.LetGo(Key.E);
     }
 
+    [Fact]
+    public void Players_who_run_towards_the_camera_stay_where_the_gate_leads()
+    {
+        Arrive();
+        var gate = Objects.All<LevelGate>().Find(static gate => gate.toLevelID == Port && gate.type != LevelGateType.OpenMap)!;
+        Avatar_Local.instance!.Teleport(gate.returnSpawnPoint!.Position, gate.returnSpawnPoint.Rotation);
+        TamselCamera.ForceSnapRecenter();
+        Run(0.5f);
+        Hand.Hold(Key.S);
+        UntilIn(Port);
+        Run(4);
+        Assert.Equal(Port, RoomManager.instance!.CurrentLevelDefID);
+        Assert.Equal(ActorMoverState.MoveInWorld, Avatar_Local.instance!.MoverState);
+        Hand.LetGo(Key.S);
+    }
+
     private static void WalkThroughGate(string to)
     {
         var gate = Objects.All<LevelGate>().Find(gate => gate.toLevelID == to && gate.type != LevelGateType.OpenMap)!;

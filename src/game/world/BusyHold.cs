@@ -1,12 +1,15 @@
 /// <summary>
-/// Tells the server that the player is in the middle of a game or decorates. Nobody can then ask them for a trade or invite them into a
-/// party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in pairs. In
-/// talks and films, players can still be asked.
+/// Tells the server that the player is in the middle of a game, decorates or makes a film. Nobody can then ask them for a trade or invite them
+/// into a party, and the start of a party's quest doesn't take them away. Each feature has a hold of its own, and takes and releases it in
+/// pairs. In talks, and while they watch a film, players can still be asked.
 /// </summary>
 public struct BusyHold
 {
     [CoreResetTarget] private static int _holds;
     [CoreResetTarget] private static bool _isInStory;
+
+    /// <summary>A question from another player would end the photo mode in the middle of its film.</summary>
+    [CoreResetTarget] private static BusyHold _photoFilm;
 
     private bool _isTaken;
 
@@ -15,11 +18,21 @@ public struct BusyHold
 
     /// <summary>For the server, players who come into a room aren't busy. After a lost connection, the game goes on in the new one.</summary>
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
+    private static void Init()
     {
-        if (_holds > 0 || _isInStory)
-            Tell();
-    });
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
+        {
+            if (_holds > 0 || _isInStory)
+                Tell();
+        });
+        CoreMessageManager.AddStaticListener<PhotoFilmMessage>(static film =>
+        {
+            if (film.IsRunning)
+                _photoFilm.Take();
+            else
+                _photoFilm.Release();
+        });
+    }
 
     /// <summary>Notes whether the player is in a talk or watches a film.</summary>
     public static void NoteStory(bool isInStory)

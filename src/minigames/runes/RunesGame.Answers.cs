@@ -99,6 +99,7 @@ public partial class RunesGame
 
     private void OnMinigamePrizeSelected(MinigamePrizeSelected prize)
     {
+        _barsBringPrizes = true;
         if (CanShowNewPrizeSelectedIcon)
             HandlePrizeSelectedMessage(prize);
         else

@@ -19,6 +19,9 @@ public partial class RunesGame : CasualGame<RunesGame>
     private readonly List<RunesReward> _runeTypeRewards = [];
     private string _awaited = "";
 
+    /// <summary>The server has chosen prizes for the bars. It does so only in the first games of a day.</summary>
+    private bool _barsBringPrizes;
+
     public bool HasShownTutorial
     {
         get => tutorialSeenUserVar.Value != 0;
@@ -67,6 +70,7 @@ public partial class RunesGame : CasualGame<RunesGame>
         ui.ClearRewardsUI();
         ui.ClearAllQueuedCyclones();
         _runeTypeRewards.Clear();
+        _barsBringPrizes = gameBoard.TutorialOn;
         ResetGates();
         RunesAudio.StopSplashMusic();
         RunesAudio.PlayGameMusic();
@@ -114,13 +118,19 @@ public partial class RunesGame : CasualGame<RunesGame>
     /// <summary>Shows the results.</summary>
     public void OnGameOver()
     {
-        ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, false);
+        ShowResults(isOver: true);
         ui.resultsScreen.newBest.SetActive(gameBoard.IsNewBest);
         RunesAudio.StopGameMusic();
         RunesAudio.PlayGameOverStinger();
     }
 
-    public void ShowProgress() => ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, true);
+    public void ShowProgress() => ShowResults(isOver: false);
+
+    private void ShowResults(bool isOver)
+    {
+        ui.ShowResultsScreen(gameBoard.Score, _runeTypeRewards, !isOver);
+        ui.resultsScreen.ShowWhetherBarsBringPrizes(_barsBringPrizes);
+    }
 
     /// <summary>Brings the player back to where the game was offered.</summary>
     public void ExitGame()

@@ -57,6 +57,10 @@ public class RunesResultsScreen : BehaviourBase
         allResults.rewardItem.SceneObject.SetActive(false);
     }
 
+    /// <summary>Players without a prize read how they get one, or that there are no more on this day.</summary>
+    public void ShowWhetherBarsBringPrizes(bool bring) => allResults.noRewards.GetInChildren<KxTextLabel>(inactive: true)!.Text =
+        LocalizationChartData.GetString(bring ? LocalizationDefDefines.RUNES_NOPRIZES : LocalizationDefDefines.RUNES_NOMOREPRIZES);
+
     public void ClearResults()
     {
         foreach (var item in allResults.itemList)

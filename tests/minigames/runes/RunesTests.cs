@@ -103,6 +103,28 @@ public class RunesTests : WorldTest
             panel.GetCurrentPrizeIconImage().GetInChildren<KxTextLabel>() is { } label && label.Text == count;
     }
 
+    [Fact]
+    public void Players_read_whether_full_bars_still_bring_prizes()
+    {
+        SitDown();
+        Play();
+        Game.ShowProgress();
+        Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOPRIZES), Shown());
+        OnServer(player =>
+        {
+            for (int i = 0; i < 40; i++)
+                Part<DailyCounts>().Add(player.Uuid, "runes");
+        });
+        Press("PlayOnRunesButton");
+        Game.PlayGame(false);
+        Frames(2);
+        UntilReady();
+        Game.ShowProgress();
+        Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOMOREPRIZES), Shown());
+
+        static string Shown() => Game.ui.resultsScreen.allResults.noRewards.GetInChildren<KxTextLabel>()!.Text;
+    }
+
     /// <summary>Some steps of the tutorial stop the time. It must go on wherever the player is next.</summary>
     [Fact]
     public void A_lost_connection_ends_the_tutorial_and_the_player_is_back_in_the_world()

@@ -524,6 +524,8 @@ public static class LocalizationDefDefines
     public const string PARTY_USERJOINED = "54842";
     public const string RUNES_QUITTITLE = "57430";
     public const string RUNES_QUIT = "57431";
+    public const string RUNES_NOPRIZES = "57440";
+    public const string RUNES_NOMOREPRIZES = "57442";
     public const string TOBOGGAN_BEST = "57920";
     public const string TOBOGGAN_LEAVE = "59800";
     public const string TOBOGGAN_RECORD = "57921";

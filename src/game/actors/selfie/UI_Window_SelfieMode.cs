@@ -114,6 +114,7 @@ public class UI_Window_SelfieMode : UI_Window
         TamselInputManager.instance.OrFail().UnregisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
         if (_hasRequestedHideNamebars)
             ToggleBtnClicked_Namebars(true);
+        VideoRecorderManager.instance.OrNull()?.LeavePhotoMode();
         if (TamselInputTouchControllerCanvas.instance.OrNull() is { } controls)
         {
             controls.MoveOutOf(SceneObject);

@@ -35,6 +35,9 @@ public class UI_Window_VideoRecording : UI_Window
         TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
+    /// <summary>Other windows are visible again, and the back button closes them.</summary>
+    internal void LeaveBackButton() => ListenForBack(false);
+
     public override void OnBackButton() => BtnClicked_StopRecording();
 
     protected override void MUpdate()

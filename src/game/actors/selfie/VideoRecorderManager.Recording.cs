@@ -32,7 +32,7 @@ public partial class VideoRecorderManager
     /// <summary>The folder that is offered for films. Made when it is needed.</summary>
     private static string VideoFolder => System.IO.Path.Combine(ScreenShotHandler.Folder, "Videos");
 
-    /// <param name="stopRecordingCallback">Called when the recording ends, however that happens.</param>
+    /// <param name="stopRecordingCallback">Called when the recording or the photo mode ends, however that happens.</param>
     public void StartRecording(Action? stopRecordingCallback = null)
     {
         if (IsRecording)
@@ -53,6 +53,8 @@ public partial class VideoRecorderManager
         _stopRecordingCallback = stopRecordingCallback;
         HidesWindows = CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists();
         ShowWindows(!HidesWindows);
+        if (HidesWindows)
+            CoreMessageManager.SendMessage(new PhotoFilmMessage(true));
         Capture.Film(_film);
         AudioOutputRecorderManager.instance.OrFail().SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
@@ -63,6 +65,30 @@ public partial class VideoRecorderManager
     {
         var sizes = _resolutions.MinBy(it => MathF.Abs(it.Shape - (float)screenWidth / screenHeight)).Sizes;
         return sizes.LastOrDefault(size => size.Width <= screenWidth && size.Height <= screenHeight, sizes[0]);
+    }
+
+    /// <summary>
+    /// A trade or a journey, for example, ends the photo mode during its film. The player needs the windows then, so the film shows them, too.
+    /// </summary>
+    internal void LeavePhotoMode()
+    {
+        if (!IsRecording || !HidesWindows)
+            return;
+        GiveBack();
+        CoreWindowManager.GetWindow<UI_Window_VideoRecording>().OrNull()?.LeaveBackButton();
+    }
+
+    private void GiveBack()
+    {
+        if (HidesWindows)
+        {
+            HidesWindows = false;
+            ShowWindows(true);
+            CoreMessageManager.SendMessage(new PhotoFilmMessage(false));
+        }
+        var callback = _stopRecordingCallback;
+        _stopRecordingCallback = null;
+        callback?.Invoke();
     }
 
     private static void ShowWindows(bool isVisible)
@@ -95,12 +121,8 @@ public partial class VideoRecorderManager
         Capture.Film(null);
         AudioOutputRecorderManager.instance.OrNull()?.SetAudioFrameCapturingState(null);
         _film = null;
-        if (HidesWindows)
-            ShowWindows(true);
         UI_Window_VideoRecording.CloseWindow();
-        var callback = _stopRecordingCallback;
-        _stopRecordingCallback = null;
-        callback?.Invoke();
+        GiveBack();
         return film;
     }
 
@@ -207,4 +229,10 @@ public partial class VideoRecorderManager
             name = $"{first}_{number}";
         return name;
     }
+}
+
+/// <summary>A film of the photo mode has begun or ended.</summary>
+public class PhotoFilmMessage(bool isRunning) : Message
+{
+    public readonly bool IsRunning = isRunning;
 }

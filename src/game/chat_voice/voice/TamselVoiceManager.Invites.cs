@@ -244,7 +244,7 @@ public partial class TamselVoiceManager
             return;
         try
         {
-            if (BusyHold.IsPlayerBusy && !await WaitForEndOfGame(from, name))
+            if (IsPlayerBusy && !await WaitForFreePlayer(from, name))
                 return;
             // Whoever is just writing in the chat must not open the microphone with Enter.
             bool yes = await UI_Window_YesNoPopup.Ask(LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
@@ -260,13 +260,16 @@ public partial class TamselVoiceManager
         }
     }
 
+    /// <summary>Questions wait for the end of games, films and glides. A call may be over by then.</summary>
+    private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || CoreWindowManager.IsFilmPlaying() || CoreWindowManager.NeedsKeys();
+
     /// <summary>A question must not open over a running game. So a call first shows as a note, and rings when the game is over.</summary>
     /// <returns>False if the caller has given up meanwhile, or the player has called back.</returns>
-    private async Task<bool> WaitForEndOfGame(string caller, string name)
+    private async Task<bool> WaitForFreePlayer(string caller, string name)
     {
         Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, name);
         double end = Clock.UnscaledTime + RingSeconds;
-        await Pause.Until(() => !this.Exists() || !BusyHold.IsPlayerBusy || !_callers.ContainsKey(caller) || Clock.UnscaledTime >= end);
+        await Pause.Until(() => !this.Exists() || !IsPlayerBusy || !_callers.ContainsKey(caller) || Clock.UnscaledTime >= end);
         return this.Exists() && _callers.ContainsKey(caller) && Clock.UnscaledTime < end;
     }
 

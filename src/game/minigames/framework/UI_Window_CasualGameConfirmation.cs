@@ -8,6 +8,7 @@ public class UI_Window_CasualGameConfirmation : UI_Window
     private BaseDef? _casualGameDef;
 
     protected override bool HoldsInput => true;
+    protected override bool ClosesOnJourney => true;
 
     public static void OpenWindow(BaseDef? inCasualGameDef) =>
         CoreWindowManager.OpenWindow<UI_Window_CasualGameConfirmation>(window => window.Setup(inCasualGameDef));

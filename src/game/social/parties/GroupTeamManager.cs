@@ -26,6 +26,9 @@ public static class GroupTeamManager
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
 
+    /// <summary>The leaders about whose invitations the player is being asked.</summary>
+    private static readonly HashSet<string> _inviting = [];
+
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
     {
@@ -85,13 +88,24 @@ public static class GroupTeamManager
         if (await UserManager.GetUserInfoAsync(isMine ? message.Invited : message.Leader) is not { } other)
             return;
         if (isMine)
+        {
             Tell(LocalizationDefDefines.PARTY_ASKED, other);
-        else if (await UI_Window_YesNoPopup.Ask(
-            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true))
+            return;
+        }
+        // Whoever invites again gets the answer to the question that is still open.
+        if (!_inviting.Add(other.UUID))
+            return;
+        bool comesAlong = await UI_Window_YesNoPopup.Ask(
+            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true);
+        _inviting.Remove(other.UUID);
+        if (comesAlong)
             AcceptGroupTeamInvitation(other.UUID);
         else
             RejectGroupInvite(other.UUID);
     }
+
+    [CoreResetTarget]
+    private static void ForgetInvitations() => _inviting.Clear();
 
     internal static async Task HandleRefusal(string uuid) => Tell(LocalizationDefDefines.PARTY_DECLINED, await UserManager.GetUserInfoAsync(uuid));
 

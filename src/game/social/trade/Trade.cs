@@ -8,6 +8,9 @@ public class Trade
     /// <summary>The player who has asked for the trade.</summary>
     public required UserInfo initiatedByUser;
 
+    /// <summary>The player has seen the other one's request. It waits for the end of a film, for example.</summary>
+    public bool isAsked;
+
     /// <summary>The request has been accepted.</summary>
     public bool isStarted;
 

@@ -53,7 +53,9 @@ public partial class TradeManager
         if (_currentTrade is not { } trade)
             return;
         End(reason);
-        Tell(trade, titleId, textId);
+        // Nobody understands the end of a request that they haven't seen.
+        if (trade.isStarted || trade.isAsked || trade.IsInitiatedByMe)
+            Tell(trade, titleId, textId);
     }
 
     private static void Tell(Trade trade, string titleId, string textId) => CoreWindowManager.QueueOkWindow(

@@ -9,12 +9,16 @@ public class UI_Window_ReceiveTradeRequest : UI_Window
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message =>
-        WaitController.DoAfter(static () => CoreWindowManager.IsGoodMoment, () =>
-        {
-            // The other player may have withdrawn this request and sent a new one. Each would load the window, but only the first can.
-            if (TradeManager.instance.OrNull()?.CurrentTrade == message.trade)
-                OpenWindow(message.trade);
-        }));
+        WaitController.DoAfter(static () => CoreWindowManager.IsGoodMoment, () => Ask(message.trade)));
+
+    private static void Ask(Trade trade)
+    {
+        // The other player may have withdrawn this request and sent a new one. Each would load the window, but only the first can.
+        if (TradeManager.instance.OrNull()?.CurrentTrade != trade || trade.isStarted)
+            return;
+        trade.isAsked = true;
+        OpenWindow(trade);
+    }
 
     public static void OpenWindow(Trade inTrade) =>
         CoreWindowManager.OpenWindow<UI_Window_ReceiveTradeRequest>(window => window.Setup(inTrade));
