@@ -30,7 +30,10 @@ public class AnnouncementTests : WorldTest
         UntilReturned();
         Run(2);
         Assert.False(Popup.Exists());
+        LoseConnection();
         Set("Popup", "Soup for all at noon.");
+        // The server reads it before the player is back.
+        Frame(1.1f);
         Until(() => Popup.OrNull() is { IsOpen: true });
         Assert.Contains("Soup for all at noon.", Shown(Popup!));
         Press("UI_Window_OkPopup/OkButton");

@@ -144,13 +144,20 @@ public class ShapingTests : ItemsTest
         EnterMain();
         Open();
         var pages = Objects.First<UI_CustomizationPageNavigationController>()!;
-        Focus.SelectByKeys(pages.SceneObject.FindBelow("ToPageColors")!);
-        Devices.Send(InputEvent.KeyDown(Key.Enter));
-        Frames();
-        Devices.Send(InputEvent.KeyUp(Key.Enter));
-        Run(1);
+        PressByKeys(pages.SceneObject.FindBelow("ToPageColors")!);
         Assert.Equal("PageColors", pages.CurrentPage!.Name);
         Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(pages.SceneObject));
+        PressByKeys(UI_Window_CreatureCustomization.Current!.SceneObject.FindBelow("BackButton")!);
+        Assert.Equal("ToPageColors", Focus.Selected.OrNull()?.Name);
+
+        static void PressByKeys(SceneObject button)
+        {
+            Focus.SelectByKeys(button);
+            Devices.Send(InputEvent.KeyDown(Key.Enter));
+            Frames();
+            Devices.Send(InputEvent.KeyUp(Key.Enter));
+            Run(1);
+        }
     }
 
     [Fact]

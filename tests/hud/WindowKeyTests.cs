@@ -342,6 +342,26 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void A_button_that_makes_way_leaves_the_keys_to_the_one_beside_it()
+    {
+        Arrive();
+        UI_Window_Social.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Social>()!;
+        window.GetInChildren<UI_TabGroup>()!.Setup(2);
+        Run(0.5f);
+        Focus.SelectByKeys(window.SceneObject.FindBelow("CreatePartyButton")!);
+        Tap(Key.Enter);
+        Until(static () => Focus.Selected.OrNull()?.Name == "LeavePartyButton", what: "the button to leave");
+        // A hasty second press was meant for the first button.
+        Tap(Key.Enter);
+        Run(0.5f);
+        Assert.True(GroupTeamManager.iAmHost);
+        Tap(Key.Enter);
+        Until(static () => Focus.Selected.OrNull()?.Name == "CreatePartyButton", what: "the button to form a party");
+    }
+
+    [Fact]
     public void A_chat_that_opens_behind_a_game_leaves_the_keys_to_it()
     {
         Arrive();

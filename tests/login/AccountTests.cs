@@ -180,8 +180,13 @@ public partial class AccountTests : NetTest
         Until(static () => NetworkManager.IsLoggedIn, what: "the return");
         Run(1);
         Assert.Same(look, UI_Stage_Avatar.EditedLook);
+        Server.Dispose();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the next loss");
         Press("UI_Window_CreatureCustomization/DoneButton");
+        Frames(2);
+        ContinueServer();
         UntilOnTheIsland();
+        ForgetErrors();
         Assert.Equal(Blue, UserManager.Me!.ActiveAvatarAppearance!.BodyColor1HSV);
     }
 

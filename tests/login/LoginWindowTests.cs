@@ -171,7 +171,7 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready, "any");
         Until(() => ResetMessage.Length > 0);
         Assert.StartsWith("Your connection to the server has been lost!", ResetMessage);
-        ExpectErrors("AuthToken/JWT Failed");
+        ExpectErrors("Reset: LOST_SERVER_CONNECTION");
     }
 
     [Fact]
@@ -283,7 +283,7 @@ public class LoginWindowTests : NetTest
         File.WriteAllText(settings, File.ReadAllText(settings).Replace(from, to));
     }
 
-    public enum Moment { Known, Authenticated, Profile, Connected, LoggedIn, OnTheWay }
+    public enum Moment { Asked, Known, Authenticated, Profile, Connected, LoggedIn, OnTheWay }
 
     [Theory]
     [InlineData(Moment.Known)]
@@ -295,16 +295,7 @@ public class LoginWindowTests : NetTest
     public void A_server_that_dies_during_the_login_leaves_a_working_form(Moment moment)
     {
         Start();
-        Submit(SeedAccounts.Ready);
-        Until(() => moment switch
-        {
-            Moment.Known => NetworkManager.JWT?.Length > 0,
-            Moment.Authenticated => NetworkManager.autoLoginAuthToken is not null,
-            Moment.Profile => UserManager.Me is not null,
-            Moment.Connected => NetworkManager.IsConnected,
-            Moment.LoggedIn => NetworkManager.IsLoggedIn,
-            _ => UserManager.Me?.ActiveAvatarLookItem is not null,
-        });
+        LogInUntil(moment);
         Server.Dispose();
         // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
         // Another popup can come first, about a window whose download failed.
@@ -319,5 +310,41 @@ public class LoginWindowTests : NetTest
             return ResetMessage.StartsWith("Your connection to the server") || told.Contains(LocalizationChartData.GetString("3558")) && FormIsReady;
         }, 90, "a message about the connection");
         ExpectErrors("");
+    }
+
+    private void LogInUntil(Moment moment)
+    {
+        Submit(SeedAccounts.Ready);
+        Until(() => moment switch
+        {
+            Moment.Asked => true,
+            Moment.Known => NetworkManager.JWT?.Length > 0,
+            Moment.Authenticated => NetworkManager.autoLoginAuthToken is not null,
+            Moment.Profile => UserManager.Me is not null,
+            Moment.Connected => NetworkManager.IsConnected,
+            Moment.LoggedIn => NetworkManager.IsLoggedIn,
+            _ => UserManager.Me?.ActiveAvatarLookItem is not null,
+        });
+    }
+
+    /// <summary>A friend's program may have run the server.</summary>
+    [Theory]
+    [InlineData(Moment.Asked)]
+    [InlineData(Moment.Known)]
+    [InlineData(Moment.Authenticated)]
+    [InlineData(Moment.Profile)]
+    [InlineData(Moment.Connected)]
+    [InlineData(Moment.LoggedIn)]
+    [InlineData(Moment.OnTheWay)]
+    public void A_login_goes_on_when_another_program_takes_over_the_server(Moment moment)
+    {
+        Start();
+        LogInUntil(moment);
+        Server.Dispose();
+        Frames(2);
+        ContinueServer();
+        UntilInTheWorld();
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        ForgetErrors();
     }
 }

@@ -79,6 +79,61 @@ public class ReconnectTests : WorldTest
         }
     }
 
+    [Fact]
+    public void What_players_ask_for_without_a_connection_is_done_when_they_are_back()
+    {
+        const string Wool = "50000";
+        Arrive();
+        Server.Dispose();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
+        GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
+        Frames(2);
+        ContinueServer();
+        Assert.Equal(2, Await(purchase)?.PurchaseCount);
+        Until(() => GroupTeamManager.iAmHost, what: "the party");
+        ForgetErrors();
+    }
+
+    [Fact]
+    public void Players_join_a_game_that_they_chose_just_before_the_loss_and_play_on_after_the_next_one()
+    {
+        Arrive();
+        string game = Part<WorldFacts>().Match3.Keys.First();
+        using var friend = Visitor();
+        friend.Send(XtCmd.MinigameJoin, game);
+        Expect(friend, XtCmd.RoomJoin);
+        OnServer(player =>
+        {
+            MinigameXtHandler.RequestJoin(game);
+            player.Session.End("Test");
+        });
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == game
+            && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the game");
+        LoseConnection();
+        // The friend comes back from a loss, too.
+        friend.Send(XtCmd.WorldReady, "", "");
+        UntilReturned();
+        Run(5);
+        Assert.Equal(game, RoomManager.instance!.CurrentLevelDefID);
+        // Creatures would walk through the game.
+        Assert.Empty(Objects.All<AvatarBase>());
+    }
+
+    [Fact]
+    public void A_poor_line_does_not_start_the_game_over()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance;
+        for (int i = 0; i < 5; i++)
+        {
+            LoseConnection();
+            UntilReturned();
+            Run(3);
+        }
+        Assert.Same(avatar, Avatar_Local.instance);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

@@ -3,6 +3,9 @@ using Tamsel.Protocol;
 // State that the login and the services share. The static values survive a core reset: the next start logs in with them.
 public partial class NetworkManager
 {
+    /// <summary>After this many seconds without a server, no other program is going to take it over from the one that has ended.</summary>
+    public const float LongestChangeOfHost = 10;
+
     public enum AutoLoginState { NoAutoLogin = 0, DoAutoLogin = 1, NodeHopAutoLogin = 2 }
 
     /// <summary>Commands that are left out of the connection's debug log.</summary>

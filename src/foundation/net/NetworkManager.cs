@@ -130,7 +130,11 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 
     public static void SendServerMessage(XtCmd cmd, ServerMessage message) => SendServerMessage(XtFrame.Write(cmd, message));
 
-    public static void SendServerMessage(INetMessageWriter message) => ServerConnection?.Send(message);
+    public static void SendServerMessage(INetMessageWriter message)
+    {
+        if (!DelayedRequests.Keep(message))
+            ServerConnection?.Send(message);
+    }
 
     public static void SendChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(ChatServiceConnection, req);
 

@@ -13,8 +13,8 @@ public class LocalPlayerAnswers : LocalPlayer
 
     public override Transform? CameraTransform => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform;
 
-    public override bool HandlesLoss => UI_Window_Login.IsThere || RoomXtHandler.reconnectType != RoomXtHandler.ReconnectionType.None
-        || RoomManager.instance.OrNull() is { HandlesLoss: true };
+    public override bool HandlesLoss => UI_Window_Login.IsThere || LoginHelper.instance.Exists()
+        || RoomXtHandler.reconnectType != RoomXtHandler.ReconnectionType.None || RoomManager.instance.OrNull() is { HandlesLoss: true };
 
     public override bool BypassesAvailability => UserVarXtHandler.IsAvailabilityBypassed;
 

@@ -6,6 +6,9 @@ public class UI_CurrencyDisplay : BehaviourBase
     private const int LargestJump = 10;
     private const float CountSeconds = 0.25f;
 
+    /// <summary>Numbers with more characters than 999,999 are written smaller, so that all currencies have room beside each other.</summary>
+    private const int UsualLength = 7;
+
     public CurrencyDisplayType currencyDisplayType;
 
     /// <summary>The label. If null, the one on the same object is used.</summary>
@@ -102,6 +105,6 @@ public class UI_CurrencyDisplay : BehaviourBase
     private void Show(string text)
     {
         if (_currencyText.Exists())
-            _currencyText.Text = text;
+            _currencyText.Text = text.Length > UsualLength ? $"<size=68%>{text}</size>" : text;
     }
 }

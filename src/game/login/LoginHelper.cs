@@ -5,6 +5,7 @@ public partial class LoginHelper : BehaviourBase
 {
     private const int CompleteTimeoutMs = 10000;
     private const int CompletePollMs = 100;
+    private const int PauseBetweenAttempts = 500;
 
     /// <summary>The types of items that the client requests, in this order.</summary>
     private static readonly ItemType[] _startupItems =
@@ -55,7 +56,7 @@ public partial class LoginHelper : BehaviourBase
         FramePace.Hurries = true;
         try
         {
-            return await attempt.DoLogin(forNodeHop);
+            return await attempt.LogInToAnyHost(forNodeHop);
         }
         finally
         {
@@ -106,8 +107,26 @@ public partial class LoginHelper : BehaviourBase
             RoomManager.instance!.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 
+    /// <summary>Begins again if the program that runs the server ends meanwhile. Another one takes over in a moment.</summary>
+    private async Task<LoginMessage> LogInToAnyHost(bool forNodeHop)
+    {
+        var login = await DoLogin(forNodeHop);
+        if (login.Status != LoginStatus.Error_NotConnected)
+            return login;
+        double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
+        // After a loss that the server hasn't noticed yet, it says that the player is in the game already.
+        while (login.Status is LoginStatus.Error_NotConnected or LoginStatus.Error_InUse && Clock.UnscaledTime < end
+            && this.Exists() && !UI_Reset.resetPopup && !Core.IsResetting)
+        {
+            await Pause.Milliseconds(PauseBetweenAttempts);
+            login = await DoLogin(forNodeHop);
+        }
+        return login;
+    }
+
     private async Task<LoginMessage> DoLogin(bool forNodeHop)
     {
+        loginStartupItemRequestsComplete = false;
         NetworkManager.InitializeConnections();
         var web = await LoginToWebServices();
         if (web.status != LoginStatus.Success)

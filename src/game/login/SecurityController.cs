@@ -9,6 +9,8 @@ public static class SecurityController
     /// <summary>The error of services that don't accept a token. Tokens end after some hours.</summary>
     private const string TokenRefused = "not_authorized";
 
+    private const int PauseBetweenAttempts = 500;
+
     /// <summary>Sends a request with the client token. If the token has ended, sends the request once more with a new one.</summary>
     /// <param name="send">Sends the request with the given token.</param>
     public static async Task<WWWResponse<T>> SendWithClientToken<T>(Func<string, Task<WWWResponse<T>>> send) where T : new()
@@ -67,6 +69,13 @@ public static class SecurityController
     public static async Task<string> requestAuthTokenAndJWT()
     {
         var asked = await ApiSrvHandler.RequestToken();
+        // Another program may be taking over the server.
+        double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
+        while (asked.status == -1 && Clock.UnscaledTime < end && !Core.IsResetting)
+        {
+            await Pause.Milliseconds(PauseBetweenAttempts);
+            asked = await ApiSrvHandler.RequestToken();
+        }
         if (!asked.IsSuccess)
         {
             Dbg.LogError("AuthToken/JWT Failed");

@@ -122,9 +122,11 @@ public partial class WorldObjectManager
         // After a lost connection, the creature stays where it is, and the server hears of its place.
         if (_keepsPlayer && Avatar_Local.instance.OrNull() is { } player)
             player.SendPlace();
-        else
+        // There are no creatures in games.
+        else if (!_keepsPlayer || RoomManager.instance.OrFail().IsWorld)
             Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
         _keepsPlayer = false;
+        DelayedRequests.Send();
     }
 
     private bool _keepsPlayer;

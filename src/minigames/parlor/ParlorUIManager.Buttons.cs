@@ -32,12 +32,17 @@ public partial class ParlorUIManager
         _parlorManager.LoadParlorGameRequest();
     }
 
-    /// <summary>Explains the chosen game, unless the player has to answer whether to leave.</summary>
+    /// <summary>False before a game is chosen, and while the player has to answer whether to leave.</summary>
+    private bool CanExplain => _parlorManager.currentParlorGame.Exists() && !isTutorialWindowUp && _parlorManager.ParlorState != EParlorState.NewGame
+        && !exitGameScreen.Active && !exitParlorScreen.Active && !noFundsScreen.Active;
+
+    protected override void OnUpdate() => rulesButton.Interactable = _parlorManager.Exists() && CanExplain;
+
+    /// <summary>Explains the chosen game.</summary>
     [Callable]
     public void BtnClicked_selectGameTutorial()
     {
-        if (!_parlorManager.currentParlorGame.Exists() || isTutorialWindowUp || _parlorManager.ParlorState == EParlorState.NewGame
-            || exitGameScreen.Active || exitParlorScreen.Active || noFundsScreen.Active)
+        if (!CanExplain)
             return;
         _parlorManager.HasSeenTutorial(_parlorManager.currentParlorGame!.gameName);
         HideDuringTutorial.SetActive(false);

@@ -42,6 +42,9 @@ public partial class ParlorUIManager : BehaviourBase
     public KxTextLabel payoutAmount;
     public SceneObject noFundsScreen;
     public SceneObject HideDuringTutorial;
+
+    /// <summary>Explains the chosen game at any time. Disabled while there is nothing to explain.</summary>
+    public Widget rulesButton;
     public SceneObject results;
     public KxTextLabel resultsTXT;
 

@@ -13,41 +13,47 @@ internal sealed class Announcements : IDisposable
     private readonly Settings _settings;
     private readonly Players _players;
     private readonly Ticker _ticker;
-    private string _announcement, _popup;
+
+    /// <summary>The texts that players had been told when they left.</summary>
+    private readonly Dictionary<string, (string Announcement, string Popup)> _former = [];
+
+    private (string Announcement, string Popup) _texts;
 
     public Announcements(Settings settings, Players players, Turns turns, TimeProvider time, ILogger<Announcements> log)
     {
         (_settings, _players) = (settings, players);
-        (_announcement, _popup) = (settings.Announcement, settings.Popup);
+        _texts = (settings.Announcement, settings.Popup);
+        players.Left += player => _former[player.Uuid] = _texts;
         players.Came += player =>
         {
-            // After a lost connection, players have read it already.
+            bool isKnown = _former.Remove(player.Uuid, out var former);
             if (!player.IsReturning)
-                SendPopup(player);
+                Tell(player, former: (_texts.Announcement, ""));
+            else if (isKnown)
+                // After a lost connection, players have read all but the newest.
+                Tell(player, former);
         };
         _ticker = new Ticker(turns, time, log, TimeSpan.FromSeconds(1), CheckSettings);
     }
 
     private void CheckSettings()
     {
-        if (_settings.Announcement != _announcement)
-        {
-            _announcement = _settings.Announcement;
-            foreach (var player in _players.All.Where(_ => _announcement.Length > 0))
-                player.Send(XtCmd.Announcement, new SystemAnnouncementMessage(_announcement));
-        }
-        if (_settings.Popup != _popup)
-        {
-            _popup = _settings.Popup;
-            foreach (var player in _players.All)
-                SendPopup(player);
-        }
+        var former = _texts;
+        _texts = (_settings.Announcement, _settings.Popup);
+        if (_texts == former)
+            return;
+        foreach (var player in _players.All)
+            Tell(player, former);
     }
 
-    private void SendPopup(Player player)
+    /// <summary>Tells a player the texts that they don't know yet.</summary>
+    private void Tell(Player player, (string Announcement, string Popup) former)
     {
-        if (_popup.Length > 0)
-            player.Send(XtCmd.SystemPopup, new SystemPopupMessage(_popup));
+        var (announcement, popup) = _texts;
+        if (announcement.Length > 0 && announcement != former.Announcement)
+            player.Send(XtCmd.Announcement, new SystemAnnouncementMessage(announcement));
+        if (popup.Length > 0 && popup != former.Popup)
+            player.Send(XtCmd.SystemPopup, new SystemPopupMessage(popup));
     }
 
     public void Dispose() => _ticker.Dispose();

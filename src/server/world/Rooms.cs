@@ -200,11 +200,18 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         // A friend who plays a small game isn't there, but has begun it here.
         var place = moves.LastStandOf(request.JumpToUserId) is { } friend && friend.IsIn(room) ? friend.Place
             : ArrivalOf(room, player, request.UniqueMapId, request.JumpToUserId);
-        if (IsGame(room))
+        bool isGame = IsGame(room);
+        if (isGame)
             moves.PlaceAt(player, place);
         else
             moves.Arrive(player, room, place);
         player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(player.Place.Position, player.Place.Rotation));
+        if (isGame)
+        {
+            // The game goes on after a lost connection. There are no creatures in it.
+            Entered?.Invoke(player, room);
+            return;
+        }
         foreach (var resident in room.Residents)
             player.Send(XtCmd.WorldObjectInfo, resident.Describe());
         foreach (var other in room.Players)

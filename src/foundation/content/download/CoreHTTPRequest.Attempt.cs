@@ -32,8 +32,11 @@ public partial class CoreHTTPRequest
     /// <summary>One attempt to download. It works on other threads, and the game checks it once a frame.</summary>
     private sealed class Attempt
     {
-        /// <summary>One each 0.1 s. The game's own server needs a moment when another program takes it over.</summary>
-        private const int ConnectRetries = 10;
+        /// <summary>
+        /// One each 0.1 s. With all attempts, a download waits as long for another program to take over the server as the game does. Without
+        /// some packs, the game would start over.
+        /// </summary>
+        private const int ConnectRetries = (int)(NetworkManager.LongestChangeOfHost * 10 / 4);
 
         private readonly CoreHTTPRequest _request;
         private readonly bool _allowGZIP;

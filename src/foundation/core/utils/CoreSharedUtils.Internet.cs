@@ -4,19 +4,21 @@ using Tamsel.Protocol;
 // Tests the connection to the internet.
 public static partial class CoreSharedUtils
 {
-    private const float SecondsBetweenTests = 1;
     private const float SecondsBetweenRounds = 15;
     private const int TestsBeforeReset = 3;
+
+    /// <summary>If the server is on this machine, another program may be taking it over. All tests together leave time for that.</summary>
+    private static float SecondsBetweenTests => IsServerHere ? NetworkManager.LongestChangeOfHost / (TestsBeforeReset - 1) : 1;
+
+    private static bool IsServerHere =>
+        CoreGlobalSettingsManager.coreInstance.OrNull()?.currentServerEnvironment is TamselServerEnvironment { IsOnThisMachine: true };
 
     private static readonly HttpClient _connectionTestClient =
         new(new SocketsHttpHandler { AllowAutoRedirect = false, ConnectCallback = ServerAddress.Connect }) { Timeout = TimeSpan.FromSeconds(10) };
     private static Routine? _globalInternetConnectionTester;
 
     /// <summary>Explains a failed test to the player. A server on this machine that does not answer says nothing about the internet.</summary>
-    public static SplashError ErrorWithoutConnection =>
-        CoreGlobalSettingsManager.coreInstance.OrNull()?.currentServerEnvironment is TamselServerEnvironment { IsOnThisMachine: true }
-            ? SplashError.LOST_SERVER_CONNECTION
-            : SplashError.NO_INTERNET;
+    public static SplashError ErrorWithoutConnection => IsServerHere ? SplashError.LOST_SERVER_CONNECTION : SplashError.NO_INTERNET;
 
     /// <summary>Requests the environment's test pages one after another, until one of them answers.</summary>
     /// <param name="callback">Called once with the result.</param>

@@ -43,7 +43,8 @@ public class KxButton : Button
     /// <summary>
     /// Call this when a window opens that the player hasn't asked for. A press that was meant for something else must not answer it.
     /// </summary>
-    public static void IgnoreHastyPresses() => _ignoresPressesUntil = Clock.RealTime + SecondsToNotice;
+    public static void IgnoreHastyPresses(double seconds = SecondsToNotice) =>
+        _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };

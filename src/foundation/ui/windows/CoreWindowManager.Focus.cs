@@ -18,6 +18,10 @@ public partial class CoreWindowManager
     /// <summary>Where the selected control of the focused panel is, or where the last one was.</summary>
     private Vector3? _selectedPlace;
 
+    /// <summary>The selected control of the focused panel. It may have gone since the last frame, together with its page.</summary>
+    private SceneObject? _selectedControl;
+    private bool _hadSelection;
+
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
     /// <summary>
@@ -73,11 +77,30 @@ public partial class CoreWindowManager
     {
         base.MUpdate();
         if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
-            _selectedPlace = selected.Transform.Position;
+            (_selectedPlace, _selectedControl, _hadSelection) = (selected.Transform.Position, selected, true);
+        else
+            ReplaceVanishedControl();
         // A click beside a message must not take the keys away from its buttons.
         if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
         SelectInGame();
+    }
+
+    /// <summary>
+    /// Selects another control for players who use keys, when the one that they have pressed makes way for others. A control that is only
+    /// disabled may come back, and is left to its window. So are those in lists, which go when the wheel moves them out of view.
+    /// </summary>
+    private void ReplaceVanishedControl()
+    {
+        bool hadSelection = _hadSelection;
+        _hadSelection = false;
+        if (!hadSelection || _selectedControl.OrNull() is { Active: true } || _selectedControl.OrNull()?.GetInParents<ScrollView>().Exists() == true)
+            return;
+        if (Focus.Selected.Exists() || !Focus.IsMarked || _focusedPanel.OrNull() is not UI_Window { IsOpen: true, IsHoldingInput: true })
+            return;
+        // A second press was meant for the control that has gone.
+        KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);
+        SelectNearestControl();
     }
 
     private void OnTabPressed(bool backwards)
@@ -151,7 +174,7 @@ public partial class CoreWindowManager
             return;
         var previous = _focusedPanel;
         _focusedPanel = next;
-        _selectedPlace = null;
+        (_selectedPlace, _hadSelection) = (null, false);
         Focus.Scope = next.OrNull()?.SceneObject;
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();

@@ -78,9 +78,11 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
     /// <param name="left">The page from which the player goes back: the link to it is selected.</param>
     private void LeaveByKeys(UI_CustomizationPageInfo? left)
     {
-        if (Focus.IsChanging || Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) != true)
+        if (Focus.IsChanging || Focus.Selected.OrNull() is not { } selected)
             return;
-        Focus.Select(null);
+        // The button that goes back is beside the pages. It can't stay selected on the first page.
+        if (selected.IsBelowOrSame(SceneObject))
+            Focus.Select(null);
         if (!Focus.IsMarked)
             return;
         _follow?.Cancel();

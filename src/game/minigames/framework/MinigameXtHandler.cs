@@ -6,8 +6,31 @@ public static class MinigameXtHandler
 {
     public enum MinigamePrizeOperation { SelectAndRedeem = 0, Select = 1, Redeem = 2 }
 
+    /// <summary>The game that the player wants to join, and when they asked for it. Null once the server has answered.</summary>
+    [CoreResetTarget] private static (string Id, double Time)? _wantedGame;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init()
+    {
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static message =>
+        {
+            if (!message.IsReturn)
+                _wantedGame = null;
+        });
+        // The answer was lost with the connection, and the player is back where they asked.
+        CoreMessageManager.AddStaticListener<WorldObjectInfoAvatarLocalMessage>(static _ =>
+        {
+            if (_wantedGame is var (game, time) && Clock.UnscaledTime - time < RoomXtHandler.LongestWaitForJourney / 1000)
+                RequestJoin(game);
+        });
+    }
+
     [MessageSender(XtCmd.MinigameJoin)]
-    public static void RequestJoin(string defId) => NetworkManager.SendServerMessage(XtCmd.MinigameJoin, new MinigameJoinRequest(defId));
+    public static void RequestJoin(string defId)
+    {
+        _wantedGame = (defId, Clock.UnscaledTime);
+        NetworkManager.SendServerMessage(XtCmd.MinigameJoin, new MinigameJoinRequest(defId));
+    }
 
     /// <param name="op">A <see cref="MinigamePrizeOperation"/>.</param>
     [MessageSender(XtCmd.MinigamePrize)]
@@ -38,6 +61,8 @@ public static class MinigameXtHandler
     public static void HandleMinigameJoinMessage(MinigameJoinResponseMessage message)
     {
         bool isRefused = message.JoinMessage.Length > 0;
+        if (isRefused)
+            _wantedGame = null;
         string text = isRefused ? LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED) : "";
         if (isRefused)
             NetworkManager.instance.OrFail().LogError($"MinigameJoinError: {message.JoinMessage} - {text}");

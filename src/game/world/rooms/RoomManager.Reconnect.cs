@@ -4,21 +4,21 @@
 /// </summary>
 public partial class RoomManager
 {
-    /// <summary>After this many seconds without a server, the game starts over.</summary>
-    private const float MaxReconnectSeconds = 10;
-
     private const int MillisecondsBetweenAttempts = 100;
 
-    /// <summary>A server that closes the connection more often within a minute does it on purpose.</summary>
-    private const int MaxReconnectsPerMinute = 3;
+    /// <summary>A server that closes the connection so often soon after the return does it on purpose.</summary>
+    private const int MaxShortReturns = 3;
+
+    /// <summary>On a poor line, connections last longer. In seconds.</summary>
+    private const float LongestShortReturn = 2.5f;
 
     private bool _isReconnecting;
 
     /// <summary>How often connections have ended, attempts included. A return that another loss has interrupted must not go on.</summary>
     private int _losses;
 
-    private int _reconnects;
-    private double _firstReconnect;
+    private int _shortReturns;
+    private double _lastReturn = double.NegativeInfinity;
 
     /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
     public bool HandlesLoss => _isReconnecting
@@ -27,9 +27,9 @@ public partial class RoomManager
         && !UI_Reset.resetPopup && !Core.IsResetting
         && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
         && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
-        && (_reconnects < MaxReconnectsPerMinute || IsMinuteOver);
+        && (_shortReturns < MaxShortReturns || !WasShortReturn);
 
-    private bool IsMinuteOver => Clock.UnscaledTime - _firstReconnect > 60;
+    private bool WasShortReturn => Clock.UnscaledTime - _lastReturn < LongestShortReturn;
 
     private void OnConnectionLost(Server.ServerConnectionLostMessage message)
     {
@@ -48,17 +48,16 @@ public partial class RoomManager
     private async Task Reconnect()
     {
         _isReconnecting = true;
+        DelayedRequests.BeginToKeep();
         bool isInMainMenu = LoginHelper.HasNewPlayer;
-        if (_reconnects == 0 || IsMinuteOver)
-            (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
-        _reconnects++;
+        _shortReturns = WasShortReturn ? _shortReturns + 1 : 0;
         Server.ServerLoginResponse? login = null;
         try
         {
             Dbg.Log("The game server has gone: connecting again.");
             NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
-            double end = Clock.UnscaledTime + MaxReconnectSeconds;
+            double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
             bool hasRenewedToken = false;
             while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
@@ -76,12 +75,16 @@ public partial class RoomManager
         }
         if (!this.Exists() || Core.IsResetting)
             return;
+        _lastReturn = Clock.UnscaledTime;
         if (login is { Success: true })
         {
             CoreBundleManager2.ClearFailedBundles();
             UserManager.Me?.OnLoginComplete(login.Data!);
             if (isInMainMenu)
+            {
                 await LoginHelper.RefreshItems();
+                DelayedRequests.Send();
+            }
             else
                 await ReturnToRoom();
             return;
@@ -95,7 +98,7 @@ public partial class RoomManager
             return;
         }
         // The end of the refused connection must not begin another round.
-        _reconnects = MaxReconnectsPerMinute;
+        _shortReturns = MaxShortReturns;
         NetworkManager.instance.OrFail().StartOver();
     }
 

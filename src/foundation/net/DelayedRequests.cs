@@ -1,0 +1,61 @@
+using Tamsel.Protocol;
+
+/// <summary>
+/// Keeps what players ask for while a lost connection is being restored, and sends it when they are back. Requests that mean nothing later, and
+/// those that their features repeat themselves, aren't kept.
+/// </summary>
+public static class DelayedRequests
+{
+    /// <summary>Later, the player has been told that there was no answer. In seconds.</summary>
+    private const double LongestDelay = 8;
+
+    private static readonly HashSet<string> _kept = [.. new[]
+    {
+        XtCmd.ShopBuyItem, XtCmd.SeasonPassPurchaseTier, XtCmd.ItemUseDye, XtCmd.ItemInspirationCombine, XtCmd.ItemUncraft,
+        XtCmd.GiftRedeem, XtCmd.GiftRedeemMulti, XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete,
+        XtCmd.AnalyticsSelfie,
+        XtCmd.SanctuaryStateUpdate, XtCmd.SanctuaryUpgradeStart, XtCmd.SanctuaryUpgradeComplete, XtCmd.SanctuaryPurchase, XtCmd.SanctuarySwitch,
+        XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel,
+        XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,
+        XtCmd.GroupTeamInviteAccept, XtCmd.GroupTeamInviteReject,
+    }.Select(XtCmdEx.Cmd)];
+
+    private static readonly List<(INetMessageWriter Request, double Time)> _waiting = [];
+
+    private static bool _isAway;
+
+    /// <summary>Call this when the connection is lost and will be restored.</summary>
+    public static void BeginToKeep() => _isAway = true;
+
+    /// <returns>False if the request must be sent now.</returns>
+    internal static bool Keep(INetMessageWriter request)
+    {
+        if (!_isAway || !_kept.Contains(request.Cmd))
+            return false;
+        _waiting.Add((request, Clock.UnscaledTime));
+        return true;
+    }
+
+    /// <summary>Call this when the player is back in a room, or goes on with their first creature.</summary>
+    public static void Send()
+    {
+        // The connection may have been lost once more.
+        if (!NetworkManager.IsLoggedIn)
+            return;
+        _isAway = false;
+        var waiting = _waiting.ToArray();
+        _waiting.Clear();
+        foreach (var (request, time) in waiting)
+        {
+            if (Clock.UnscaledTime - time < LongestDelay)
+                NetworkManager.SendServerMessage(request);
+        }
+    }
+
+    [CoreResetTarget]
+    private static void Forget()
+    {
+        _isAway = false;
+        _waiting.Clear();
+    }
+}
