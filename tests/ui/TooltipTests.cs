@@ -33,5 +33,13 @@ public class TooltipTests : UiTest
         Devices.Send(InputEvent.MouseTo(new Vector2(Screen.Width / 2, Screen.Height / 2)));
         Run(0.5f);
         Assert.Equal("", Shown);
+
+        // The button comes back below the resting pointer.
+        Press("SettingsButton");
+        Opened<UI_Window_Settings>();
+        Run(1);
+        CoreWindowManager.CloseWindow<UI_Window_Settings>();
+        Run(2);
+        Assert.Equal("", Shown);
     }
 }

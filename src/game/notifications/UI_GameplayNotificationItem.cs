@@ -3,6 +3,7 @@ public class UI_GameplayNotificationItem : BehaviourBase
 {
     private const float FadeSeconds = 0.25f, SlideFrom = -90;
     private const float PunchSeconds = 0.66f, PunchVibrato = 3, PunchElasticity = 0.25f;
+    private const float MarginOfPicture = 12, MarginOfText = 28; // the ends of the line are round
 
     [Authored] private KxImage _iconImage;
     [Authored] private TexturePicture _iconRawImage;
@@ -23,6 +24,8 @@ public class UI_GameplayNotificationItem : BehaviourBase
         _notification = inNotification;
         RefreshText(inAnimate: !_isFirstSetup);
         NotificationViews.ShowPicture(inNotification, _iconImage, _iconRawImage, () => _notification == inNotification);
+        var line = _canvasGroup.Get<HorizontalLayout>()!;
+        line.Padding = line.Padding with { Left = inNotification.HasImage || inNotification.HasRawImage ? MarginOfPicture : MarginOfText };
         _isFirstSetup = false;
         _audioInfo?.Play(SceneObject);
     }

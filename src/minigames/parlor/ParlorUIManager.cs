@@ -126,9 +126,9 @@ public partial class ParlorUIManager : BehaviourBase
         fadeInSceeen.SceneObject.SetActive(false);
     }
 
-    public void ShowPot(int inWager, int inPot) => pot.Text = $"{inWager} / {inPot}";
+    public void ShowPot(int inWager, int inPot) => pot.Text = $"{NumberText.Write(inWager)} / {NumberText.Write(inPot)}";
 
-    public void ShowFunds(int inFunds) => totalFunds.Text = $"{inFunds}";
+    public void ShowFunds(int inFunds) => totalFunds.Text = NumberText.Write(inFunds);
 
     public void ShowSelectGame(bool inShow)
     {

@@ -196,8 +196,28 @@ public class ControlTests : InterfaceTest
         MoveTo(100, 100);
         for (int i = 0; i < notches; i++)
             Devices.Send(InputEvent.Turn(new Vector2(0, -1)));
-        Frames(120);
+        for (int i = 0; i < 120; i++)
+        {
+            Frames();
+            Assert.InRange(content.AnchoredPosition.Y, 0, expected + 0.1f);
+        }
         Assert.Equal(expected, content.AnchoredPosition.Y, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(3, 96 * 90)]
+    [InlineData(20, 30 * 90)]
+    public void Quick_turns_of_the_wheel_scroll_further(int framesBetween, float expected)
+    {
+        var (_, content) = MakeScrollView(20000, ScrollEnds.Elastic);
+        MoveTo(100, 100);
+        for (int i = 0; i < 30; i++)
+        {
+            Devices.Send(InputEvent.Turn(new Vector2(0, -1)));
+            Frames(framesBetween);
+        }
+        Frames(120);
+        Assert.Equal(expected, content.AnchoredPosition.Y, 0.5f);
     }
 
     [Fact]

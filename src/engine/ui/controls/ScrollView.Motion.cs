@@ -8,10 +8,16 @@ public partial class ScrollView
     private const float MinSpeed = 1;
     private const float StickSpeed = 1400; // points per second with a fully pushed stick
     private const float PageShare = 0.8f;
+    private const float TurnPause = 0.15f; // seconds; after a longer pause, the wheel turns slowly again
+    private const int SlowNotches = 3;
+    private const float MostHaste = 4;
 
     private bool _isDragged;
     private Vector2 _dragStart, _contentStart;
     private Vector2 _wheel; // distance still to scroll
+    private Vector2 _lastTurn;
+    private double _turnedAt;
+    private int _notches; // without a pause
     private Vector2 _lastPlace;
     private (Vector2, Vector2, Vector2) _reported;
     private SceneObject? _revealed;
@@ -64,7 +70,19 @@ public partial class ScrollView
         // If the view only scrolls sideways, a normal wheel scrolls sideways too.
         if (!_vertical && turn.X == 0)
             turn = new Vector2(-turn.Y, 0);
-        _wheel += new Vector2(_horizontal ? -turn.X : 0, _vertical ? -turn.Y : 0) * _sensitivity;
+        _wheel += new Vector2(_horizontal ? -turn.X : 0, _vertical ? -turn.Y : 0) * (_sensitivity * HasteOf(turn));
+    }
+
+    /// <summary>
+    /// Long lists would need more than a hundred notches. So each notch scrolls further while the player keeps turning the wheel quickly.
+    /// Touchpads send parts of notches, and have their own way to speed up.
+    /// </summary>
+    private float HasteOf(Vector2 turn)
+    {
+        bool goesOn = Clock.UnscaledTime - _turnedAt < TurnPause && Vector2.Dot(turn, _lastTurn) >= 1;
+        _notches = goesOn ? _notches + 1 : 0;
+        (_lastTurn, _turnedAt) = (turn, Clock.UnscaledTime);
+        return Math.Clamp((float)_notches / SlowNotches, 1, MostHaste);
     }
 
     protected internal override void OnLateUpdate()
@@ -117,13 +135,12 @@ public partial class ScrollView
         if (_wheel.Length() < 0.5f)
             step = _wheel;
         _wheel -= step;
-        var beyond = Excess(step);
-        if (_ends == ScrollEnds.Hard)
+        // Nobody holds the content, so it stops even at elastic ends. Otherwise, whoever keeps turning would move it out of view.
+        if (_ends != ScrollEnds.None && Excess(step) is var beyond && beyond != default)
+        {
             step += beyond;
-        else if (_ends == ScrollEnds.Elastic && beyond != default)
-            step *= 0.5f;
-        if (beyond != default && _ends == ScrollEnds.Hard)
             _wheel = default;
+        }
         content.AnchoredPosition += step;
     }
 

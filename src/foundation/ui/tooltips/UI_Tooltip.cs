@@ -77,7 +77,15 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
         }
     }
 
-    public void OnPointerEnter(PointerEvent pointer) => StartHovering();
+    /// <summary>
+    /// After a journey or a closed window, the clicked element comes back below a pointer that hasn't moved. Nobody asks for it then, and
+    /// its tooltip would cover what is new.
+    /// </summary>
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        if (pointer.Delta != default || pointer.Position != pointer.PressPosition)
+            StartHovering();
+    }
 
     public void OnSelect()
     {
