@@ -184,7 +184,8 @@ internal sealed class TablesTour : Tour
             Avatar_Local.instance!.Face(_table!.nPCLocator.Position);
             TamselCamera.ForceSnapRecenter();
         });
-        yield return new("the offer to play", static () => InteractionManager.instance!.PrimaryInteractable is NPCInteract);
+        // In long frames, the visitor stops too far away.
+        yield return VisitorLegs.WalkUntil("the offer to play", place, static () => InteractionManager.instance!.PrimaryInteractable is NPCInteract);
         yield return Step.Picture($"offer-{table}");
         yield return VisitorLegs.Use("the keeper", static () => Window.OrNull() is { IsOpen: true });
         if (game >= 0)
