@@ -79,6 +79,27 @@ public class StarShopTests : ItemsTest
     }
 
     [Fact]
+    public void Each_purchase_ends_with_a_description_of_what_it_brought()
+    {
+        EnterMain();
+        GiveFragments(1000);
+        foreach (string pack in Await(ShopXtHandler.RequestShopList(ShopDefDefines.ASTRALSHOP_V2))!.ShopItemIds)
+        {
+            UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID(pack), null, true);
+            Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
+            Press("BuyButton");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true });
+            CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>()!.BtnClicked_Response(true);
+            Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+            Assert.DoesNotContain(CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.GetAllInChildren<KxTextLabel>(),
+                static label => label.Text.StartsWith("Error", StringComparison.Ordinal));
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists()
+                && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists());
+        }
+    }
+
+    [Fact]
     public void Nothing_is_lost_when_the_shop_closes_while_it_is_asked()
     {
         EnterMain();

@@ -6,6 +6,7 @@ public class SeasonPassTemplate : ChartTemplateBase
     public ItemDefComponent? itemDefComponent;
     public SeasonPassDefComponent? seasonPassDefComponent;
     public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
     public AvailabilityDefComponent? availabilityDefComponent;
     public UniqueDefComponent? uniqueDefComponent;
 }
