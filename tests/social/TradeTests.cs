@@ -437,22 +437,12 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
-    public void Nobody_trades_alone_whose_partner_asked_between_two_losses()
+    public void Nobody_waits_in_a_trade_with_a_player_whose_request_was_lost()
     {
         ArriveInTalk();
         _friend = Visitor();
-        _friendId = UuidOf("Friend");
-        Await(UserManager.GetUserInfoAsync(_friendId));
-        bool isLostAgain = false;
-        LoseConnection(() => Part<Players>().Came += player =>
-        {
-            if (!isLostAgain)
-                player.Session.End("Test");
-            isLostAgain = true;
-        });
-        TradeManager.instance!.InviteUserToTrade(_friendId).FireAndForget();
-        Until(() => isLostAgain, what: "the second loss");
-        UntilReturned();
+        // The connection may break again before a delayed request is sent. The game has forgotten it then.
+        TradeXtHandler.RequestTradeRequest(UuidOf("Friend"), static _ => { }, static _ => { }).FireAndForget();
         Expect(_friend, XtCmd.TradeInitiate);
         _friend.Send(XtCmd.TradeInitiateAccept);
         Expect(_friend, XtCmd.TradeExit);
