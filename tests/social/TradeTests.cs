@@ -435,4 +435,26 @@ public class TradeTests : ChatTest
         Run(1);
         Assert.Equal((98, true), (quantity.ChosenQuantity, Hand.Press("UI_Window_TradeItemQuantity/MoreButton")));
     }
+
+    [Fact]
+    public void Nobody_trades_alone_whose_partner_asked_between_two_losses()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        _friendId = UuidOf("Friend");
+        Await(UserManager.GetUserInfoAsync(_friendId));
+        bool isLostAgain = false;
+        LoseConnection(() => Part<Players>().Came += player =>
+        {
+            if (!isLostAgain)
+                player.Session.End("Test");
+            isLostAgain = true;
+        });
+        TradeManager.instance!.InviteUserToTrade(_friendId).FireAndForget();
+        Until(() => isLostAgain, what: "the second loss");
+        UntilReturned();
+        Expect(_friend, XtCmd.TradeInitiate);
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Expect(_friend, XtCmd.TradeExit);
+    }
 }
