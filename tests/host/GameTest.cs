@@ -35,7 +35,7 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         // Whatever the game and the server leave to chance comes out as in the last run, so that a failure can be repeated.
         Rng.Seed(1);
-        RandomNumbers.Seed(1);
+        RandomNumbers.Shared = new RepeatableRandom(1);
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
         _serverTime = new SteppedTime();

@@ -1,4 +1,3 @@
-using System.Text;
 using Microsoft.Win32.SafeHandles;
 
 namespace Tamsel.Tests;
@@ -74,7 +73,8 @@ internal static class ThreadStates
     {
         try
         {
-            return Encoding.ASCII.GetString(_text, 0, RandomAccess.Read(state, _text, 0)).Contains(") R ", StringComparison.Ordinal);
+            // Allocates nothing, since some tests measure what a frame allocates.
+            return _text.AsSpan(0, RandomAccess.Read(state, _text, 0)).IndexOf(") R "u8) >= 0;
         }
         catch (IOException)
         {

@@ -435,4 +435,16 @@ public class TradeTests : ChatTest
         Run(1);
         Assert.Equal((98, true), (quantity.ChosenQuantity, Hand.Press("UI_Window_TradeItemQuantity/MoreButton")));
     }
+
+    [Fact]
+    public void Nobody_waits_in_a_trade_with_a_player_whose_request_was_lost()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        // The connection may break again before a delayed request is sent. The game has forgotten it then.
+        TradeXtHandler.RequestTradeRequest(UuidOf("Friend"), static _ => { }, static _ => { }).FireAndForget();
+        Expect(_friend, XtCmd.TradeInitiate);
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Expect(_friend, XtCmd.TradeExit);
+    }
 }

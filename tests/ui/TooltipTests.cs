@@ -41,5 +41,8 @@ public class TooltipTests : UiTest
         CoreWindowManager.CloseWindow<UI_Window_Settings>();
         Run(2);
         Assert.Equal("", Shown);
+        Devices.Send(InputEvent.MouseTo(Mouse.Position + Vector2.One));
+        Run(1);
+        Assert.Equal("Settings", Shown);
     }
 }

@@ -86,11 +86,14 @@ public class ReconnectTests : WorldTest
         Arrive();
         Server.Dispose();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        int openedGifts = 0;
+        CoreMessageManager.AddListener<GiftRedeemResponse>(_ => openedGifts++);
+        GiftXtHandler.RequestRedeemGift("gift", true);
         var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
         GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
         Frames(2);
         ContinueServer();
-        Assert.Equal(2, Await(purchase)?.PurchaseCount);
+        Assert.Equal((2, 1), (Await(purchase)?.PurchaseCount, openedGifts));
         Until(() => GroupTeamManager.iAmHost, what: "the party");
         ForgetErrors();
     }

@@ -17,7 +17,7 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     [Authored] private TamselButton? _longPressButton;
 
     private string _text = "";
-    private bool _isMobile, _hovered, _isShowing;
+    private bool _isMobile, _hovered, _waitsForMove, _isShowing;
     private float _hoverTimer;
 
     public UI_TooltipController.Side Side => _side;
@@ -78,13 +78,13 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     }
 
     /// <summary>
-    /// After a journey or a closed window, the clicked element comes back below a pointer that hasn't moved. Nobody asks for it then, and
-    /// its tooltip would cover what is new.
+    /// After a journey or a closed window, the clicked element comes back below a pointer that hasn't moved. Nobody asks for it before the next
+    /// move, and its tooltip would cover what is new.
     /// </summary>
     public void OnPointerEnter(PointerEvent pointer)
     {
-        if (pointer.Delta != default || pointer.Position != pointer.PressPosition)
-            StartHovering();
+        StartHovering();
+        _waitsForMove = pointer.Delta == default && pointer.Position == pointer.PressPosition;
     }
 
     public void OnSelect()
@@ -99,7 +99,7 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     {
         if (_isMobile)
             return;
-        _hovered = true;
+        (_hovered, _waitsForMove) = (true, false);
         _hoverTimer = HOVER_TIME;
     }
 
@@ -118,7 +118,8 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (_hoverTimer <= 0 || !_hovered || _isMobile)
+        _waitsForMove &= Mouse.Delta == default;
+        if (_hoverTimer <= 0 || !_hovered || _waitsForMove || _isMobile)
             return;
         _hoverTimer -= Clock.DeltaTime;
         if (_hoverTimer <= 0)

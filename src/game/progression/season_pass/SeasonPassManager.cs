@@ -13,6 +13,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>The status of the server's answer if it has no season at all.</summary>
     private const int NoSeason = 404;
 
+    /// <summary>The status of the server's answer to players who have lost the connection again. The season is loaded when they are back.</summary>
+    private const int NotInTheGame = 401;
+
     /// <summary>How many messages about challenges the server has sent. Tells whether something has changed during a request.</summary>
     private int _changes;
 
@@ -71,7 +74,8 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
                 if (this.Exists() && number == _lastLoad)
                 {
                     IsUnknown = !response.IsSuccess && response.status != NoSeason;
-                    LogError("Error retrieving season pass");
+                    if (response.status != NotInTheGame)
+                        LogError("Error retrieving season pass");
                 }
                 return;
             }
@@ -88,7 +92,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         var loaded = new SeasonPass(season.def_id, season.uuid, tier, season.current_points, season.has_pass, end);
         if (current is { body.Length: > 0 } && completed is { body.Length: > 0 })
             loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
-        else
+        else if (current.status != NotInTheGame && completed.status != NotInTheGame)
             LogError("Error retrieving season pass challenges");
         SeasonPass?.DeInit();
         SeasonPass = loaded;

@@ -79,6 +79,9 @@ public partial class TradeManager
 
     private void OnTradeRequestAccepted(TradeInitiateAcceptResponse response)
     {
+        // The request has ended here with a lost connection. The other player would wait in front of the offers.
+        if (_currentTrade is null)
+            TradeXtHandler.TradeExitRequest();
         if (_currentTrade is not { isStarted: false } trade)
             return;
         trade.isStarted = true;
