@@ -79,7 +79,8 @@ public class GameKindTests : ContentTest
               <SeasonTier id="5" name="First" points="10" reward="Wool 3" free="true"/>
               <SeasonChallenge id="6" name="Collect" week="1" points="5" do="GainItem 20" about="Wool" with="Common">
                 <Name en="Collect"/></SeasonChallenge>
-              <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always"><Name en="Spring"/></Season>
+              <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always">
+                <Name en="Spring"/><Description en="Flowers"/></Season>
               <Experience id="8" name="QuestDone" gives="60" do="Complete" with="Quest"/>
               <ExperienceLevel id="9" name="Two" level="2" experience="100" reward="Wool"/>
               <HomeLight id="10" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>
