@@ -124,6 +124,16 @@ public class ShopWindowTests : ItemsTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Assert.Equal(1, Count(Wool));
         Assert.Same(MakeButton.SceneObject, Focus.Selected);
+
+        // The shop's answer can also come when a message is already open.
+        Details.IsWaiting = true;
+        Frames();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Details.IsWaiting = false;
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
     }
 
     [Fact]

@@ -78,6 +78,15 @@ public class UI_Panel : ManagedBehaviour
             Focus.Select(null);
     }
 
+    /// <summary>Selects a control of this panel unless the player has chosen another one. Behind a message, it is selected when that closes.</summary>
+    public void SelectAgain(SceneObject control)
+    {
+        if (!IsFocused)
+            _previouslySelectedObject = _previouslySelectedObject.OrNull() ?? control;
+        else if (!Focus.Selected.Exists())
+            Focus.Select(control);
+    }
+
     protected override void MOnDestroy()
     {
         base.MOnDestroy();

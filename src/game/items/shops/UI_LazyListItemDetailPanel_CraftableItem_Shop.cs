@@ -25,8 +25,8 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
                 _wasSelected = ReferenceEquals(Focus.Selected, _craftBtn.SceneObject);
             _isWaiting = value;
             RefreshCraftButton();
-            if (!value && _wasSelected && _craftBtn.Interactable && !Focus.Selected.Exists())
-                Focus.Select(_craftBtn.SceneObject);
+            if (!value && _wasSelected && _craftBtn.Interactable)
+                GetInParents<UI_Panel>().OrNull()?.SelectAgain(_craftBtn.SceneObject);
         }
     }
 
