@@ -78,7 +78,7 @@ public class UI_Panel : ManagedBehaviour
             Focus.Select(null);
     }
 
-    /// <summary>Selects a control of this panel unless the player has chosen another one. Behind a message, it is selected when that closes.</summary>
+    /// <summary>Selects a control of the panel unless the player has chosen another one. Behind a message, it is selected when that closes.</summary>
     public void SelectAgain(SceneObject control)
     {
         if (!IsFocused)
