@@ -70,12 +70,14 @@ public static partial class WebUtils
             abort.CancelAfter(TimeSpan.FromSeconds(timeout));
             yield break;
         }
-        while (!transfer.IsCompleted)
+        // Even a server that answers at once does so in a later frame. Callers finish first what they have begun, such as closing a window.
+        do
         {
             if (Clock.UnscaledTime - start >= timeout)
                 abort.Cancel();
             yield return null;
         }
+        while (!transfer.IsCompleted);
         var (response, error) = transfer.Result;
         if (error is not null)
             Dbg.LogError($"<color=red>[HTTP] Network Error. {error} for url={WithoutSecrets(inRequest.RequestUri)}");
