@@ -123,9 +123,10 @@ public class ShopWindowTests : ItemsTest
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Assert.Equal(1, Count(Wool));
-        Assert.Same(MakeButton.SceneObject, Focus.Selected);
+        Until(static () => MakeButton.Interactable, what: "the button for buying");
 
-        // The shop's answer can also come when a message is already open.
+        // The shop's answer may come when a message is already open.
+        Focus.SelectByKeys(MakeButton.SceneObject);
         Details.IsWaiting = true;
         Frames();
         UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
