@@ -68,9 +68,6 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
 /// </summary>
 internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
 {
-    /// <summary>The game never moves on further in one frame.</summary>
-    private const float LongestFrame = 0.1f;
-
     private readonly IEnumerator<Step> _steps = steps.GetEnumerator();
     private bool _begun;
     private double _since;
@@ -91,7 +88,7 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
             Log.Info($"Visitor: {_steps.Current.What}, {Clock.RealTime - _since:0.0} s");
             return Next();
         }
-        _waited += MathF.Min(Clock.UnscaledDeltaTime, LongestFrame);
+        _waited += MathF.Min(Clock.UnscaledDeltaTime, Clock.MaxFrameSeconds);
         if (_waited < _steps.Current.Timeout)
             return true;
         Step.SavePicture("in-vain");

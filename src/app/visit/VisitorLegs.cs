@@ -8,7 +8,7 @@ internal static class VisitorLegs
 {
     private const float Near = 0.8f;
 
-    /// <summary>The way turns here at corners of obstacles. Whoever turns earlier runs into them.</summary>
+    /// <summary>How near the visitor walks to a corner before turning, in metres. Turning earlier leads into the obstacle.</summary>
     private const float AtCorner = 0.25f;
 
     /// <summary>A goal that has moved less than this still has the same way, for some seconds.</summary>

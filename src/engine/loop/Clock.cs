@@ -8,7 +8,9 @@ namespace Tamsel.Engine;
 /// </summary>
 public static class Clock
 {
-    private const float MaxFrameSeconds = 0.1f;
+    /// <summary>The game never moves on further in one frame, however long that lasts.</summary>
+    public const float MaxFrameSeconds = 0.1f;
+
     private static long _startStamp;
     private static bool _stepped;
 

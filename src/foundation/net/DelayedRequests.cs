@@ -6,7 +6,7 @@ using Tamsel.Protocol;
 /// </summary>
 public static class DelayedRequests
 {
-    /// <summary>Later, the player has been told that there was no answer. In seconds.</summary>
+    /// <summary>Requests that have waited for more seconds are forgotten: soon after, players read that there was no answer.</summary>
     private const double LongestDelay = 8;
 
     private static readonly HashSet<string> _kept = [.. new[]

@@ -13,7 +13,7 @@ public static class CalmMoment
     public static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
-    /// <summary>Whoever holds a key or button gathers something, digs or looks around.</summary>
+    /// <summary>True while the player does nothing. A held key or button means that they gather something, dig or look around.</summary>
     private static bool IsNow => IsPlayerFree && !Devices.AnyHeld && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
         && PlayerCamera.instance.OrNull() is not { SelfieModeActive: true }
         && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true }

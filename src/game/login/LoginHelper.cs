@@ -5,7 +5,6 @@ public partial class LoginHelper : BehaviourBase
 {
     private const int CompleteTimeoutMs = 10000;
     private const int CompletePollMs = 100;
-    private const int PauseBetweenAttempts = 500;
 
     /// <summary>The types of items that the client requests, in this order.</summary>
     private static readonly ItemType[] _startupItems =
@@ -118,7 +117,7 @@ public partial class LoginHelper : BehaviourBase
         while (login.Status is LoginStatus.Error_NotConnected or LoginStatus.Error_InUse && Clock.UnscaledTime < end
             && this.Exists() && !UI_Reset.resetPopup && !Core.IsResetting)
         {
-            await Pause.Milliseconds(PauseBetweenAttempts);
+            await Pause.Milliseconds(SecurityController.PauseBetweenAttempts);
             login = await DoLogin(forNodeHop);
         }
         return login;

@@ -9,7 +9,8 @@ public static class SecurityController
     /// <summary>The error of services that don't accept a token. Tokens end after some hours.</summary>
     private const string TokenRefused = "not_authorized";
 
-    private const int PauseBetweenAttempts = 500;
+    /// <summary>How long a login waits before it asks again for a server that another program is taking over. In milliseconds.</summary>
+    internal const int PauseBetweenAttempts = 500;
 
     /// <summary>Sends a request with the client token. If the token has ended, sends the request once more with a new one.</summary>
     /// <param name="send">Sends the request with the given token.</param>

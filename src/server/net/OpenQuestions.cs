@@ -12,7 +12,7 @@ internal sealed class OpenQuestions
     public OpenQuestions(Players players, Store store)
     {
         _store = store;
-        // Whoever has started the game anew no longer sees them.
+        // Players who have closed their game and come back no longer see the old questions.
         players.Came += player => store.Run("DELETE FROM open_questions WHERE owner = ? AND session <> ?", player.Uuid, player.FormerSessionId);
     }
 

@@ -35,7 +35,7 @@ public class UI_Window_VideoRecording : UI_Window
         TamselInputTouchControllerCanvas.instance.OrNull()?.MoveOutOf(SceneObject);
     }
 
-    /// <summary>Other windows are visible again, and the back button closes them.</summary>
+    /// <summary>Call this when other windows are visible again: the back button is for them, and no longer ends the recording.</summary>
     internal void LeaveBackButton() => ListenForBack(false);
 
     public override void OnBackButton() => BtnClicked_StopRecording();

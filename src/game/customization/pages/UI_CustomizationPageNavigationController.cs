@@ -80,7 +80,7 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
     {
         if (Focus.IsChanging || Focus.Selected.OrNull() is not { } selected)
             return;
-        // The button that goes back is beside the pages. It can't stay selected on the first page.
+        // The player may have pressed the button that goes back. It is hidden on the first page, so it can't stay selected.
         if (selected.IsBelowOrSame(SceneObject))
             Focus.Select(null);
         if (!Focus.IsMarked)

@@ -63,7 +63,7 @@ public sealed class OpenSubtitles : ActionTask
             UI_Window_DialogNode.Open(false, false, null, _ => _isReady = true);
             return;
         }
-        // Somebody else may have begun to speak just now.
+        // The window may already show the words of somebody else, who has begun to speak just now.
         if (ReferenceEquals(SubtitleNode.Speaker, Owner))
             UI_Window_DialogNode.Close(true);
         EndAction();

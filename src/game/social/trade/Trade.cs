@@ -8,7 +8,7 @@ public class Trade
     /// <summary>The player who has asked for the trade.</summary>
     public required UserInfo initiatedByUser;
 
-    /// <summary>The player has seen the other one's request. It waits for the end of a film, for example.</summary>
+    /// <summary>The player has seen the request for this trade. Requests can come later than they were sent, such as after a film.</summary>
     public bool isAsked;
 
     /// <summary>The request has been accepted.</summary>

@@ -5,7 +5,6 @@ public partial class RoomManager
 {
     /// <summary>After this many seconds the level is shown even if the player's creature is not ready.</summary>
     private const float LongestWaitForAvatar = 45;
-    private const float LongestFrame = 0.1f;
 
     private IEnumerator ActuallyLoadLevel(LevelDefComponent inLevelDef, RoomJoinMessage? roomJoinMessage)
     {
@@ -121,7 +120,7 @@ public partial class RoomManager
         while (Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
         {
             // A slow machine has few frames, and needs longer for the same work: a long frame counts as a short one.
-            waited += Math.Min(Clock.UnscaledDeltaTime, LongestFrame);
+            waited += Math.Min(Clock.UnscaledDeltaTime, Clock.MaxFrameSeconds);
             if (waited > LongestWaitForAvatar)
             {
                 LogError("The player's creature did not appear: the level is shown without it.");
