@@ -87,6 +87,24 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void Players_who_turn_away_while_a_message_fades_in_can_read_it_later()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        UI_Window_Chat.OpenWindow();
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Until(() => window.IsOpen);
+        Run(0.5f);
+        Talk().Say("Hello!", room.id);
+        Until(() => window.GetInChildren<UI_LazyListItem_ChatEntry>().Exists(), what: "the message");
+        Press("UI_Window_Chat/PrivateTab");
+        Run(0.5f);
+        Press("UI_Window_Chat/RoomTab");
+        Run(0.5f);
+        Assert.Equal(1, window.GetInChildren<UI_LazyListItem_ChatEntry>()!.Get<AlphaGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void Residents_answer_who_talks_to_them()
     {
         var room = ArriveInTalk();

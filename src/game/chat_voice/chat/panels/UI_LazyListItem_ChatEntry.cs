@@ -36,7 +36,8 @@ public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
             entry.OnDisplayDataChanged -= OnChatDisplayDataChanged;
     }
 
-    protected override void OnDisable() => Tweens.Kill(_canvasGroup);
+    /// <summary>Rows that the player leaves while they fade in are there when the player comes back.</summary>
+    protected override void OnDisable() => Tweens.Kill(_canvasGroup, complete: true);
 
     protected override void OnDestroy() => LetGo();
 
