@@ -22,6 +22,12 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>The number of the latest login. Older ones no longer matter.</summary>
     private int _lastLoad;
 
+    /// <summary>
+    /// The season that the player has been told will end soon. Each lost connection loads the season again, and that is no reason for another
+    /// warning.
+    /// </summary>
+    private string? _warnedSeason;
+
     /// <summary>Null between seasons, and until the server has answered.</summary>
     public ISeasonPass? SeasonPass { get; private set; }
 
@@ -97,8 +103,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         SeasonPass?.DeInit();
         SeasonPass = loaded;
         IsUnknown = false;
-        if ((end - CoreDateUtils.Now).TotalDays < WarningDays)
+        if ((end - CoreDateUtils.Now).TotalDays < WarningDays && _warnedSeason != season.uuid)
         {
+            _warnedSeason = season.uuid;
             WaitController.DoAfter(static () => PlayerAttention.IsFreeInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow())
                 .SetID(this);
         }
