@@ -25,7 +25,7 @@ public partial class UI_Window_Chat
     }
 
     /// <summary>Selects the text field once it is visible. Does nothing if the open tab has none.</summary>
-    private void BeginToWriteSoon()
+    public void BeginToWriteSoon()
     {
         if (!CorePlatformManager.IsMobilePlatform())
             WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
