@@ -7,18 +7,20 @@ public class SeasonEndTests : WorldTest
 {
     protected override ServerOptions Adjust(ServerOptions options) => options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-39) };
 
+    private static UI_Window_SeasonPassExpirationWarning? Warning => CoreWindowManager.GetWindow<UI_Window_SeasonPassExpirationWarning>();
+
     [Fact]
-    public void Players_are_warned_once_and_not_again_after_each_lost_connection()
+    public void Players_are_warned_once_however_often_they_lose_the_connection()
     {
         Arrive();
+        Run(3);
+        Assert.False(Warning.Exists(), "New players were warned before their first steps.");
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassExpirationWarning>().OrNull() is { IsOpen: true }, what: "the warning");
-        CoreWindowManager.CloseWindow<UI_Window_SeasonPassExpirationWarning>();
-        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_SeasonPassExpirationWarning)));
-        var season = SeasonPassManager.instance!.SeasonPass;
+        Until(static () => Warning.OrNull() is { IsOpen: true });
+        Warning!.Close();
         LoseConnection();
-        Until(() => SeasonPassManager.instance.SeasonPass != season, what: "the season, loaded again");
-        Run(2);
-        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_SeasonPassExpirationWarning)));
+        UntilReturned();
+        Run(3);
+        Assert.False(Warning.Exists());
     }
 }
