@@ -133,6 +133,18 @@ public class UnaskedWindowTests : WorldTest
         Hand.Type(" is blue.");
         Frames(2);
         Assert.Equal("The sea is blue.", field.Text);
+        UI_Window_Feedback.CloseWindow();
+
+        UI_Window_Chat.OpenAndWrite();
+        Until(static () => UI_Window_Chat.isChatting);
+        CoreWindowManager.QueueOkWindow("Gale waves.");
+        Until(static () => Messages.Count() == 1);
+        Announce();
+        Until(static () => Messages.Count() == 2);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => CoreWindowManager.Windows.Count(static window => window is UI_Window_OkPopup) == 1);
+        ReadMessage();
+        Until(static () => UI_Window_Chat.isChatting, 5);
     }
 
     [Fact]

@@ -120,13 +120,14 @@ public class ShopWindowTests : ItemsTest
             Hand.LetGo(Key.Enter);
             Frames(3);
         }
+        // Before the popup has opened, the shop still has the keys.
+        Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_ItemPopup, what: "the new wool");
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Assert.Equal(1, Count(Wool));
-        Until(static () => MakeButton.Interactable, what: "the button for buying");
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
 
         // The shop's answer may come when a message is already open.
-        Focus.SelectByKeys(MakeButton.SceneObject);
         Details.IsWaiting = true;
         Frames();
         UI_Window_OkPopup.OpenWindow(inMessage: "Hello");

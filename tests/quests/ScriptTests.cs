@@ -71,10 +71,12 @@ public class ScriptTests : WorldTest
     }
 
     /// <param name="isNewServer">Whether another program runs the server after the return.</param>
+    /// <param name="isLoggedIn">Whether the player answers only when the game is connected again, but not in the room yet.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void An_answer_without_a_connection_counts_after_the_return(bool isNewServer)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void An_answer_without_a_connection_counts_after_the_return(bool isNewServer, bool isLoggedIn)
     {
         Arrive();
         var pot = Objects.Find("SoupPot")!.FindBelow("Pot")!.Get<NetworkedObjectInfo>()!;
@@ -94,8 +96,16 @@ public class ScriptTests : WorldTest
         }
         else
             LoseConnection();
-        Until(static () => Hand.Press("Answer0"));
-        Assert.False(NetworkManager.IsLoggedIn);
+        if (isLoggedIn)
+        {
+            Until(static () => NetworkManager.IsLoggedIn);
+            QuestManager.NetworkObjectAskResponse(pot.uuid, "1");
+        }
+        else
+        {
+            Until(static () => Hand.Press("Answer0"));
+            Assert.False(NetworkManager.IsLoggedIn);
+        }
         Until(static () => XPManager.instance!.PlayerLevel?.TotalXP == 15, what: "the soup's experience");
     }
 

@@ -61,6 +61,37 @@ public class FitTests : UiTest
         _faults.AddRange(Looks.Faults(window, new Area(default, Screen.Size)).Select(fault => $"{what}: {fault}"));
     }
 
+    /// <summary>German names are the longest, and the cells of a trade are the narrowest.</summary>
+    [Fact]
+    public void No_cell_breaks_a_word_in_the_name_of_a_thing()
+    {
+        StartGame();
+        var change = GlobalSettingsManager.SetLanguage(Language.German);
+        Until(() => change is not { IsRunning: true }, what: "the German names");
+        var names = CraftableItemChartData.AllDefs.Where(static def => def.GetComponent<ItemDefComponent>() is not null)
+            .Select(static def => def.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled).OfType<string>().ToHashSet();
+        Assert.Contains("Mondbeeren", names);
+        var canvas = MakeCanvas();
+        foreach (var (template, width) in new[] { ("items/inventory/ItemCell", 158), ("items/popups/ReadonlyCell", 121) })
+        {
+            // The cell stays off, so its code doesn't miss the thing.
+            var cell = Assets.Load<SceneObject>(template)!.Copy(canvas, active: false);
+            ((Rect)cell.Transform).Size = new(width, 150);
+            var label = cell.FindBelow("Name")!.Get<Label>()!;
+            foreach (string name in names)
+            {
+                label.Text = name;
+                if (BreaksWord(label.Info))
+                    _faults.Add($"{template}: {name}");
+            }
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+
+        static bool BreaksWord(TextInfo text) => Enumerable.Range(1, text.CharacterCount - 1).Any(i =>
+            text.Characters[i].Line != text.Characters[i - 1].Line
+            && char.IsLetter((char)text.Characters[i].Code) && char.IsLetter((char)text.Characters[i - 1].Code));
+    }
+
     [Fact]
     public void The_check_finds_texts_that_do_not_fit()
     {

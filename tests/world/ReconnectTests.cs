@@ -439,6 +439,24 @@ public class ReconnectTests : WorldTest
         Assert.True(NetworkManager.IsLoggedIn);
     }
 
+    /// <summary>The creature is there earlier than the house.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_home_that_was_being_built_is_complete_after_a_loss(bool isNewServer)
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        Until(static () => SanctuaryController.instance.OrNull() is { hasInitialized: false } home && home.layoutData.Exists()
+            && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "the creature");
+        if (isNewServer)
+            ContinueServer();
+        else
+            LoseConnection();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.True(SanctuaryController.instance.OrNull() is { hasInitialized: true, hasFailed: false });
+    }
+
     [Fact]
     public void Clothes_that_were_put_on_without_a_connection_are_kept()
     {

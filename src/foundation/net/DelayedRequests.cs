@@ -23,6 +23,9 @@ public static class DelayedRequests
 
     private static bool _isAway;
 
+    /// <summary>True from a loss until the server knows again where the player is. That is later than the login.</summary>
+    public static bool IsAway => _isAway;
+
     /// <summary>Call this when the connection is lost and will be restored.</summary>
     public static void BeginToKeep() => _isAway = true;
 

@@ -116,15 +116,22 @@ public partial class SanctuaryController
     public void GoToDayTime() => GoToTime(ETime.Day);
     public void GoToNightTime() => GoToTime(ETime.Night);
 
-    /// <summary>At night, garden and rooms are dark, and lamps shine farther. It stays so until the player leaves the home.</summary>
+    /// <summary>It is saved with the other changes of the home, so that guests see it, too.</summary>
     private void GoToTime(ETime time)
     {
-        currentTime = time;
-        SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
-        SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
-        activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
+        GetServerRoomData(0).isNight = time == ETime.Night;
+        ShowTime();
+    }
+
+    /// <summary>At night, garden and rooms are dark, and lamps shine farther.</summary>
+    private void ShowTime()
+    {
+        currentTime = GetServerRoomData(0).isNight ? ETime.Night : ETime.Day;
+        SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, currentTime);
+        SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, currentTime);
+        activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(currentTime);
         foreach (var placed in activeSanctuaryObjectBases)
-            placed.OrNull()?.UpdateDayNight(time);
+            placed.OrNull()?.UpdateDayNight(currentTime);
     }
 
     public void CameraReset() => sanctuaryCamera.OrNull()?.ResetRotation();

@@ -10,7 +10,7 @@ public static class WorldReport
     /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
     private const float SecondsUntilHeard = 1;
 
-    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
+    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
 
     public static void Send(Action report) => LCR.instance.OrNull()?.StartRoutine(SendUntilHeard(report));
 

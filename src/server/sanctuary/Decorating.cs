@@ -174,6 +174,7 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             {
                 ["roomIndex"] = index, ["brightness"] = brightness, ["color"] = color, ["rotation"] = rotation,
                 ["roomName"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
+                ["isNight"] = (bool?)room["isNight"] ?? false,
             });
         }
         return read;

@@ -225,7 +225,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private static async Task TellOfRefusal(string uuid)
     {
         var user = await UserManager.GetUserInfoAsync(uuid);
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSED),
+        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSED),
             LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSEDMESSAGE).Replace("{0}", Markup.Literal(user?.Name)));
     }
 

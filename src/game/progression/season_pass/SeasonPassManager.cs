@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kx.Debug;
-using Kx.Waiters;
 
 /// <summary>Loads the current season after the login, warns before it ends, and ends it.</summary>
 public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
@@ -21,6 +20,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
 
     /// <summary>The number of the latest login. Older ones no longer matter.</summary>
     private int _lastLoad;
+
+    /// <summary>The season is loaded again after each lost connection. That is no reason to warn the player again.</summary>
+    private bool _hasWarned;
 
     /// <summary>Null between seasons, and until the server has answered.</summary>
     public ISeasonPass? SeasonPass { get; private set; }
@@ -43,7 +45,6 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     {
         base.Deinit();
         DebugConsole.RemoveDebugButtons(this);
-        WaitController.CancelWaitersWithID(this);
         SeasonPass?.DeInit();
     }
 
@@ -97,11 +98,10 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         SeasonPass?.DeInit();
         SeasonPass = loaded;
         IsUnknown = false;
-        if ((end - CoreDateUtils.Now).TotalDays < WarningDays)
-        {
-            WaitController.DoAfter(static () => PlayerAttention.IsFreeInWorld, static () => UI_Window_SeasonPassExpirationWarning.QueueWindow())
-                .SetID(this);
-        }
+        if (_hasWarned || (end - CoreDateUtils.Now).TotalDays >= WarningDays)
+            return;
+        _hasWarned = true;
+        CalmMoment.Open<UI_Window_SeasonPassExpirationWarning>(isPlace: static () => PlayerAttention.IsFreeInWorld);
     }
 
     [DebugButton("Expire", "Season Pass")]

@@ -15,7 +15,11 @@ public partial class SanctuaryController
     {
         var made = new SanctuarySaving(this);
         made.FurnitureGoesBack += PutAllBack;
-        made.RoomsWentBack += () => StartRoutine(UpdateLights());
+        made.RoomsWentBack += () =>
+        {
+            ShowTime();
+            StartRoutine(UpdateLights());
+        };
         return made;
     }
 

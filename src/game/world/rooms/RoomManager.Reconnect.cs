@@ -134,7 +134,9 @@ public partial class RoomManager
         if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
             look.SaveAgain().FireAndForget();
         bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
-        if (!IsLevelFinishedLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
+        // Homes are built after their level has loaded, and would not be complete with half of the server's description.
+        bool isLoading = !IsLevelFinishedLoading || CurrentHomeOwner is not null && _loadLevelRoutine is { IsRunning: true };
+        if (isLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
         {
             // The server knows nothing of most games or a half-loaded level: the player begins again in the world.
             _loadLevelRoutine?.Stop();

@@ -57,8 +57,10 @@ public class UI_ChatPanel_Conversations : BehaviourBase
 
     private void OnConversationItemClicked(ChatConversationData? conversation)
     {
-        if (conversation is not null)
-            SetSelectedConversation(conversation, inFromSetup: false);
+        if (conversation is null)
+            return;
+        SetSelectedConversation(conversation, inFromSetup: false);
+        GetInParents<UI_Window_Chat>().OrNull()?.BeginToWriteSoon();
     }
 
     public void RecalculateLayout()

@@ -25,7 +25,7 @@ public partial class UI_Window_Chat
     }
 
     /// <summary>Selects the text field once it is visible. Does nothing if the open tab has none.</summary>
-    private void BeginToWriteSoon()
+    public void BeginToWriteSoon()
     {
         if (!CorePlatformManager.IsMobilePlatform())
             WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
@@ -75,18 +75,18 @@ public partial class UI_Window_Chat
     {
         if (!HasSelection || Focus.IsChanging)
             return;
-        if (isChatting && CoreWindowManager.GetFocusedWindow() is UI_Window { UILayer: CoreWindowManager.UILayer.Popup } question)
-            StartRoutine(GoOnWritingAfter(question));
+        if (isChatting && CoreWindowManager.IsPopupInFront)
+            StartRoutine(GoOnWritingLater());
         Focus.Select(null);
     }
 
     /// <summary>
     /// Somebody else's question, such as a call, interrupts whoever is writing. Without this, the rest of the message would move the
-    /// player's creature.
+    /// player's creature. Another question may open over the first one.
     /// </summary>
-    private IEnumerator GoOnWritingAfter(UI_Window question)
+    private IEnumerator GoOnWritingLater()
     {
-        while (ReferenceEquals(CoreWindowManager.GetFocusedWindow(), question))
+        while (CoreWindowManager.IsPopupInFront)
             yield return null;
         if (!CoreWindowManager.GetFocusedWindow().Exists())
             BeginToWrite();

@@ -1,0 +1,26 @@
+using Tamsel.Server;
+
+namespace Tamsel.Progression.Tests;
+
+/// <summary>The last days of a season.</summary>
+public class SeasonEndTests : WorldTest
+{
+    protected override ServerOptions Adjust(ServerOptions options) => options with { FirstSeason = DateTime.UtcNow.Date.AddDays(-39) };
+
+    private static UI_Window_SeasonPassExpirationWarning? Warning => CoreWindowManager.GetWindow<UI_Window_SeasonPassExpirationWarning>();
+
+    [Fact]
+    public void Players_are_warned_once_however_often_they_lose_the_connection()
+    {
+        Arrive();
+        Run(3);
+        Assert.False(Warning.Exists(), "New players were warned before their first steps.");
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        Until(static () => Warning.OrNull() is { IsOpen: true });
+        Warning!.Close();
+        LoseConnection();
+        UntilReturned();
+        Run(3);
+        Assert.False(Warning.Exists());
+    }
+}
