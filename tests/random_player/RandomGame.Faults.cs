@@ -29,6 +29,9 @@ internal sealed partial class RandomGame
         }
         CheckWorld(Check);
         CheckCreature(Check);
+        // The creature may just have walked through a gate.
+        if (!IsAtRest)
+            Settle();
         CheckServer(Check);
         if (triesButtons)
             CheckButtons(Check);

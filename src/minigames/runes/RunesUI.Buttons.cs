@@ -81,6 +81,8 @@ public partial class RunesUI
     {
         if (tutorialScreen.Active)
             BtnClicked_TutorialOK();
+        else if (resultsScreen.SceneObject.Active && resultsScreen.progressButtonsContainer.Active)
+            BtnClicked_HideGameProgress();
         else if (resultsScreen.SceneObject.Active || splashScreen.Active)
             UI_Window_YesNoPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_QUITTITLE),
                 LocalizationChartData.GetString(LocalizationDefDefines.RUNES_QUIT), LocalizationChartData.GetString(LocalizationDefDefines.UI_YES),

@@ -121,6 +121,8 @@ public class RunesTests : WorldTest
         UntilReady();
         Game.ShowProgress();
         Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOMOREPRIZES), Shown());
+        Game.ui.OnBackButton();
+        Assert.False(Game.ui.resultsScreen.SceneObject.Active);
 
         static string Shown() => Game.ui.resultsScreen.allResults.noRewards.GetInChildren<KxTextLabel>()!.Text;
     }

@@ -36,7 +36,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Waiter? _mobileRunWaiter;
 
     /// <summary>True while the creature has nothing to stand on, because the place is still being built. The place sets it.</summary>
-    internal static bool WaitsForGround { get; set; }
+    [field: CoreResetTarget] internal static bool WaitsForGround { get; set; }
 
     /// <summary>The horizontal speed of the creature.</summary>
     internal float Speed { get; private set; }

@@ -53,7 +53,7 @@ public class UI_InteractionPrompt : BehaviourBase
     public static UI_InteractionPrompt? instance { get; private set; }
 
     /// <summary>True where a held key uses each thing only once, such as at home. The place sets it.</summary>
-    public static bool NeedsNewPress { get; set; }
+    [field: CoreResetTarget] public static bool NeedsNewPress { get; set; }
 
     public Rect mainRectTransform => _mainRectTransform;
 
