@@ -161,7 +161,7 @@ public class TobogganTests : WorldTest
         Assert.InRange(Game.koboldsDestroyed, Game.requiredKobolds, 14);
     }
 
-    /// <summary>The last second of the run is without a connection, so the server hears of the win later.</summary>
+    /// <summary>Also if the connection is lost once more just before the finish, so that the server hears of the win later.</summary>
     [Fact]
     public void The_ride_goes_on_without_a_connection_and_is_paid_after_the_return()
     {
@@ -171,26 +171,20 @@ public class TobogganTests : WorldTest
         ContinueServer();
         Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
         UntilReturned();
-        Run(3);
-        Assert.Same(game, TobogganGameManager.instance);
         int? likes = null;
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => likes = prize.ItemCount);
-        (game.koboldsDestroyed, bool isLost) = (game.requiredKobolds, false);
-        while (game.gameState != TobogganGameManager.GameState.Finished)
-        {
-            if (!isLost && Sled.Position.Z > 1000)
-            {
-                Server.Dispose();
-                isLost = true;
-            }
+        game.koboldsDestroyed = game.requiredKobolds;
+        // The run is not straight, so this is just before the finish.
+        for (int left = 1500; left > 0 && Sled.Position.Z < 960; left--)
             Run(0.1f);
-        }
-        Run(1);
-        Assert.False(NetworkManager.IsLoggedIn);
+        Server.Dispose();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the second loss");
+        ComeDown();
         ContinueServer();
         Until(() => likes is not null, 60, "the prize");
         Assert.InRange(likes!.Value, 9, 18);
         Until(() => game.bestTime.Value > 0, what: "the best time");
+        Assert.Same(game, TobogganGameManager.instance);
         ForgetErrors();
     }
 }
