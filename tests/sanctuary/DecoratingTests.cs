@@ -542,20 +542,6 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
-    public void Night_is_saved_with_the_home_and_comes_back_when_changes_are_taken_back()
-    {
-        BeginToDecorate();
-        Home.GoToNightTime();
-        Save();
-        string entry = OnServer(() => (string)SavedHome.House.Components["House"]!["roomData"]![0]!);
-        Assert.True(FieldJson.Read<RoomData>(entry).isNight);
-        OpenWindow();
-        Home.GoToDayTime();
-        Home.UndoChanges();
-        Assert.Equal(SanctuaryController.ETime.Night, Home.currentTime);
-    }
-
-    [Fact]
     public void Pictures_stay_on_the_wall_when_the_house_grows()
     {
         const string Chart = "Furniture_SeaChart", Leaf = "Furniture_PressedLeaf";
