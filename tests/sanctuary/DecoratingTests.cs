@@ -439,6 +439,22 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void The_home_is_saved_while_the_owner_is_away_from_the_game_and_can_still_go_back()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        // The server ends the connection of players who do nothing.
+        KeepAlive.instance!.FitTo(30);
+        Until(() => SavedPlaces.ContainsKey(Mine(Chair).Id), 20, "the saved chair");
+        Assert.Equal(SanctuaryController.EState.Edit, Home.currentState);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.IsPopupInFront);
+        Home.UndoChanges();
+        Save();
+        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces.Keys);
+    }
+
+    [Fact]
     public void The_tools_make_room_for_a_notification()
     {
         BeginToDecorate();
