@@ -103,6 +103,11 @@ public class UnaskedWindowTests : WorldTest
         Until(() => game.Exists());
         Press("PlayButton");
         Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        // The game would go on behind the log, so a click on a notification must not open it.
+        NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { IsShowing: true });
+        Run(0.5f);
+        Assert.False(Hand.Press("UI_Window_SystemNotifications/Panel"));
         Announce();
         Until(static () => CoreWindowManager.IsPopupInFront);
         Run(60);

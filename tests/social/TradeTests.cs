@@ -388,6 +388,23 @@ public class TradeTests : ChatTest
         Press("UI_Window_TradeConfirmation/BackButton");
         Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
 
+        // Whoever is ready first may still write something. Its Enter doesn't agree to the swap.
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Assert.True(Expect(_friend, XtCmd.TradeReady).ReadSuccess());
+        var field = CoreWindowManager.GetWindow<UI_Window_TradeLobby>()!.GetInChildren<InputField>()!;
+        field.Activate();
+        Hand.Type("Wait, ");
+        Frames(2);
+        _friend.Send(XtCmd.TradeReady, "1");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().OrNull() is { IsOpen: true });
+        Run(1);
+        Tap(Key.Enter);
+        Run(0.5f);
+        Assert.Null(trade.isAcceptedByMe);
+        Press("UI_Window_TradeConfirmation/BackButton");
+        Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
+        Assert.Equal("Wait, ", field.Text);
+
         // The other player may never answer, so the player can take a "yes" back.
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => trade.readyStatusThem);

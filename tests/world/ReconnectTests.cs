@@ -429,6 +429,58 @@ public class ReconnectTests : WorldTest
     }
 
     [Fact]
+    public void Players_who_leave_home_for_another_one_during_a_loss_are_still_at_home_after_it()
+    {
+        Arrive();
+        using var friend = Enter(SeedAccounts.Friend);
+        string owner = OnServer("Friend", static player => player.Uuid), me = UserManager.Me!.UUID;
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Run(3);
+        var home = SanctuaryController.instance;
+        var journey = SanctuaryXtHandler.GoToSanctuary(owner);
+        Run(0.3f);
+        Server.Dispose();
+        Run(3);
+        ContinueServer();
+        UntilReturned();
+        Run(10);
+        Assert.True(journey is { IsCompleted: true, Result: false });
+        Assert.Same(home, SanctuaryController.instance);
+        Assert.Equal((me, me), (OnServer(static player => player.Room?.HomeOwner), SanctuaryXtHandler.sanctuaryJoinOwnerUUID));
+        ForgetErrors();
+    }
+
+    [Fact]
+    public void Games_that_end_with_the_connection_lead_back_to_their_land()
+    {
+        const string RuneTable = "57400";
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        MinigameXtHandler.RequestJoin(RuneTable);
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: RuneTable }
+            && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the game");
+        LoseConnection();
+        UntilIn(LevelDefDefines.MARKETPORT);
+    }
+
+    [Fact]
+    public void A_game_that_was_loading_is_loaded_again()
+    {
+        Arrive();
+        string game = Part<WorldFacts>().Match3.Keys.First();
+        MinigameXtHandler.RequestJoin(game);
+        Until(() => RoomManager.instance!.CurrentLevelDefID == game);
+        ContinueServer();
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "a level");
+        Assert.Equal(game, RoomManager.instance!.CurrentLevelDefID);
+        Assert.False(DelayedRequests.IsAway);
+        RoomXtHandler.RequestJoinPreviousRoom();
+        UntilIn(Island);
+    }
+
+    [Fact]
     public void A_level_that_was_loading_is_loaded_again()
     {
         Arrive();

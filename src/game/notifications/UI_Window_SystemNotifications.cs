@@ -28,6 +28,9 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Whether a film is playing. Films have the whole screen, so notifications wait until it is over.</summary>
     [field: CoreResetTarget] public static bool IsFilmPlaying { get; set; }
 
+    /// <summary>Whether a quick game is running. It would go on behind the log, so clicks on notifications go to the game.</summary>
+    [field: CoreResetTarget] public static bool IsQuickGameRunning { get; set; }
+
     public bool IsShowing => _notification is not null;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
@@ -153,7 +156,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     protected override void MUpdate()
     {
         bool isFree = !IsFilmPlaying;
-        (_everything.Alpha, _everything.BlocksPointer) = (isFree ? 1 : 0, isFree);
+        (_everything.Alpha, _everything.BlocksPointer) = (isFree ? 1 : 0, isFree && !IsQuickGameRunning);
         if (isFree && _notification is null && !_isChanging && _notificationQueue.Count > 0)
             ShowNextNotification(false).FireAndForget();
         else if (isFree && _notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)

@@ -158,7 +158,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         if (_victory)
         {
             int time = (int)(Seconds * 1000);
-            MinigameXtHandler.RequestMinigameProgress(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed);
+            WinReport.Send(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed).FireAndForget();
         }
         this.DoAfterWait(SecondsToResult, () =>
         {

@@ -23,6 +23,11 @@ public class JoiningTests : WorldTest
         Until(() => QuickGameRoom.instance.Exists() && QuickGamesBase.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         Assert.Equal(MindTheGaps, RoomManager.instance!.CurrentLevelDefID);
         Until(() => HideHUDCommand.Hidden);
+        var game = QuickGamesBase.instance;
+        LoseConnection();
+        UntilReturned();
+        Run(1);
+        Assert.Same(game, QuickGamesBase.instance);
 
         // A button ignores clicks right after another one.
         Run(0.5f);

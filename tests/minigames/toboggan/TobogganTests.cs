@@ -160,4 +160,37 @@ public class TobogganTests : WorldTest
         Assert.InRange(Game.Seconds, 50, 65);
         Assert.InRange(Game.koboldsDestroyed, Game.requiredKobolds, 14);
     }
+
+    /// <summary>The last second of the run is without a connection, so the server hears of the win later.</summary>
+    [Fact]
+    public void The_ride_goes_on_without_a_connection_and_is_paid_after_the_return()
+    {
+        EnterRun();
+        var game = Game;
+        Run(5);
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Run(3);
+        Assert.Same(game, TobogganGameManager.instance);
+        int? likes = null;
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => likes = prize.ItemCount);
+        (game.koboldsDestroyed, bool isLost) = (game.requiredKobolds, false);
+        while (game.gameState != TobogganGameManager.GameState.Finished)
+        {
+            if (!isLost && Sled.Position.Z > 1000)
+            {
+                Server.Dispose();
+                isLost = true;
+            }
+            Run(0.1f);
+        }
+        Run(1);
+        Assert.False(NetworkManager.IsLoggedIn);
+        ContinueServer();
+        Until(() => likes is not null, 60, "the prize");
+        Assert.InRange(likes!.Value, 9, 18);
+        Until(() => game.bestTime.Value > 0, what: "the best time");
+        ForgetErrors();
+    }
 }

@@ -59,6 +59,9 @@ public partial class RoomManager
 
         if (isValidWorld && (NetworkManager.IsConnected || NetworkManager.IsFakeServer))
             WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
+        // The server doesn't bring a creature into games, which would end the wait after a lost connection.
+        if (!isValidWorld)
+            DelayedRequests.Send();
         yield return WaitForCurrentLevelThingsToFinish();
         if (isValidWorld)
         {

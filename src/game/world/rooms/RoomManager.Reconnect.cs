@@ -138,10 +138,11 @@ public partial class RoomManager
         bool isLoading = !IsLevelFinishedLoading || CurrentHomeOwner is not null && _loadLevelRoutine is { IsRunning: true };
         if (isLoading || !isStoredGame && (!IsWorld || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built }))
         {
-            // The server knows nothing of most games or a half-loaded level: the player begins again in the world.
+            // The server knows nothing of some games or a half-loaded level: the player begins again.
+            string level = IsWorld || _loadLevelRoutine is { IsRunning: true } ? CurrentLevelDefID : LevelBeforeGame;
             _loadLevelRoutine?.Stop();
             if (CurrentHomeOwner is null)
-                LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+                LoadLevel(level);
             else
             {
                 ShowLoadingScreen();
@@ -169,9 +170,12 @@ public partial class RoomManager
         await FormerRoom.End();
     }
 
-    /// <summary>Whose home the player is in. Null elsewhere.</summary>
-    private string? CurrentHomeOwner => CurrentLevelDef is { levelType: ELevelType.DEN }
-        && SanctuaryXtHandler.sanctuaryJoinOwnerUUID is { Length: > 0 } owner ? owner : null;
+    /// <summary>The land in which the player has begun a game.</summary>
+    private string LevelBeforeGame =>
+        PreviousLevelDef is { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE } last ? last.defID : LevelDefDefines.CITYULMORA;
+
+    /// <summary>Whose home the player is in. Null elsewhere. On the way to another home, this is still the last one.</summary>
+    private string? CurrentHomeOwner => CurrentLevelDef is { levelType: ELevelType.DEN } ? _homeOwner : null;
 
     /// <summary>All homes have the same level. Asking for the level alone would bring visitors into their own home.</summary>
     private void RequestSameRoom()

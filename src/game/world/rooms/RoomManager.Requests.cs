@@ -92,6 +92,8 @@ public partial class RoomManager
 
     private void OnRoomJoinSuccessResponse(RoomJoinSuccessMessage message)
     {
+        if (message.OriginalMessage.SanctuaryJoinOwnerUUID is { Length: > 0 } owner)
+            _homeOwner = owner;
         if (_ignoreNextRJ)
             _ignoreNextRJ = false;
         else if (_requestedRoomJoinFromServer)

@@ -14,6 +14,9 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private int _roomJoinAttempts;
     private RoomJoinMessage? _joinSuccessMessage;
 
+    /// <summary>The owner of the last home into which the server has let the player. It stays when they leave the home.</summary>
+    private string? _homeOwner;
+
     /// <summary>True until the level that is being loaded has taken the server's answer. Later answers belong to another room.</summary>
     private bool _takesAnswer;
     private Routine? _loadLevelRoutine;

@@ -156,6 +156,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     {
         base.MOnEnable();
         instance = this;
+        UI_Window_SystemNotifications.IsQuickGameRunning = true;
         _busy.Take();
     }
 
@@ -169,7 +170,10 @@ public partial class QuickGamesBase : ManagedBehaviour
     protected override void MOnDisable()
     {
         if (ReferenceEquals(instance, this))
+        {
             instance = null;
+            UI_Window_SystemNotifications.IsQuickGameRunning = false;
+        }
         _busy.Release();
         _time.Set(false);
         base.MOnDisable();

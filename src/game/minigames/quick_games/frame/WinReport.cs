@@ -10,11 +10,11 @@ public static class WinReport
     /// <summary>The server answers each report, also if it pays nothing. In milliseconds.</summary>
     private const int AnswerTimeout = 10_000;
 
-    public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
+    public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
 
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
-    /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>.</param>
-    /// <param name="embers">What the player has collected in the game.</param>
+    /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>. For the sled run, its time in milliseconds.</param>
+    /// <param name="embers">What the player has collected in the game, or hit.</param>
     public static async Task Send(string gameDefId, int tier, int finds, int embers = 0)
     {
         string? player = LocalPlayer.Current.UserId;

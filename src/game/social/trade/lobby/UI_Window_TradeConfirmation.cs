@@ -14,13 +14,28 @@ public class UI_Window_TradeConfirmation : UI_Window
 
     private Trade? _trade;
 
+    /// <summary>
+    /// Whether the player was writing, usually to the other one. The next Enter belongs to that text and must not agree, so no button is
+    /// selected until the player chooses one.
+    /// </summary>
+    private bool _interruptsWriting;
+
     protected override bool HoldsInput => true;
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() =>
         CoreMessageManager.AddStaticListener<TradeConfirmationInitiatedMessage>(static message => OpenWindow(message.trade));
 
-    public static void OpenWindow(Trade inTrade) => CoreWindowManager.OpenWindow<UI_Window_TradeConfirmation>(window => window.Setup(inTrade));
+    public static void OpenWindow(Trade inTrade)
+    {
+        // Text fields close while the window loads.
+        bool isWriting = Typing.IsOn;
+        CoreWindowManager.OpenWindow<UI_Window_TradeConfirmation>(window =>
+        {
+            window._interruptsWriting = isWriting;
+            window.Setup(inTrade);
+        });
+    }
 
     public static void QueueWindow(Trade inTrade) =>
         CoreWindowManager.QueueWindow<UI_Window_TradeConfirmation>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTrade));
@@ -33,6 +48,12 @@ public class UI_Window_TradeConfirmation : UI_Window
         this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
         this.Listen<TradeRequestEndedMessage>(OnEnded);
         this.Listen<TradeEndedMessage>(OnEnded);
+    }
+
+    public override void OnReceiveFocus()
+    {
+        if (!_interruptsWriting)
+            base.OnReceiveFocus();
     }
 
     public void Setup(Trade inTrade)
