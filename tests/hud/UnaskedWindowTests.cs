@@ -153,6 +153,46 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void The_rest_of_a_sentence_answers_no_question()
+    {
+        Arrive();
+        var guest = Visitor();
+        UI_Window_Chat.OpenAndWrite();
+        Until(static () => UI_Window_Chat.isChatting);
+        var field = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<InputField>()!;
+        Hand.Type("Shall we");
+        // The player thinks about the next word. The question comes then, but they look at the keys.
+        Run(1.5f);
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>());
+        Run(1);
+        foreach (var end in new[] { Key.Enter, Key.Escape })
+        {
+            Tap(Key.G);
+            Tap(Key.O);
+            Tap(end);
+            Run(0.5f);
+            Assert.True(IsOpen<UI_Window_ReceiveTradeRequest>(), $"{end} has answered the question.");
+        }
+        Run(0.5f);
+        Tap(Key.Enter);
+        Until(static () => !IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
+        Until(static () => UI_Window_Chat.isChatting, 5);
+        Run(0.5f);
+        Hand.Type(" swim?");
+        Frames(2);
+        Assert.Equal("Shall we swim?", field.Text);
+
+        static void Tap(Key key)
+        {
+            Hand.Hold(key);
+            Run(0.06f);
+            Hand.LetGo(key);
+            Run(0.1f);
+        }
+    }
+
+    [Fact]
     public void A_message_waits_until_the_player_has_landed()
     {
         Arrive();

@@ -103,4 +103,25 @@ public class TrackerTests : GameTest
         Frames(2);
         Assert.Equal((false, 0), (tracker.Active, Rows(tracker).Length));
     }
+
+    [Fact]
+    public void A_new_objective_does_not_slide_in_beside_a_side_quest()
+    {
+        StartGame();
+        SceneObject? sample = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/QuestSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => sample = copy);
+        Until(() => Manager.PrimaryQuest is not null && Manager.SecondaryQuests.Count > 0);
+        var (main, side) = (sample!.GetInChildren<UI_QuestStepTrackerMain>()!, sample!.GetInChildren<UI_QuestStepTrackerSecondary>()!);
+        side.BtnClicked_SlideOutTab();
+        Run(0.5f);
+        var lighthouse = QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(QuestDefDefines.QUEST_DARKLIGHTHOUSE)!;
+        foreach (var objective in lighthouse.primaryObjectives)
+        {
+            Manager.PrimaryQuest!.SetCurrentObjective(objective);
+            Run(0.5f);
+            Assert.Equal((objective.LocalizedTitle!.localizedString, 0, 0),
+                (objective.LocalizedTitle.localizedString, main.Rect.AnchoredPosition.X, side.Rect.AnchoredPosition.X));
+        }
+    }
 }

@@ -439,6 +439,22 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void The_home_is_saved_while_the_owner_is_away_from_the_game_and_can_still_go_back()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        // The server ends the connection of players who do nothing.
+        KeepAlive.instance!.FitTo(30);
+        Until(() => SavedPlaces.ContainsKey(Mine(Chair).Id), 20, "the saved chair");
+        Assert.Equal(SanctuaryController.EState.Edit, Home.currentState);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.IsPopupInFront);
+        Home.UndoChanges();
+        Save();
+        Assert.DoesNotContain(Mine(Chair).Id, SavedPlaces.Keys);
+    }
+
+    [Fact]
     public void The_tools_make_room_for_a_notification()
     {
         BeginToDecorate();
@@ -539,20 +555,6 @@ public class DecoratingTests : WorldTest
         Assert.DoesNotContain("Kitchen", stored);
         GlobalSettingsManager.instance!.language = Language.German;
         Assert.Equal(("Zimmer A", "Zimmer B", ""), (Home.GetRoomIdForUI(0), Home.GetRoomIdForUI(1), Home.GetOwnName(0)));
-    }
-
-    [Fact]
-    public void Night_is_saved_with_the_home_and_comes_back_when_changes_are_taken_back()
-    {
-        BeginToDecorate();
-        Home.GoToNightTime();
-        Save();
-        string entry = OnServer(() => (string)SavedHome.House.Components["House"]!["roomData"]![0]!);
-        Assert.True(FieldJson.Read<RoomData>(entry).isNight);
-        OpenWindow();
-        Home.GoToDayTime();
-        Home.UndoChanges();
-        Assert.Equal(SanctuaryController.ETime.Night, Home.currentTime);
     }
 
     [Fact]

@@ -221,7 +221,7 @@ public class HomeServerTests : NetTest
             static answer => new DenStateUpdateResponse(answer)).status);
         var kept = JsonNode.Parse((string)Home.House.Components["House"]!["roomData"]![0]!)!;
         Assert.Equal("50% of a very long name ", (string?)kept["roomName"]);
-        Assert.Equal(6, kept.AsObject().Count);
+        Assert.Equal(5, kept.AsObject().Count);
     }
 
     [Fact]

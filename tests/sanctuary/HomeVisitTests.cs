@@ -50,9 +50,8 @@ public class HomeVisitTests : WorldTest
         string paper = OnServer(() => Part<Goods>().Give(id, CraftableItemChartData.GetDefWithDefName(Paper)!.defID, 1)[0].Id);
 
         Save(new DenStateUpdateRequest([new UpdateItem(paper) { state = -1 }], null,
-            [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR, isNight = true })]));
+            [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
         Until(() => home.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
-        Assert.Equal(SanctuaryController.ETime.Night, home.currentTime);
         Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull()?.Id == paper, what: "the new wallpaper");
 
         OnServer("Friend", player => Part<Decorating>().PutAway(player, paper));

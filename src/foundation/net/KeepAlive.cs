@@ -81,6 +81,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private void WarnUserAboutLoomingKickage()
     {
         _warningSent = true;
+        CoreMessageManager.SendMessage(new PlayerAwayMessage());
         string title = LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE);
         UI_Window_OkPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));
     }

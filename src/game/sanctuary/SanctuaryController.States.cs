@@ -116,22 +116,15 @@ public partial class SanctuaryController
     public void GoToDayTime() => GoToTime(ETime.Day);
     public void GoToNightTime() => GoToTime(ETime.Night);
 
-    /// <summary>It is saved with the other changes of the home, so that guests see it, too.</summary>
+    /// <summary>At night, garden and rooms are dark, and lamps shine farther. It stays so until the player leaves the home.</summary>
     private void GoToTime(ETime time)
     {
-        GetServerRoomData(0).isNight = time == ETime.Night;
-        ShowTime();
-    }
-
-    /// <summary>At night, garden and rooms are dark, and lamps shine farther.</summary>
-    private void ShowTime()
-    {
-        currentTime = GetServerRoomData(0).isNight ? ETime.Night : ETime.Day;
-        SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, currentTime);
-        SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, currentTime);
-        activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(currentTime);
+        currentTime = time;
+        SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
+        SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
+        activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
         foreach (var placed in activeSanctuaryObjectBases)
-            placed.OrNull()?.UpdateDayNight(currentTime);
+            placed.OrNull()?.UpdateDayNight(time);
     }
 
     public void CameraReset() => sanctuaryCamera.OrNull()?.ResetRotation();

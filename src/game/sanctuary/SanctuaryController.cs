@@ -86,6 +86,8 @@ public partial class SanctuaryController : ManagedBehaviour
         this.Listen<DenStateUpdateResponse>(OnNonOwnerUpdateMessage);
         this.Listen<InventoryItemRemovedEvent>(OnItemLost);
         this.Listen<Message>("LevelLoading", _ => RememberPlayer());
+        // An owner who has gone away while decorating would lose everything with the connection. They can still take the changes back.
+        this.Listen<PlayerAwayMessage>(_ => Saving.Save());
         currentTime = ETime.Day;
         CoreMessageManager.SendMessage(new SanctuaryEnterMessage(SanctuaryManager.mySanctuary));
         CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(currentState));

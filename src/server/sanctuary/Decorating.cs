@@ -174,7 +174,6 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             {
                 ["roomIndex"] = index, ["brightness"] = brightness, ["color"] = color, ["rotation"] = rotation,
                 ["roomName"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
-                ["isNight"] = (bool?)room["isNight"] ?? false,
             });
         }
         return read;

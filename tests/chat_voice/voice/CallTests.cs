@@ -310,6 +310,7 @@ public class CallTests : ChatTest
             Run(1);
             Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         }
+        Assert.Single(NotificationManager.instance!.loggedNotifications, static note => note.Text == "Friend would like to talk to you.");
         if (callsBack)
             Voice.SendInviteToChannel(friend.Uuid, "Friend");
         game.Release();

@@ -49,6 +49,9 @@ public static class Layout
     /// <summary>The size that an element's components request together; never negative.</summary>
     public static LayoutSize SizeOf(Rect element, int axis)
     {
+        // New children don't have their width yet. Their heights would be wrong, and kept.
+        if (element.LayoutStale && !IsRunning)
+            Run(element);
         int known = 1 << axis;
         if ((element.KnownSizes & known) == 0)
         {

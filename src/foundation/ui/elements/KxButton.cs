@@ -16,7 +16,7 @@ public class KxButton : Button
     /// <summary>Seconds that players need to notice a window that they haven't asked for. Its animation takes part of them.</summary>
     private const double SecondsToNotice = 0.6;
 
-    private static double _timeOfLastButtonPress, _ignoresPressesUntil;
+    private static double _timeOfLastButtonPress, _ignoresPressesUntil, _ignoresKeysUntil;
     private static int _frameOfLastButtonPress = -1;
 
     [Authored] private ProgressEvent _onLongPressProgress = new();
@@ -38,6 +38,9 @@ public class KxButton : Button
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
+    /// <summary>True while <see cref="IgnoresPresses"/> is, and for a moment after <see cref="IgnoreHastyKeys"/>.</summary>
+    public static bool IgnoresKeys => IgnoresPresses || Clock.RealTime < _ignoresKeysUntil;
+
     public override bool TakesPresses => !IgnoresPresses;
 
     /// <summary>
@@ -45,6 +48,12 @@ public class KxButton : Button
     /// </summary>
     public static void IgnoreHastyPresses(double seconds = SecondsToNotice) =>
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
+
+    /// <summary>
+    /// Call this when the player types letters in front of a message. They haven't noticed it yet, and the Enter after their sentence must not
+    /// answer it. Clicks still do.
+    /// </summary>
+    public static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
@@ -88,7 +97,7 @@ public class KxButton : Button
             // Nobody has read a message behind the loading screen, nor just after it.
             if (CoreLoadingManager.ProgressScreenIsVisible)
                 IgnoreHastyPresses();
-            return !IgnoresPresses && !CoreWindowManager.IsMessageComing;
+            return !IgnoresKeys && !CoreWindowManager.IsMessageComing;
         }
     }
 

@@ -60,7 +60,7 @@ public class BackButtonHandler : BehaviourBase
     public void Press()
     {
         if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsLoading
-            || KxButton.IgnoresPresses
+            || KxButton.IgnoresKeys
             // While a question loads, a second press would ask it again.
             || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
             return;

@@ -83,7 +83,22 @@ public partial class CoreWindowManager
         // A click beside a message must not take the keys away from its buttons.
         if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
+        // Beside a card with help, letters go on moving the creature.
+        bool isMessage = _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup, IsHoldingInput: true };
+        if (isMessage && !Typing.IsOn && HasTypedLetter())
+            KxButton.IgnoreHastyKeys();
         SelectInGame();
+    }
+
+    /// <summary>Space isn't a letter: it also switches toggles.</summary>
+    private static bool HasTypedLetter()
+    {
+        foreach (var happened in Devices.Events)
+        {
+            if (happened is { Kind: InputEventKind.KeyDown, IsRepeat: false, Letter: > ' ' })
+                return true;
+        }
+        return false;
     }
 
     /// <summary>

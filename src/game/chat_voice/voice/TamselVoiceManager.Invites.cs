@@ -267,7 +267,8 @@ public partial class TamselVoiceManager
     /// <returns>False if the caller has given up meanwhile, or the player has called back.</returns>
     private async Task<bool> WaitForFreePlayer(string caller, string name)
     {
-        Notify(LocalizationDefDefines.VOICE_INVITEMESSAGE, name);
+        // Whoever doesn't see it during the game finds it in the log, and can call back.
+        NotificationManager.instance.OrFail().AddSystemNotification(Note(LocalizationDefDefines.VOICE_INVITEMESSAGE, name).SetIsLogged());
         double end = Clock.UnscaledTime + RingSeconds;
         await Pause.Until(() => !this.Exists() || !IsPlayerBusy || !_callers.ContainsKey(caller) || Clock.UnscaledTime >= end);
         return this.Exists() && _callers.ContainsKey(caller) && Clock.UnscaledTime < end;

@@ -48,9 +48,6 @@ public class RoomData
     public float rotation;
     public string roomName = "";
 
-    /// <summary>Whether the owner has let night fall. Only the first room's value counts, for the whole home.</summary>
-    public bool isNight;
-
     public RoomData Clone() => (RoomData)MemberwiseClone();
 }
 

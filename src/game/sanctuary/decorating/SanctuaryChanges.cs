@@ -107,8 +107,8 @@ public sealed class SanctuaryChanges
     }
 
     private bool IsUnsaved(RoomData room) => room.roomIndex != -1 && !_saved.Rooms.Exists(saved =>
-        (saved.roomIndex, saved.roomName, saved.brightness, saved.color, saved.rotation, saved.isNight)
-        == (room.roomIndex, room.roomName, room.brightness, room.color, room.rotation, room.isNight));
+        (saved.roomIndex, saved.roomName, saved.brightness, saved.color, saved.rotation)
+        == (room.roomIndex, room.roomName, room.brightness, room.color, room.rotation));
 
     /// <summary>Collects the rooms whose light or name differs from what the server has saved.</summary>
     public void UpdateChangedServerRoomData() => Fill(_changedServerRoomData, _serverRoomData.FindAll(IsUnsaved));

@@ -15,11 +15,7 @@ public partial class SanctuaryController
     {
         var made = new SanctuarySaving(this);
         made.FurnitureGoesBack += PutAllBack;
-        made.RoomsWentBack += () =>
-        {
-            ShowTime();
-            StartRoutine(UpdateLights());
-        };
+        made.RoomsWentBack += () => StartRoutine(UpdateLights());
         return made;
     }
 

@@ -16,14 +16,8 @@ public partial class SanctuaryController
     public SceneObject? interiorLights => MakeLights(ref _interiorLights, _layoutData.OrNull()?.indoorLightsTemplate);
     public SceneObject? exteriorLights => MakeLights(ref _exteriorLights, _layoutData.OrNull()?.exteriorLightsTemplate);
 
-    private SceneObject? MakeLights(ref SceneObject? lights, SceneObject? template)
-    {
-        if (lights.Exists() || !template.Exists())
-            return lights.OrNull();
-        lights = Instance(template, Transform);
-        SanctuaryObjectBase.ShowTime(lights.Transform, currentTime);
-        return lights;
-    }
+    private SceneObject? MakeLights(ref SceneObject? lights, SceneObject? template) =>
+        lights.Exists() || !template.Exists() ? lights.OrNull() : lights = Instance(template, Transform);
 
     /// <summary>The lights of the garden or of the rooms, depending on where the player is. Null if there are none.</summary>
     public List<Light>? GetLights() => (isInterior ? interiorLights : exteriorLights).OrNull()?.GetAllInChildren<Light>(inactive: true);
@@ -33,7 +27,6 @@ public partial class SanctuaryController
     {
         // After a lost connection, the server describes the house once more. What the owner has changed meanwhile stays.
         Changes.LoadRooms(inRoomData, keepsChanges: hasInitialized && IsMine);
-        ShowTime();
         StartRoutine(UpdateLights());
     }
 

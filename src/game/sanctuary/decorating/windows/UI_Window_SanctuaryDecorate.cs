@@ -71,14 +71,6 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
         WaitController.DoAfterFrames(FramesBeforeSlide, SlideSidePanel).SetID(this);
     }
 
-    protected override void MUpdate()
-    {
-        base.MUpdate();
-        // The owner can also take back the night with all other changes.
-        if (Controller.OrNull() is { } home)
-            _dayNightToggle.SetIsOnNoNotify(home.currentTime == SanctuaryController.ETime.Day);
-    }
-
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
