@@ -104,6 +104,8 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         hud.ShowHelp(true);
         for (float left = LongestBuild; left > 0 && Toboggan.OrNull() is { HasRider: false }; left -= Clock.DeltaTime)
             yield return null;
+        // The report after the count-down can be lost with the connection. The server then measures from here.
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         if (forceTutorial || CorePlatformManager.IsMobilePlatform() && tutorialSeenUserVar.Value == 0)
         {
             yield return tutorial.ShowTutorial();

@@ -9,8 +9,8 @@ internal sealed class Toboggan(UserVars variables)
     internal int TierOf(Player player, MinigameProgressRequest request, float measured)
     {
         float seconds = request.TotalScore / 1000f;
-        if (!TobogganRules.IsPossible(seconds, measured)
-            || request.DeltaScore < TobogganRules.RequiredHits || player.Room?.LevelDefId != TobogganRules.Level)
+        // Players who have won without a connection may have left the run before the server hears of it.
+        if (!TobogganRules.IsPossible(seconds, measured) || request.DeltaScore < TobogganRules.RequiredHits)
             return -1;
         variables.Set(player, TobogganRules.BestTime, request.TotalScore);
         return TobogganRules.TierOf(seconds);

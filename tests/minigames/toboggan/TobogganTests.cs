@@ -90,6 +90,13 @@ public class TobogganTests : WorldTest
         Run(62);
         Assert.Equal(13, Report(60, 10));
         Assert.Equal(60_000, best.Value);
+
+        // Whoever has won without a connection may already have left the run.
+        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        Run(62);
+        RoomXtHandler.RequestJoinPreviousRoom();
+        UntilIn(Island);
+        Assert.Equal(13, Report(60, 10));
     }
 
     [Fact]
