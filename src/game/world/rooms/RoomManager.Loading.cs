@@ -10,7 +10,9 @@ public partial class RoomManager
     {
         CoreMessageManager.SendMessage("LevelLoading");
         CoreLoadingManager.ShowProgressScreen();
-        PreviousLevelDef = CurrentLevelDef;
+        // A game that is loaded again after a lost connection still leads back to its land.
+        if (inLevelDef.levelType != ELevelType.MINIGAME || inLevelDef.defID != CurrentLevelDefID)
+            PreviousLevelDef = CurrentLevelDef;
         CurrentLevelDef = inLevelDef;
         if (inLevelDef.levelType != ELevelType.MAIN_MENU)
             UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
