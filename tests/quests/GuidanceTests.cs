@@ -11,6 +11,9 @@ public class GuidanceTests : WorldTest
         var (ribbon, goal) = (dock.GetInChildren<ObjectivePath>(inactive: true)!, dock.Transform.Position);
         Avatar_Local.instance!.Teleport(new Vector3(-2, 1.5f, -17), Quaternion.Identity);
         Run(1);
+        // It runs below eaves, not over them.
+        var eaves = new SceneObject("Eaves").Add<BoxCollider>(static roof => roof.Size = new Vector3(30, 0.1f, 30));
+        eaves.Transform.Position = Avatar_Local.instance.Transform.Position + new Vector3(0, 2.6f, 0);
         ribbon.SceneObject.SetActive(true);
         Until(() => ribbon.LinePoints.Count > 1, what: "the ribbon");
         Assert.InRange(Vector3.Distance(ribbon.LinePoints[^1], goal), 0, 2);

@@ -1,8 +1,11 @@
 /// <summary>Draws a ribbon on the ground that leads the player's creature to a goal.</summary>
 public class ObjectivePath : ManagedBehaviour
 {
-    /// <summary>The ribbon floats a little above the ground. The ground is searched from above each point.</summary>
-    private const float Lift = 0.07f, GroundAbove = 3, GroundBelow = 12;
+    /// <summary>
+    /// The ribbon floats a little above the ground. The ground is searched near each point, so that eaves don't count, and then from higher
+    /// above, because a straight way can lead through a hill.
+    /// </summary>
+    private const float Lift = 0.07f, Near = 1, GroundAbove = 3, GroundBelow = 12;
 
     /// <summary>After this many metres, the way is searched again. It ends before the creature and the goal.</summary>
     private const float NewWay = 0.8f, Gap = 1.2f;
@@ -60,8 +63,15 @@ public class ObjectivePath : ManagedBehaviour
     }
 
     private static Vector3 OnGround(Vector3 point) =>
-        Physics.Cast(new Ray(point + GroundAbove * Vector3.UnitY, -Vector3.UnitY), out var hit, GroundBelow, Walkways.Ground, TriggerRule.Ignore)
-            ? hit.Point + Lift * Vector3.UnitY : point;
+        FindGround(point, Near, 2 * Near, out var ground) || FindGround(point, GroundAbove, GroundBelow, out ground)
+            ? ground + Lift * Vector3.UnitY : point;
+
+    private static bool FindGround(Vector3 point, float above, float distance, out Vector3 ground)
+    {
+        bool found = Physics.Cast(new Ray(point + above * Vector3.UnitY, -Vector3.UnitY), out var hit, distance, Walkways.Ground, TriggerRule.Ignore);
+        ground = hit.Point;
+        return found;
+    }
 
     private void DrawPiece(Vector3 from, Vector3 to)
     {
