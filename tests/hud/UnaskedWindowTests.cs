@@ -183,6 +183,27 @@ public class UnaskedWindowTests : WorldTest
         Frames(2);
         Assert.Equal("Shall we swim?", field.Text);
 
+        // Letters also belong to a sentence in front of a question that lets the creature walk, but not if nobody was writing.
+        foreach (bool isWriting in new[] { true, false })
+        {
+            if (!isWriting)
+            {
+                UI_Window_Chat.CloseWindow();
+                Until(static () => !UI_Window_Chat.isChatting);
+            }
+            Run(1.5f);
+            UI_Window_YesNoPopup.QueueWindow("", "Come along?");
+            Until(static () => IsOpen<UI_Window_YesNoPopup>());
+            Run(1);
+            Tap(Key.D);
+            Tap(Key.Escape);
+            Run(0.5f);
+            Assert.Equal(isWriting, IsOpen<UI_Window_YesNoPopup>());
+            UI_Window_YesNoPopup.CloseWindow();
+            Until(static () => !CoreWindowManager.IsPopupInFront);
+            Run(0.5f);
+        }
+
         static void Tap(Key key)
         {
             Hand.Hold(key);

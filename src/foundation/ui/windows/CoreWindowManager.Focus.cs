@@ -22,6 +22,9 @@ public partial class CoreWindowManager
     private SceneObject? _selectedControl;
     private bool _hadSelection;
 
+    /// <summary>Whether the player was writing when the focused panel, or a message before it, took the keys.</summary>
+    private bool _interruptsWriting;
+
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
     /// <summary>
@@ -83,12 +86,17 @@ public partial class CoreWindowManager
         // A click beside a message must not take the keys away from its buttons.
         if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
             _focusedPanel!.OnReceiveFocus();
-        // Beside a card with help, letters go on moving the creature.
-        bool isMessage = _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup, IsHoldingInput: true };
-        if (isMessage && !Typing.IsOn && HasTypedLetter())
+        if (TakesLettersAway && !Typing.IsOn && HasTypedLetter())
             KxButton.IgnoreHastyKeys();
         SelectInGame();
     }
+
+    /// <summary>
+    /// Whether letters belong to a text that a message has interrupted. Beside help and most questions, they also move the creature. Whoever walks
+    /// on must be able to answer.
+    /// </summary>
+    private bool TakesLettersAway => _focusedPanel.OrNull() is UI_Window window && (window is IMessageWindow && _interruptsWriting
+        || window.IsHoldingInput && (window is IMessageWindow || window.UILayer == UILayer.Popup));
 
     /// <summary>Space isn't a letter: it also switches toggles.</summary>
     private static bool HasTypedLetter()
@@ -188,6 +196,7 @@ public partial class CoreWindowManager
         if (ReferenceEquals(next, _focusedPanel))
             return;
         var previous = _focusedPanel;
+        _interruptsWriting = Typing.IsOn || _interruptsWriting && previous.OrNull() is IMessageWindow;
         _focusedPanel = next;
         (_selectedPlace, _hadSelection) = (null, false);
         Focus.Scope = next.OrNull()?.SceneObject;
