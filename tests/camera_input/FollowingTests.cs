@@ -70,25 +70,16 @@ public class FollowingTests : CameraTest
     [Fact]
     public void A_quiet_camera_allocates_nothing()
     {
-        const int FrameCount = 100, SmallestObject = 24;
         StartBehindCreature();
-        var mode = PlayerCamera.instance!.Mode;
-        long least = long.MaxValue, others = long.MaxValue;
-        // The runtime compiles busy code once more at any time, and from then on it allocates less.
-        for (int i = 0; i < 4; i++)
+        Run(1);
+        int clean = 0;
+        // Other parts of the game and the test itself allocate now and then. The camera's own allocations would come in each frame.
+        for (int i = 0; i < 100; i++)
         {
-            least = Math.Min(least, Measure(mode));
-            others = Math.Min(others, Measure(PlayerCameraMode.Off));
-        }
-        Assert.InRange(least, 0, others + FrameCount * SmallestObject - 1);
-
-        static long Measure(PlayerCameraMode mode)
-        {
-            PlayerCamera.instance!.Mode = mode;
-            Run(1);
             long before = GC.GetAllocatedBytesForCurrentThread();
-            Frames(FrameCount);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
+            Frames();
+            clean += GC.GetAllocatedBytesForCurrentThread() == before ? 1 : 0;
         }
+        Assert.InRange(clean, 20, 100);
     }
 }
