@@ -6,7 +6,7 @@ using Tamsel.Protocol;
 /// </summary>
 public static class DelayedRequests
 {
-    /// <summary>Requests that have waited for more seconds are forgotten: soon after, players read that there was no answer.</summary>
+    /// <summary>After so many seconds, a waiting request is forgotten: the player is about to read that there was no answer.</summary>
     private const double LongestDelay = 8;
 
     private static readonly HashSet<string> _kept = [.. new[]
@@ -21,18 +21,16 @@ public static class DelayedRequests
 
     private static readonly List<(INetMessageWriter Request, double Time)> _waiting = [];
 
-    private static bool _isAway;
-
-    /// <summary>True from a loss until the server knows again where the player is. That is later than the login.</summary>
-    public static bool IsAway => _isAway;
+    /// <summary>True from the loss of the connection until the server knows again where the player is. That is later than the login.</summary>
+    public static bool IsAway { get; private set; }
 
     /// <summary>Call this when the connection is lost and will be restored.</summary>
-    public static void BeginToKeep() => _isAway = true;
+    public static void BeginToKeep() => IsAway = true;
 
     /// <returns>False if the request must be sent now.</returns>
     internal static bool Keep(INetMessageWriter request)
     {
-        if (!_isAway || !_kept.Contains(request.Cmd))
+        if (!IsAway || !_kept.Contains(request.Cmd))
             return false;
         _waiting.Add((request, Clock.UnscaledTime));
         return true;
@@ -44,7 +42,7 @@ public static class DelayedRequests
         // The connection may have been lost once more.
         if (!NetworkManager.IsLoggedIn)
             return;
-        _isAway = false;
+        IsAway = false;
         var waiting = _waiting.ToArray();
         _waiting.Clear();
         foreach (var (request, time) in waiting)
@@ -57,7 +55,7 @@ public static class DelayedRequests
     [CoreResetTarget]
     private static void Forget()
     {
-        _isAway = false;
+        IsAway = false;
         _waiting.Clear();
     }
 }

@@ -10,7 +10,8 @@ public static class WorldReport
     /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
     private const float SecondsUntilHeard = 1;
 
-    private static bool IsConnected => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
+    /// <summary>False while the server wouldn't hear a report, or doesn't know where the player is.</summary>
+    public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
 
     public static void Send(Action report) => LCR.instance.OrNull()?.StartRoutine(SendUntilHeard(report));
 
@@ -18,16 +19,16 @@ public static class WorldReport
     {
         while (true)
         {
-            if (IsConnected)
+            if (IsPossible)
             {
                 report();
                 double sent = Clock.UnscaledTime;
-                while (IsConnected && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)
+                while (IsPossible && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)
                     yield return null;
-                if (IsConnected)
+                if (IsPossible)
                     yield break;
             }
-            while (!IsConnected)
+            while (!IsPossible)
                 yield return null;
             yield return Wait.Seconds(PauseAfterReturn);
         }

@@ -38,7 +38,7 @@ public class KxButton : Button
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
-    /// <summary>True while <see cref="IgnoresPresses"/> is, and for a moment after <see cref="IgnoreHastyKeys"/>.</summary>
+    /// <summary>True while keys press no button: the player can't have read yet what is in front of them. Clicks may already count.</summary>
     public static bool IgnoresKeys => IgnoresPresses || Clock.RealTime < _ignoresKeysUntil;
 
     public override bool TakesPresses => !IgnoresPresses;

@@ -2,8 +2,8 @@
 public class ObjectivePath : ManagedBehaviour
 {
     /// <summary>
-    /// The ribbon floats a little above the ground. The ground is searched near each point, so that eaves don't count, and then from higher
-    /// above, because a straight way can lead through a hill.
+    /// The ribbon floats a little above the ground. That is searched close to the way first, so that the ribbon doesn't climb over roofs. If there
+    /// is none, the way leads through a hill, and the search begins higher up.
     /// </summary>
     private const float Lift = 0.07f, Near = 1, GroundAbove = 3, GroundBelow = 12;
 

@@ -203,7 +203,7 @@ public class QuickGamesHUD : ManagedBehaviour
         bool isWon = game.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         if (game.gameDefId.Length == 0 || !(isWon ? game.giveReward || game.isForFun : game.giveReward && game.KeepsCollected))
             return;
-        _latePrize.SetActive(game.giveReward && !WinReport.IsPossible);
+        _latePrize.SetActive(game.giveReward && !WorldReport.IsPossible);
         int tier = (int)game.QuickGameRewardTier;
         if (isWon)
             ShowTier(game);

@@ -10,15 +10,13 @@ public static class WinReport
     /// <summary>The server answers each report, also if it pays nothing. In milliseconds.</summary>
     private const int AnswerTimeout = 10_000;
 
-    public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
-
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
     /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>. For the sled run, its time in milliseconds.</param>
-    /// <param name="embers">What the player has collected in the game, or hit.</param>
+    /// <param name="embers">How many things the player has collected in the game, or hit on the sled run.</param>
     public static async Task Send(string gameDefId, int tier, int finds, int embers = 0)
     {
         string? player = LocalPlayer.Current.UserId;
-        bool isLate = !IsPossible;
+        bool isLate = !WorldReport.IsPossible;
         if (!isLate)
         {
             MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers);
@@ -26,7 +24,7 @@ public static class WinReport
                 return;
         }
         // Reports can be lost together with the connection. The server pays once for each game, however often it hears of the win.
-        if (!await AsyncUtils.WaitFor(static () => IsPossible, LongestAbsence) || LocalPlayer.Current.UserId != player)
+        if (!await AsyncUtils.WaitFor(static () => WorldReport.IsPossible, LongestAbsence) || LocalPlayer.Current.UserId != player)
             return;
         if (isLate)
         {

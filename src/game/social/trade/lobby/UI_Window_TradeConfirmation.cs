@@ -28,7 +28,7 @@ public class UI_Window_TradeConfirmation : UI_Window
 
     public static void OpenWindow(Trade inTrade)
     {
-        // Text fields close while the window loads.
+        // When the window has loaded, the player's text field has already closed.
         bool isWriting = Typing.IsOn;
         CoreWindowManager.OpenWindow<UI_Window_TradeConfirmation>(window =>
         {
