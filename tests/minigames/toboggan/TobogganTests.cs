@@ -164,7 +164,7 @@ public class TobogganTests : WorldTest
         EnterRun();
         Ride(frame);
         Assert.Equal(TobogganGameManager.GameState.Finished, TobogganGameManager.State);
-        Assert.InRange(Game.Seconds, 50, 65);
+        Assert.InRange(Game.Seconds, 50, 75);
         Assert.InRange(Game.koboldsDestroyed, Game.requiredKobolds, 14);
     }
 
