@@ -152,6 +152,23 @@ public class ShopWindowTests : ItemsTest
         Assert.Equal(512, Me.Likes);
     }
 
+    /// <summary>The player gets a body part for each species, but has bought one pair of wings.</summary>
+    [Fact]
+    public void Bought_wings_are_shown_as_they_were_offered()
+    {
+        const string gale = "28745", leafWings = "58270";
+        EnterMain();
+        OnServer(() => Part<Tamsel.Server.Goods>().Give(Me.UUID, Tamsel.Server.Goods.Likes, 4000));
+        UI_Window_Shop_SkyMerchant_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(gale));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SkyMerchant_Clothing>().OrNull() is { IsOpen: true });
+        CoreWindowManager.GetWindow<UI_Window_Shop_SkyMerchant_Clothing>()!.OnItemCraftInitiated(BaseDef.GetDef(leafWings)!, 1);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the new wings");
+        string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
+            .Select(static label => label.Text)];
+        Assert.Contains(texts, static text => text.Contains("Leaf wings") && !text.Contains(" x"));
+        Assert.Contains("They grew on a tree that wanted to see more.", texts);
+    }
+
     [Fact]
     public void A_lucky_purchase_shows_both_things()
     {

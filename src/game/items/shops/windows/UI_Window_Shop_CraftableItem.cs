@@ -202,8 +202,10 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         {
             string header = wasOrder ? LocalizationDefDefines.SHOP_ORDERFILLED
                 : price?.CostsOnlyMoney == true ? LocalizationDefDefines.SHOP_BOUGHT : LocalizationDefDefines.SHOP_ITEMCRAFTED;
+            // Wings bring a part for each kind of body, and these have no description. The player has bought one pair.
+            bool isPair = price?.Yields.Count > 1 && price.Yields.Exists(yield => yield.itemDefID == thing.defID);
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
-                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), isPair ? _wanted : thing, isPair ? 1 : inMessage.PurchaseCount);
         }
         // Filled orders and bought body parts are no longer on offer.
         if (inMessage.Success && (wasOrder || price?.Yields.Exists(static yield => IsBodyPart(yield.itemDefID)) == true))
