@@ -13,29 +13,33 @@ internal static class ThreadStates
     /// <summary>New threads are looked for after so many questions.</summary>
     private const int QuestionsPerSearch = 16;
 
-    private static readonly string[] _receivers = [".NET Sockets", "Read from"], _workers = [".NET TP Worker"];
+    private static readonly string[] _receivers = [".NET Sockets", "Read from"], _workers = [".NET TP Worker", ".NET Long", "Server's disk"];
     private static readonly Dictionary<string, (bool Receives, SafeFileHandle State)?> _threads = [];
     private static readonly byte[] _text = new byte[128];
     private static int _questions;
 
     /// <summary>True while a thread that receives messages has something to do.</summary>
-    internal static bool IsReceiving => IsAnyAwake(receives: true);
+    internal static bool IsReceiving => CountAwake(receives: true) > 0;
 
-    /// <summary>True while a thread of the pool calculates. Those that wait for something don't count.</summary>
-    internal static bool IsCalculating => IsAnyAwake(receives: false);
+    /// <summary>
+    /// True while a thread of the pool calculates, or the server's disk is busy. Threads that wait for something else don't count, nor does
+    /// the one that asks, which may belong to the pool itself.
+    /// </summary>
+    internal static bool IsCalculating => CountAwake(receives: false) > (Thread.CurrentThread.IsThreadPoolThread ? 1 : 0);
 
-    private static bool IsAnyAwake(bool receives)
+    private static int CountAwake(bool receives)
     {
         if (!OperatingSystem.IsLinux())
-            return false;
+            return 0;
         if (_questions++ % QuestionsPerSearch == 0)
             Search();
+        int awake = 0;
         foreach (var thread in _threads.Values)
         {
             if (thread is { } known && known.Receives == receives && IsAwake(known.State))
-                return true;
+                awake++;
         }
-        return false;
+        return awake;
     }
 
     private static void Search()
@@ -68,13 +72,16 @@ internal static class ThreadStates
         }
     }
 
-    /// <param name="state">The file with the thread's number, its name in brackets, and a letter for its state: R if it runs or could run.</param>
+    /// <param name="state">
+    /// The file with the thread's number, its name in brackets, and a letter for its state: R if it runs or could run, D if the disk keeps it.
+    /// </param>
     private static bool IsAwake(SafeFileHandle state)
     {
         try
         {
             // Allocates nothing, since some tests measure what a frame allocates.
-            return _text.AsSpan(0, RandomAccess.Read(state, _text, 0)).IndexOf(") R "u8) >= 0;
+            var text = _text.AsSpan(0, RandomAccess.Read(state, _text, 0));
+            return text.IndexOf(") R "u8) >= 0 || text.IndexOf(") D "u8) >= 0;
         }
         catch (IOException)
         {
