@@ -295,6 +295,25 @@ public class CallTests : ChatTest
         Until(() => !Voice.onCall, 40, "the end without an answer");
     }
 
+    /// <summary>Each call rings for half a minute.</summary>
+    [Fact]
+    public void Whoever_refused_can_be_called_again_into_a_call_and_has_time_to_answer()
+    {
+        Arrive();
+        using var friend = Call();
+        var pebble = Other("Pebble").User!;
+        Voice.SendInviteToChannel(pebble.UUID, pebble.Name);
+        Until(static () => Voice.GetParticipants() is { Count: 2 }, what: "a call");
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        friend.Write(Me, Expect(friend, EChatMessage.INVITE).Channel, EChatMessage.DECLINED);
+        Run(13);
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.INVITE);
+        double start = Clock.UnscaledTime;
+        Until(static () => Objects.All<KxTextLabel>().Exists(static label => label.Text.Contains("Friend doesn't answer")), 40);
+        Assert.True(Clock.UnscaledTime - start > 29);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -17,8 +17,12 @@ public partial class TamselVoiceManager
     /// <summary>How many seconds the player waits for an answer to an invitation.</summary>
     private const float RingSeconds = 30;
 
-    /// <summary>Everybody whom the player is calling now, from the click until they come, refuse or don't answer.</summary>
-    private readonly HashSet<string> _ringing = [];
+    /// <summary>
+    /// Everybody whom the player is calling now, from the click until they come, refuse or don't answer. Each call has a number.
+    /// </summary>
+    private readonly Dictionary<string, int> _ringing = [];
+
+    private int _calls;
 
     /// <summary>Everybody who is calling the player now, with the call.</summary>
     private readonly Dictionary<string, string> _callers = [];
@@ -49,7 +53,8 @@ public partial class TamselVoiceManager
 
     private async Task Invite(string userUUID, string displayName)
     {
-        bool isFirst = _ringing.Add(userUUID);
+        int number = ++_calls;
+        bool isFirst = _ringing.TryAdd(userUUID, number);
         string? channel = null;
         try
         {
@@ -58,7 +63,7 @@ public partial class TamselVoiceManager
             else if (!_entry.IsCompleted)
                 await EnterCall(null);
             // The other player may have called at the same moment. Then the player is on the way to them.
-            if (_ringing.Contains(userUUID) && _accepted?.From != userUUID && _channelIdName is { } own
+            if (_ringing.ContainsKey(userUUID) && _accepted?.From != userUUID && _channelIdName is { } own
                 && await SendInvite(userUUID, displayName, own))
                 channel = own;
         }
@@ -70,7 +75,8 @@ public partial class TamselVoiceManager
         if (channel is null)
             return;
         await Pause.Seconds(RingSeconds);
-        if (!this.Exists() || _channelIdName != channel || !_ringing.Contains(userUUID))
+        // Whoever has refused meanwhile may be called again already.
+        if (!this.Exists() || _channelIdName != channel || _ringing.GetValueOrDefault(userUUID) != number)
             return;
         Notify(LocalizationDefDefines.VOICE_NOANSWER, displayName);
         StopRinging(userUUID);
@@ -164,7 +170,7 @@ public partial class TamselVoiceManager
             return;
         switch (step.Message)
         {
-            case EChatMessage.INVITE when _ringing.Contains(from):
+            case EChatMessage.INVITE when _ringing.ContainsKey(from):
                 // Both call each other. One of them goes to the other, who waits.
                 if (string.CompareOrdinal(GetClientID(false), from) < 0)
                     AnswerInvite(from, channel, true);
