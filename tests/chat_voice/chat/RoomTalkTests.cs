@@ -188,6 +188,41 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void Letters_right_after_Enter_belong_to_the_message()
+    {
+        ArriveInTalk();
+        // On a slow machine, players type the next letter before the chat has opened.
+        FrameSeconds = 0.1f;
+        Write("pizza");
+        Tap(Key.Escape);
+        Run(1);
+        Write("poem");
+        FrameSeconds = UsualFrameSeconds;
+
+        static void Write(string word)
+        {
+            Press(Key.Enter);
+            foreach (char letter in word)
+            {
+                Hand.Type($"{letter}");
+                Press(Key.A + (letter - 'a'));
+            }
+            Run(1);
+            var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+            Assert.Equal(word, window.GetInChildren<InputField>()!.Text);
+            Assert.True(window.IsFocused);
+            window.GetInChildren<InputField>()!.Text = "";
+        }
+
+        static void Press(Key key)
+        {
+            Hand.Hold(key);
+            Hand.LetGo(key);
+            Frames();
+        }
+    }
+
+    [Fact]
     public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
     {
         ArriveInTalk();

@@ -5,6 +5,10 @@ public partial class UI_Window_Chat
 {
     private GameplayInputHold _inputHold;
 
+    /// <summary>Whether the player has pressed the key for writing in this frame.</summary>
+    private bool _beginsToWrite;
+    private Waiter? _beginning;
+
     /// <summary>Whether the player is writing a message.</summary>
     public static bool isChatting { get; private set; }
 
@@ -21,14 +25,19 @@ public partial class UI_Window_Chat
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
+        // Players go on typing at once. On a slow machine, the first letters would otherwise open other windows.
+        _beginsToWrite = true;
+        // The field may not be visible yet.
         BeginToWriteSoon();
     }
 
     /// <summary>Selects the text field once it is visible. Does nothing if the open tab has none.</summary>
     public void BeginToWriteSoon()
     {
-        if (!CorePlatformManager.IsMobilePlatform())
-            WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
+        if (CorePlatformManager.IsMobilePlatform())
+            return;
+        _beginning?.Cancel();
+        _beginning = WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
     }
 
     private void BeginToWrite()
@@ -106,6 +115,9 @@ public partial class UI_Window_Chat
     protected override void MUpdate()
     {
         base.MUpdate();
+        if (_beginsToWrite)
+            BeginToWrite();
+        _beginsToWrite = false;
         if (_inputHold.IsTaken && !HasSelection)
             Release();
     }
@@ -118,6 +130,7 @@ public partial class UI_Window_Chat
     {
         if (CorePlatformManager.IsMobilePlatform())
             return;
+        _beginning?.Cancel();
         if (_inputHold.IsTaken)
         {
             if (HasSelection)
