@@ -188,30 +188,29 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Letters_right_after_Enter_belong_to_the_message()
+    public void Letters_right_after_the_key_for_the_chat_belong_to_the_message()
     {
         ArriveInTalk();
         // On a slow machine, players type the next letter before the chat has opened.
         FrameSeconds = 0.1f;
-        Write("pizza");
+        Write(Key.T, "pizza");
         Tap(Key.Escape);
         Run(1);
-        Write("poem");
+        Write(Key.Enter, "poem");
         FrameSeconds = UsualFrameSeconds;
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Assert.Equal("pizzapoem", window.GetInChildren<InputField>()!.Text);
+        Assert.True(window.IsFocused);
 
-        static void Write(string word)
+        static void Write(Key key, string word)
         {
-            Press(Key.Enter);
+            Press(key);
             foreach (char letter in word)
             {
                 Hand.Type($"{letter}");
                 Press(Key.A + (letter - 'a'));
             }
             Run(1);
-            var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
-            Assert.Equal(word, window.GetInChildren<InputField>()!.Text);
-            Assert.True(window.IsFocused);
-            window.GetInChildren<InputField>()!.Text = "";
         }
 
         static void Press(Key key)

@@ -1,13 +1,10 @@
-using Kx.Waiters;
-
 // Writing, and moving through the window by keyboard or gamepad. Meanwhile the keys don't move the player's creature.
 public partial class UI_Window_Chat
 {
     private GameplayInputHold _inputHold;
 
-    /// <summary>Whether the player has pressed the key for writing in this frame.</summary>
+    /// <summary>Whether the next update selects the text field.</summary>
     private bool _beginsToWrite;
-    private Waiter? _beginning;
 
     /// <summary>Whether the player is writing a message.</summary>
     public static bool isChatting { get; private set; }
@@ -25,20 +22,14 @@ public partial class UI_Window_Chat
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
-        // Players go on typing at once. On a slow machine, the first letters would otherwise open other windows.
-        _beginsToWrite = true;
-        // The field may not be visible yet.
         BeginToWriteSoon();
     }
 
-    /// <summary>Selects the text field once it is visible. Does nothing if the open tab has none.</summary>
-    public void BeginToWriteSoon()
-    {
-        if (CorePlatformManager.IsMobilePlatform())
-            return;
-        _beginning?.Cancel();
-        _beginning = WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
-    }
+    /// <summary>
+    /// Selects the text field before the next key arrives. Players go on typing at once, and their letters would otherwise open other windows.
+    /// The press that leads here must not reach the field. Does nothing if the open tab has none.
+    /// </summary>
+    public void BeginToWriteSoon() => _beginsToWrite = !CorePlatformManager.IsMobilePlatform();
 
     private void BeginToWrite()
     {
@@ -46,7 +37,8 @@ public partial class UI_Window_Chat
             || HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             return;
         _inputField.Activate();
-        WaitController.DoAfterFrames(1, () => _inputField.OrNull()?.MoveCaretToEnd()).SetID(this);
+        // Otherwise the next letter would replace what the player has written before.
+        _inputField.MoveCaretToEnd();
     }
 
     /// <summary>Called when the text field is selected, by key or by click.</summary>
@@ -130,7 +122,6 @@ public partial class UI_Window_Chat
     {
         if (CorePlatformManager.IsMobilePlatform())
             return;
-        _beginning?.Cancel();
         if (_inputHold.IsTaken)
         {
             if (HasSelection)
