@@ -222,6 +222,30 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void One_Enter_too_many_after_a_talk_does_not_begin_a_message()
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => UI_Window_Chat.isChatting);
+        Tap(Key.Escape);
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Run(1);
+        Tap(Key.Enter);
+        Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
+        Run(0.4f);
+        Tap(Key.Enter);
+        Run(0.2f);
+        Assert.False(UI_Window_Chat.isChatting);
+        Run(0.5f);
+        Tap(Key.Enter);
+        Until(static () => UI_Window_Chat.isChatting);
+    }
+
+    [Fact]
     public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
     {
         ArriveInTalk();

@@ -18,7 +18,7 @@ public partial class UI_Window_Chat
     /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
     public void SelectInputField()
     {
-        if (CorePlatformManager.IsMobilePlatform())
+        if (CorePlatformManager.IsMobilePlatform() || UI_Window_Dialog.HasJustClosed)
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
