@@ -75,6 +75,15 @@ public class RoomTalkTests : ChatTest
         Assert.Contains("Friend: </noparse><b>big</b> words", rows);
         Assert.Contains("Ready: Wow \U0001F9E1", rows);
 
+        // Whoever sends a message by mouse writes on as well.
+        Hand.Type("See you");
+        Frames();
+        Press("UI_Window_Chat/SendButton");
+        Until(() => Shown(room.messages.FindLast(static message => message.IsMe)) == "See you");
+        Hand.Type("soon");
+        Frames();
+        Assert.Equal("soon", window.GetInChildren<InputField>()!.Text);
+
         Tap(Key.Escape);
         Until(() => !UI_Window_Chat.isChatting);
         Run(0.5f);

@@ -48,10 +48,12 @@ public partial class UI_Window_Chat
         TakeKeys();
     }
 
-    /// <summary>Players often write several messages in a row, so the field stays active.</summary>
+    /// <summary>Players often write several messages in a row, so the field stays active. A click on the send button has left it.</summary>
     private void OnSubmit(string text)
     {
-        if (!CorePlatformManager.IsMobilePlatform() && isChatting)
+        if (!isChatting)
+            BeginToWriteSoon();
+        else if (!CorePlatformManager.IsMobilePlatform())
             _inputField.OrNull()?.Activate();
     }
 
