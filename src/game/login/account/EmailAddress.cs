@@ -6,12 +6,13 @@ public static class EmailAddress
     /// <summary>Ends the check of texts for which the pattern would take very long.</summary>
     private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>Spaces around an address don't matter: programs often copy one with it, and nobody sees that. The server ignores them, too.</summary>
     public static bool IsValid(string text)
     {
         string pattern = GlobalChartData.GetStringWithDefID(GlobalDefDefines.REGEXEMAILFULLYVALID);
         try
         {
-            return Regex.IsMatch(text, pattern.Length > 0 ? pattern : AccountRules.EmailPattern, RegexOptions.IgnoreCase, _longestMatch);
+            return Regex.IsMatch(text.Trim(), pattern.Length > 0 ? pattern : AccountRules.EmailPattern, RegexOptions.IgnoreCase, _longestMatch);
         }
         catch (RegexMatchTimeoutException)
         {
