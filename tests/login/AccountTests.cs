@@ -213,7 +213,7 @@ public partial class AccountTests : NetTest
         {
             ("Username", "a", "3564"), ("Username", "abcdefghijklmnopq", "3565"), ("Username", "a b", "3566"), ("Username", "a/b", "3566"),
             ("Username", "ready", "3568"), ("Username", "Tamselito", "4421"), ("Username", "ada", null),
-            ("Email", "ada@tamsel", "4202"), ("Email", "ada@tamsel.example", null),
+            ("Email", "ada@tamsel", "4202"), ("Email", "ada@tamsel.example ", null),
             ("Password", "abcde", "4419"), ("Password", "my Password", "4203"), ("Password", new string('x', 129), "4418"),
             ("Password", "abcdef", null),
         })
@@ -224,6 +224,22 @@ public partial class AccountTests : NetTest
             Until(() => ErrorOf(field) == expected && MarkOf(field) == (error is null ? "right" : "wrong"), 5, $"\"{expected}\" for \"{text}\"");
         }
         Assert.True(Hand.Press($"{Form}/CreateButton"));
+    }
+
+    [Fact]
+    public void Players_go_on_typing_after_Enter()
+    {
+        OpenForm();
+        foreach (string text in new[] { "ada", "ada@tamsel.example", "abc", "def" })
+        {
+            Hand.Type(text);
+            Frames();
+            Hand.Hold(Key.Enter);
+            Hand.LetGo(Key.Enter);
+            Run(0.2f);
+        }
+        var form = CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!;
+        Assert.Equal(("ada", "ada@tamsel.example", "abcdef"), (form.Username, form.Email, form.Password));
     }
 
     [Fact]

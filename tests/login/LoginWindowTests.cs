@@ -256,7 +256,11 @@ public class LoginWindowTests : NetTest
         Press("UI_Window_Login/ForgotPasswordButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_ResetPassword>().OrNull() is { IsOpen: true });
         Assert.False(Hand.Press("UI_Window_ResetPassword/SendButton"));
-        Hand.Type(SeedAccounts.Ready);
+        // Enter sends no half address, and the player goes on typing. A space at the end, as after pasting, does no harm.
+        Hand.Type(SeedAccounts.Ready[..6]);
+        Frames();
+        Tap(Key.Enter);
+        Hand.Type(SeedAccounts.Ready[6..] + " ");
         Press("UI_Window_ResetPassword/SendButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
         Assert.Contains("new password", File.ReadAllText(Directory.GetFiles(MailFolder).Single()));

@@ -272,6 +272,31 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_found_nobody_goes_on_typing_after_another_Enter()
+    {
+        Arrive();
+        UI_Window_FindPlayer.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
+        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
+        Type("nobod");
+        Until(() => field.Interactable && field.IsEditing, what: "the answer");
+        field.MoveCaretToEnd();
+        Type("");
+        Type("y");
+        Assert.Equal("nobody", field.Text);
+
+        static void Type(string text)
+        {
+            Hand.Type(text);
+            Frames();
+            Hand.Hold(Key.Enter);
+            Frames();
+            Hand.LetGo(Key.Enter);
+            Frames();
+        }
+    }
+
+    [Fact]
     public void A_card_shows_the_last_player_for_whom_it_was_opened()
     {
         ArriveInTalk();

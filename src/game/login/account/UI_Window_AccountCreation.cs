@@ -113,12 +113,16 @@ public partial class UI_Window_AccountCreation : UI_Window
 
     private void OnFieldSubmit(string text)
     {
+        // Players go on typing at once, for example from the name to the address.
+        _submitFields.Find(static field => field.Text.Length == 0).OrNull()?.Activate();
         _postSubmissionWaiter?.Cancel();
         // After these frames, the field has lost the focus and was checked.
         _postSubmissionWaiter = WaitController.DoAfterFrames(FramesBeforeSubmission, () =>
         {
             if (IsValidEmail && IsValidPassword && IsValidUsername)
                 BtnClicked_CreateAccount();
+            else
+                Focus.Selected.OrNull()?.Get<InputField>()?.Activate();
         }).SetID(this);
     }
 

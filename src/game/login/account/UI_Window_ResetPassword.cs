@@ -11,7 +11,7 @@ public class UI_Window_ResetPassword : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ResetPassword>();
 
-    public string Email => _emailInput.Text;
+    public string Email => _emailInput.Text.Trim();
 
     public void Setup(string inEmail)
     {
@@ -29,6 +29,11 @@ public class UI_Window_ResetPassword : UI_Window
     {
         if (_resetBtn.Interactable)
             Send().FireAndForget();
+        else
+        {
+            // Enter must not end the typing before the address is complete.
+            _emailInput.Activate();
+        }
     }
 
     /// <summary>

@@ -20,8 +20,15 @@ public abstract class PlayerSearchWindow : UI_Window
     [Callable]
     public void OnSearchSubmit(string inSearch)
     {
-        if (!IsClosing && inSearch.Length > 0 && inSearch != _previousSearch)
+        if (IsClosing)
+            return;
+        if (inSearch.Length > 0 && inSearch != _previousSearch)
             Search(inSearch).FireAndForget();
+        else
+        {
+            // Players go on typing. Without this, their letters would be lost.
+            _searchInputField.Activate();
+        }
     }
 
     private async Task Search(string name)
