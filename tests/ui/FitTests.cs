@@ -92,6 +92,32 @@ public class FitTests : UiTest
             && char.IsLetter((char)text.Characters[i].Code) && char.IsLetter((char)text.Characters[i - 1].Code));
     }
 
+    /// <summary>Names shrink until they fit their places on the map. They must stay legible in all languages.</summary>
+    [Fact]
+    public void The_map_has_room_for_the_names_of_places()
+    {
+        StartGame();
+        var canvas = MakeCanvas();
+        SceneObject? template = null;
+        canvas.LoadBundledAsset<SceneObject>("minimap/worldmap/Place", loaded => template = loaded);
+        Until(() => template.Exists(), what: "the sign of a place");
+        var label = template!.Copy(canvas, active: false).FindBelow("Text")!.Get<Label>()!;
+        (label.AutoSize, label.FontSize) = (false, 10.5f);
+        var places = LevelChartData.AllDefs.Select(static def => def.GetComponent<LevelDefComponent>()).OfType<LevelDefComponent>()
+            .SelectMany(static level => level.worldMapInfos).Select(UI_WorldMapLevelButton.GetLocalizationId).Distinct().ToList();
+        Assert.True(places.Count > 5);
+        foreach (string place in places)
+        {
+            foreach (var language in LocalizationChartData.systemLanguageToAbbreviationMap.Keys)
+            {
+                label.Text = BaseDef.GetDefComponent<LocalizationDefComponent>(place)!.GetLocalizedStringWithLanguage(language);
+                if (label.PreferredSize(label.Rect.Size.X).X > label.Rect.Size.X)
+                    _faults.Add(label.Text);
+            }
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
     [Fact]
     public void The_check_finds_texts_that_do_not_fit()
     {
