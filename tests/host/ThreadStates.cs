@@ -73,7 +73,7 @@ internal static class ThreadStates
     }
 
     /// <param name="state">
-    /// The file with the thread's number, its name in brackets, and a letter for its state: R if it runs or could run, D if the disk keeps it.
+    /// The file with the thread's number, its name in brackets, and a letter for its state: R if it runs or could run, D if it waits for the disk.
     /// </param>
     private static bool IsAwake(SafeFileHandle state)
     {

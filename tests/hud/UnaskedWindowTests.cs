@@ -183,7 +183,8 @@ public class UnaskedWindowTests : WorldTest
         Frames(2);
         Assert.Equal("Shall we swim?", field.Text);
 
-        // Letters also belong to a sentence in front of a question that lets the creature walk, but not if nobody was writing.
+        // The creature can walk beside this question. Whoever was writing meant the letter for the message, so the next key doesn't answer yet.
+        // For everybody else it was a step, and the next key answers.
         foreach (bool isWriting in new[] { true, false })
         {
             if (!isWriting)

@@ -11,7 +11,7 @@ public class GuidanceTests : WorldTest
         var (ribbon, goal) = (dock.GetInChildren<ObjectivePath>(inactive: true)!, dock.Transform.Position);
         Avatar_Local.instance!.Teleport(new Vector3(-2, 1.5f, -17), Quaternion.Identity);
         Run(1);
-        // It runs below eaves, not over them.
+        // The ribbon must run below a roof, not over it.
         var eaves = new SceneObject("Eaves").Add<BoxCollider>(static roof => roof.Size = new Vector3(30, 0.1f, 30));
         eaves.Transform.Position = Avatar_Local.instance.Transform.Position + new Vector3(0, 2.6f, 0);
         ribbon.SceneObject.SetActive(true);

@@ -92,8 +92,8 @@ public partial class CoreWindowManager
     }
 
     /// <summary>
-    /// Whether letters belong to a text that a message has interrupted. Beside help and most questions, they also move the creature. Whoever walks
-    /// on must be able to answer.
+    /// Whether letters typed now were meant for a text that a message has interrupted. If nobody was writing and the creature can walk beside the
+    /// message, they are steps, and the player must be able to answer at once.
     /// </summary>
     private bool TakesLettersAway => _focusedPanel.OrNull() is UI_Window window && (window is IMessageWindow && _interruptsWriting
         || window.IsHoldingInput && (window is IMessageWindow || window.UILayer == UILayer.Popup));

@@ -6,7 +6,7 @@ public static class EmailAddress
     /// <summary>Ends the check of texts for which the pattern would take very long.</summary>
     private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>Spaces around an address don't matter: programs often copy one with it, and nobody sees that. The server ignores them, too.</summary>
+    /// <summary>Spaces around an address don't matter: nobody sees them, and they often come along when it is copied. The server agrees.</summary>
     public static bool IsValid(string text)
     {
         string pattern = GlobalChartData.GetStringWithDefID(GlobalDefDefines.REGEXEMAILFULLYVALID);

@@ -113,7 +113,7 @@ public partial class UI_Window_AccountCreation : UI_Window
 
     private void OnFieldSubmit(string text)
     {
-        // Players go on typing at once, for example from the name to the address.
+        // Enter leads to the next empty field, for example from the name to the address.
         _submitFields.Find(static field => field.Text.Length == 0).OrNull()?.Activate();
         _postSubmissionWaiter?.Cancel();
         // After these frames, the field has lost the focus and was checked.

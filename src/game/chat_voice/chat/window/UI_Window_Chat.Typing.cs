@@ -26,8 +26,8 @@ public partial class UI_Window_Chat
     }
 
     /// <summary>
-    /// Selects the text field before the next key arrives. Players go on typing at once, and their letters would otherwise open other windows.
-    /// The press that leads here must not reach the field. Does nothing if the open tab has none.
+    /// Selects the text field in the next update. That is after the press that leads here, which the field must not get, but before the player's
+    /// next key, which would otherwise open another window. Does nothing if the open tab has no text field.
     /// </summary>
     public void BeginToWriteSoon() => _beginsToWrite = !CorePlatformManager.IsMobilePlatform();
 
@@ -48,7 +48,7 @@ public partial class UI_Window_Chat
         TakeKeys();
     }
 
-    /// <summary>Players often write several messages in a row, so the field stays active. A click on the send button has left it.</summary>
+    /// <summary>Players often write several messages in a row, so the field stays active, also after a click on the send button.</summary>
     private void OnSubmit(string text)
     {
         if (!isChatting)
