@@ -45,15 +45,16 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
-    /// <summary>The text to search for. Long lists wait until the player stops typing.</summary>
+    /// <summary>The text to search for, without spaces around it. Long lists wait until the player stops typing.</summary>
     public string CurrentSearchString
     {
         get => _currentSearchString;
         set
         {
-            if (_currentSearchString == value)
+            string text = value.Trim();
+            if (_currentSearchString == text)
                 return;
-            _currentSearchString = value;
+            _currentSearchString = text;
             _searchWaiter?.Cancel();
             if (_items.Count < MinItemsForSearchDelay)
                 FilterList();
