@@ -93,6 +93,44 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void Search_and_price_follow_what_is_typed()
+    {
+        Open(ShopDefDefines.BASICINGREDIENTSHOP);
+        Press("SearchField/TextField");
+        // Nobody sees the last space, and many people press Enter although the list is there already.
+        Write("wool ");
+        Until(static () => Goods.ShownCount == 1);
+        Hand.Hold(Key.Enter);
+        Frames(2);
+        Hand.LetGo(Key.Enter);
+        Write("x");
+        Until(static () => Goods.ShownCount == 0);
+
+        Write("\b\b");
+        Until(static () => Goods.ShownCount == 1);
+        Choose(Wool);
+        Press("Quantity/Number");
+        Write("63");
+        Assert.Equal((63, false), (Details.ChosenQuantity, MakeButton.Interactable));
+        Write("\b");
+        Assert.Equal((6, true), (Details.ChosenQuantity, MakeButton.Interactable));
+
+        static void Write(string text)
+        {
+            foreach (char letter in text)
+            {
+                if (letter == '\b')
+                    Hand.Hold(Key.Backspace);
+                else
+                    Hand.Type($"{letter}");
+                Frames();
+                Hand.LetGo(Key.Backspace);
+            }
+            Frames();
+        }
+    }
+
+    [Fact]
     public void A_second_click_buys_nothing()
     {
         Open(ShopDefDefines.BASICINGREDIENTSHOP);

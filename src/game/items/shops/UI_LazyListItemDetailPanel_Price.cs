@@ -24,13 +24,18 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
         get => _chosenQuantity;
         set
         {
-            int quantity = Math.Clamp(value, 1, MaxQuantity);
-            _quantityInputField.SetSilently(quantity.ToString(CultureInfo.InvariantCulture));
-            if (quantity == _chosenQuantity)
-                return;
-            _chosenQuantity = quantity;
-            RefreshCosts();
+            Choose(value);
+            _quantityInputField.SetSilently(_chosenQuantity.ToString(CultureInfo.InvariantCulture));
         }
+    }
+
+    private void Choose(int wanted)
+    {
+        int quantity = Math.Clamp(wanted, 1, MaxQuantity);
+        if (quantity == _chosenQuantity)
+            return;
+        _chosenQuantity = quantity;
+        RefreshCosts();
     }
 
     protected abstract BaseDef? DefOf(T data);
@@ -78,6 +83,14 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
 
     [Callable]
     public void BtnClicked_DecreaseChosenQuantity() => ChosenQuantity = _chosenQuantity == 1 ? MaxQuantity : _chosenQuantity - 1;
+
+    /// <summary>The price follows each digit. The text is corrected only when the player has finished.</summary>
+    [Callable]
+    public void InputChanged_ChosenQuantity(string text)
+    {
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out int quantity))
+            Choose(quantity);
+    }
 
     [Callable]
     public void InputEnded_ChosenQuantity(string text) =>
