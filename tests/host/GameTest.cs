@@ -62,7 +62,10 @@ public abstract class GameTest : IDisposable
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
             GoesOnAs = former, FirstSeason = DateTime.UtcNow.Date.AddDays(-15),
         };
-        var server = LocalServer.Start(Adjust(options), (level, line) =>
+        options = Adjust(options);
+        if (former is null && options.UsesNetwork)
+            options = options with { GoesOnAs = TestPorts.Choose() };
+        var server = LocalServer.Start(options, (level, line) =>
         {
             if (level >= LogLevel.Error)
                 Log.Error(line);

@@ -279,6 +279,13 @@ public partial class AccountTests : NetTest
         Press("UI_Window_Login/LoginButton");
         Until(() => IsOpen<UI_Window_ChangeDisplayName>());
         var window = CoreWindowManager.GetWindow<UI_Window_ChangeDisplayName>()!;
+        Run(0.5f);
+        Hand.Hold(Key.Enter); // too early, but the player goes on typing
+        Hand.LetGo(Key.Enter);
+        Frames();
+        Hand.Type("R");
+        Frames();
+        Assert.Equal("r", window.Username);
         foreach (var (name, error) in new[] { ("Ready", "3568"), ("Rename", "18016"), ("x", "3564") })
         {
             Fill("UI_Window_ChangeDisplayName/Username/Field", name);

@@ -69,7 +69,7 @@ public class CrashTests : NetTest
         first.Dispose();
         Until(() => !second.IsForeign, 60);
         using var client = new HttpClient();
-        using var answer = client.Send(new HttpRequestMessage(HttpMethod.Get, first.Address.WebURL + "/connection"));
+        using var answer = client.Send(new HttpRequestMessage(HttpMethod.Get, second.Address.WebURL + "/connection"));
         Assert.NotEqual(0, (int)answer.StatusCode);
         using var third = JoinedServer.Open(options);
         Assert.True(third.IsForeign);

@@ -128,7 +128,7 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>Tries a connection. Even the network of a machine with itself can be switched off, for example in a container.</summary>
-    private static bool HasNetwork()
+    internal static bool HasNetwork()
     {
         try
         {

@@ -98,6 +98,8 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
         Refresh();
         if (_saveBtn.Interactable)
             BtnClicked_Save();
+        else
+            _nameInput.Activate(); // Enter must not end the typing before there is a name.
     }
 }
 

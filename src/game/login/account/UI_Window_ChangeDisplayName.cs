@@ -61,6 +61,8 @@ public class UI_Window_ChangeDisplayName : UI_Window
     {
         if (_submitBtn.Interactable)
             BtnClicked_Submit();
+        else
+            _usernameInput.Activate(); // Enter must not end the typing before there is a name.
     }
 
     [Callable]
