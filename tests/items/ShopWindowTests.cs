@@ -114,6 +114,11 @@ public class ShopWindowTests : ItemsTest
         Assert.Equal((63, false), (Details.ChosenQuantity, MakeButton.Interactable));
         Write("\b");
         Assert.Equal((6, true), (Details.ChosenQuantity, MakeButton.Interactable));
+        Hand.Hold(Key.Enter);
+        Frames(2);
+        Hand.LetGo(Key.Enter);
+        Write("4");
+        Assert.Equal(4, Details.ChosenQuantity);
 
         static void Write(string text)
         {

@@ -34,6 +34,9 @@ public partial class InputField : ISubmit
         onSubmit.Invoke(text);
         if (ended)
             onEndEdit.Invoke(text);
+        // As after a click, players who go on typing want another number.
+        if (IsEditing && _kind == InputKind.Whole)
+            SelectAll();
     }
 
     /// <summary>The caret's index in <see cref="Text"/>. Setting it clears the selection.</summary>
