@@ -434,8 +434,12 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         Place(Chair);
         string chair = Mine(Chair).Id, owner = NetworkManager.UUID!;
+        Press("UI_Window_SanctuaryDecorate/RoomName");
+        Hand.Type("Nook");
+        Frames();
         GameLoop.Stop();
         Assert.Contains(chair, OnServer(() => Part<Homes>().Of(owner)!.Placements.Keys.ToArray()));
+        Assert.Contains("Nook", OnServer(() => $"{Part<Homes>().Of(owner)!.House.Components["House"]}"));
     }
 
     [Fact]

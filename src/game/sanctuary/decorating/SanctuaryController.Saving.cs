@@ -100,6 +100,7 @@ public partial class SanctuaryController
     protected override void OnQuit()
     {
         base.OnQuit();
+        Focus.Select(null); // A room gets the name that the player is typing.
         Saving.SaveBeforeEnd();
     }
 
