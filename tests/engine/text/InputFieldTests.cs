@@ -232,6 +232,16 @@ public sealed class InputFieldTests : EngineTest
         Frames(60);
         Click(PointBefore(1));
         Assert.Equal("2|4", State);
+
+        // After Enter, some players click again before they type another number, and others don't.
+        _field.onSubmit.Add(_ => _field.Activate());
+        Press("Enter '30");
+        Assert.Equal("30|", State);
+        Press("Enter");
+        Frames(60);
+        Click(PointBefore(1));
+        Press("'5");
+        Assert.Equal("5|", State);
     }
 
     [Fact]

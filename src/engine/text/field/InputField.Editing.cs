@@ -34,9 +34,11 @@ public partial class InputField : ISubmit
         onSubmit.Invoke(text);
         if (ended)
             onEndEdit.Invoke(text);
+        if (!IsEditing || _kind != InputKind.Whole)
+            return;
         // As after a click, players who go on typing want another number.
-        if (IsEditing && _kind == InputKind.Whole)
-            SelectAll();
+        SelectAll();
+        _hasSelectedNumber = false;
     }
 
     /// <summary>The caret's index in <see cref="Text"/>. Setting it clears the selection.</summary>
