@@ -119,6 +119,14 @@ public class ShopWindowTests : ItemsTest
         Hand.LetGo(Key.Enter);
         Write("4");
         Assert.Equal(4, Details.ChosenQuantity);
+        // Arrow keys lead from the number to the button.
+        foreach (var key in new[] { Key.Enter, Key.RightArrow, Key.RightArrow })
+        {
+            Hand.Hold(key);
+            Frames(2);
+            Hand.LetGo(key);
+        }
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
 
         static void Write(string text)
         {

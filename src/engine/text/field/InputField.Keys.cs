@@ -39,6 +39,9 @@ public partial class InputField : IKeyHandler
             return true;
         switch (key.Key)
         {
+            // After Enter, the whole number is selected. Players who don't type another one go on, for example to the button that buys.
+            case Key.LeftArrow or Key.RightArrow when _kind == InputKind.Whole && !extend && !_hasSelectedNumber && SelectedText == _text:
+                return false;
             case Key.LeftArrow when _editor.HasSelection && !extend && !byWord:
                 _editor.MoveTo(_editor.Start);
                 break;
