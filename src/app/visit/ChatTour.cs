@@ -21,6 +21,8 @@ internal sealed class ChatTour : Tour
     internal override IEnumerable<Step> Steps()
     {
         yield return new("the room's conversation", () => ChatManager.instance!.RoomConversation is not null);
+        // A gift from the tour before this one may just be closing.
+        yield return VisitorLegs.KeysOfTheWorld;
         yield return VisitorLegs.Tap(Key.Enter);
         yield return new("a line to write on", () => UI_Window_Chat.isChatting && Chat.OrNull() is { IsOpen: true });
         yield return new("somebody to talk to", () => NearestResident is not null);
