@@ -32,6 +32,13 @@ public class ShopWindowTests : ItemsTest
         Run(0.5f);
     }
 
+    private void OpenClothes()
+    {
+        EnterMain();
+        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+    }
+
     private void Choose(string thing)
     {
         UI_LazyListItem_CraftableItem_Shop? Find() =>
@@ -52,9 +59,7 @@ public class ShopWindowTests : ItemsTest
     [Fact]
     public void Keys_do_not_act_on_the_thing_that_has_taken_over_a_row()
     {
-        EnterMain();
-        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        OpenClothes();
         Run(0.5f);
         var row = Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>()[0];
         var chosen = row.Data;
@@ -288,9 +293,7 @@ public class ShopWindowTests : ItemsTest
     [Fact]
     public void Filters_ask_what_the_player_owns()
     {
-        EnterMain();
-        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        OpenClothes();
         int all = Goods.ShownCount;
         string canMake = LocalizationChartData.GetString(LocalizationDefDefines.FILTER_CANMAKE);
         Goods.AddFilter(canMake);
@@ -302,5 +305,31 @@ public class ShopWindowTests : ItemsTest
         Goods.AddFilter(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_NOTOWNED));
         // The player has four of them.
         Assert.Equal(all - 4, Goods.ShownCount);
+    }
+
+    [Fact]
+    public void What_was_chosen_stays_chosen_after_a_purchase_while_it_matches_the_filters()
+    {
+        OpenClothes();
+        string[] costs = [.. Goods.DataItems.SelectMany(static offer => offer.GetComponent<PurchaseableDefComponent>()!.Cost)
+            .Select(static cost => cost.itemDefID).Distinct()];
+        OnServer((player, _) =>
+        {
+            foreach (string cost in costs)
+                Tamsel.Server.Items.Tell(player, [.. Part<Tamsel.Server.Goods>().Give(player.Uuid, cost, 90)]);
+        });
+        Until(() => Array.TrueForAll(costs, static cost => Count(cost) >= 90), what: "the material");
+        Goods.AddFilter(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_CANMAKE));
+        Run(0.5f);
+        Choose(Scarf);
+        Details.ChosenQuantity = 2;
+        Goods.ScrollRect!.VerticalPosition = 0;
+        Run(0.5f);
+        Assert.Null(Goods.CurrentlySelectedItem);
+        int before = Count(Scarf);
+        Press("MakeButton");
+        Until(() => Count(Scarf) == before + 2, what: "the scarves");
+        Until(() => MakeButton.Interactable, what: "the details");
+        Assert.Equal((Scarf, 2), (Goods.CurrentlySelectedData?.defID, Details.ChosenQuantity));
     }
 }

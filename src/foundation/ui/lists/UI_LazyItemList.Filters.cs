@@ -111,7 +111,7 @@ public abstract partial class UI_LazyItemList<T>
     /// <param name="inSkipSort">Keeps the current order.</param>
     public void FilterList(bool inInstant, bool inSkipSort = false) => FilterList(inInstant, inSkipSort, keepsSelection: false);
 
-    private void FilterList(bool inInstant, bool inSkipSort, bool keepsSelection)
+    protected void FilterList(bool inInstant, bool inSkipSort, bool keepsSelection)
     {
         if (_currentlySelectedData is not null && !keepsSelection)
             DeselectCurrentItem();

@@ -61,15 +61,13 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
             OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
     }
 
-    /// <summary>Filters the list again after the player's items have changed, and keeps the selection.</summary>
+    /// <summary>Filters the list again after the player's items have changed. The selection and its details stay while they match.</summary>
     private void Refilter()
     {
         if (_shopFilters.Count == 0)
             return;
         var selected = Items.Find(item => item.data == CurrentlySelectedData);
-        FilterList(inInstant: true);
-        if (selected is not null && ItemMatchesFilter(selected))
-            SelectItem(selected.data);
+        FilterList(inInstant: true, inSkipSort: false, keepsSelection: selected is not null && ItemMatchesFilter(selected));
     }
 
     public override void AddFilter(string inFilter)
