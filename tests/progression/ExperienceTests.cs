@@ -112,6 +112,58 @@ public class ExperienceTests : WorldTest
     }
 
     [Fact]
+    public void What_was_gained_in_the_moment_of_a_loss_is_shown_after_the_return()
+    {
+        Arrive();
+        var stats = Objects.Find("PlayerStats")!;
+        string Number() => stats.FindBelow("Number")!.Get<Label>()!.Text;
+        Until(() => Number() == "1" && CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        // New players get no gifts before they know the keys.
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        Run(2);
+        string me = UserManager.Me!.UUID;
+        int likes = UserManager.Me.Likes, returns = 0, told = 0;
+        CoreMessageManager.AddListener<ItemsRefreshedMessage>(_ => returns++);
+        CoreMessageManager.AddListener<XPUpdateMessage>(_ => told++, me);
+        LoseConnection(() =>
+        {
+            var player = Part<Players>().Find(me)!;
+            Part<Experience>().Give(player, 90);
+            StoredGifts.Push(player, [Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, 5), GiftFromType.SeasonPassTier)]);
+        });
+        Until(() => Number() == "2", what: "the new level");
+        Assert.Equal("5/110", stats.GetInChildren<UI_Tooltip>()!.Text);
+        Assert.Equal(5 / 110f, stats.FindBelow("Ring")!.Get<KxImage>()!.FillAmount, 3);
+        object gift = NextGift(null);
+
+        // Another return shows no gift twice. What came before this loss is told when the HUD is back, and what came with it is not forgotten.
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        Run(1);
+        Gain("Ready", 10);
+        Until(() => XPManager.instance!.PlayerLevel is { TotalXP: 100 });
+        LoseConnection(() => Part<Experience>().Give(Part<Players>().Find(me)!, 10));
+        Until(() => returns == 2 && XPManager.instance!.PlayerLevel is { TotalXP: 110 }, what: "the second return");
+        Assert.Equal(0, told);
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Until(() => told == 1, what: "the experience");
+        Assert.Equal("25/110", stats.GetInChildren<UI_Tooltip>()!.Text);
+        Press("UI_Window_ItemPopup/ButtonA");
+        NextGift(gift);
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(() => UserManager.Me.Likes == likes + 45, what: "what was in both gifts");
+        Run(2);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+
+        object NextGift(object? last)
+        {
+            object? shown = last;
+            Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } open && !ReferenceEquals(shown = open, last),
+                what: "a gift");
+            return shown!;
+        }
+    }
+
+    [Fact]
     public void Gifts_wait_until_the_player_has_landed_and_has_time()
     {
         Arrive();

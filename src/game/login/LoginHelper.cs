@@ -210,8 +210,10 @@ public partial class LoginHelper : BehaviourBase
         {
             CoreMessageManager.RemoveListener<InventoryListResponse>(Note);
         }
-        if (UserManager.Me == me)
-            InventoryXtHandler.HandleInventoryListRemoved(new InventoryListRemovedResponse([.. known.Where(id => !owned.Contains(id))]));
+        if (UserManager.Me != me)
+            return;
+        InventoryXtHandler.HandleInventoryListRemoved(new InventoryListRemovedResponse([.. known.Where(id => !owned.Contains(id))]));
+        CoreMessageManager.SendMessage(new ItemsRefreshedMessage());
 
         void Note(InventoryListResponse response) => owned.UnionWith(response.Items.Select(static item => item.Id));
     }

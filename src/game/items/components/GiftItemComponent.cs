@@ -11,7 +11,7 @@ public class GiftItemComponent : ItemComponent
     public int fromId;
     public int count;
 
-    /// <summary>Whether the player has opened the gift and the server has not answered yet.</summary>
+    /// <summary>Whether the game has shown the gift, or is about to. It shows each gift once.</summary>
     [Runtime] public bool isQueuedForRedemption;
 
     /// <summary>The ids of the items from the gift. Null until the gift is opened.</summary>

@@ -26,12 +26,21 @@ public partial class GiftManager
     {
         private static readonly GiftFromType[] _shown = [GiftFromType.IAP, GiftFromType.SeasonPassTier, GiftFromType.LevelUp];
 
+        /// <summary>The gifts that only this queue shows.</summary>
+        private readonly HashSet<string> _own = [];
         private GiftInfo? _giftInfo;
         private int _currentGiftIndex = -1;
 
         public GiftDisplayQueue(GiftInfo gifts)
         {
             _giftInfo = gifts;
+            foreach (string id in gifts.itemIds)
+            {
+                if (FindGift(id) is not { isQueuedForRedemption: false } gift || !_shown.Contains(gift.fromType))
+                    continue;
+                gift.isQueuedForRedemption = true;
+                _own.Add(id);
+            }
             ShowNext();
         }
 
@@ -40,7 +49,7 @@ public partial class GiftManager
             while (_giftInfo is { } gifts && ++_currentGiftIndex < gifts.numGifts)
             {
                 string id = gifts.itemIds[_currentGiftIndex];
-                if (FindGift(id) is not { isQueuedForRedemption: false } gift || !_shown.Contains(gift.fromType))
+                if (!_own.Contains(id) || FindGift(id) is not { } gift)
                     continue;
                 bool isShown = OpenItemUI(gift, () =>
                 {

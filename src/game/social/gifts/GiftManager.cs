@@ -31,6 +31,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     {
         base.Init();
         this.Listen<RoomJoinSuccessMessage>(_ => ShowPendingGifts().FireAndForget());
+        this.Listen<ItemsRefreshedMessage>(OnItemsRefreshed);
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<GiftRedeemResponse>(OnGiftOpened);
         this.Listen<HideHUDCommand>(OnHideHUD);
@@ -74,9 +75,21 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         if (UserManager.Me is null || !_firstRoomJoin)
             return;
         await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_Minimap), MinimapTimeout);
+        await ShowUnopenedGifts();
+    }
+
+    /// <summary>Shows gifts whose message was lost with a connection.</summary>
+    private void OnItemsRefreshed(ItemsRefreshedMessage message)
+    {
+        if (!_firstRoomJoin)
+            ShowUnopenedGifts().FireAndForget();
+    }
+
+    private async Task ShowUnopenedGifts()
+    {
         // A game may have begun meanwhile.
         await Pause.Until(() => !this.Exists() || !DeferGifts && PlayerAttention.IsFree);
-        if (!this.Exists() || !_firstRoomJoin || UserManager.Me is not { } me)
+        if (!this.Exists() || UserManager.Me is not { } me)
             return;
         _firstRoomJoin = false;
         GiftItemComponent[] waiting = [.. me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
