@@ -52,6 +52,7 @@ public partial class CatchTheFish : QuickGamesBase
     /// <summary>How many fish the player has caught, the rare one included.</summary>
     public int fishCaught { get; private set; }
     public bool rareFishHit { get; private set; }
+    public override bool HasReachedGoal => fishCaught >= fishToWin;
 
     protected override void UAwake()
     {
@@ -98,7 +99,7 @@ public partial class CatchTheFish : QuickGamesBase
             LaunchNext();
         if (_currentTimeToComplete > 0)
             return;
-        QuickGamesResults = fishCaught >= fishToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
     }
 

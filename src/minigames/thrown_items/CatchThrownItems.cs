@@ -52,6 +52,7 @@ public class CatchThrownItems : QuickGamesBase
 
     public int itemsCaught { get; private set; }
     public bool rareCaught { get; private set; }
+    public override bool HasReachedGoal => itemsCaught >= itemsToWin;
     public CatchThrownItemsDragTarget DragTarget => _dragTarget;
     internal bool HasMore => _numItemsThrown < itemsToThrow;
 
@@ -85,7 +86,7 @@ public class CatchThrownItems : QuickGamesBase
             allItems[i].ItemUpdate();
         if (HasMore || allItems.Count > 0)
             return;
-        QuickGamesResults = itemsCaught >= itemsToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
     }
 

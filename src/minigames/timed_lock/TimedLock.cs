@@ -29,6 +29,8 @@ public class TimedLock : QuickGamesBase
 
     private int _currentLockIndex, _opened;
 
+    public override bool HasReachedGoal => _opened >= locksToOpen;
+
     protected override IEnumerator ShowIntro()
     {
         foreach (var one in locks)
@@ -62,7 +64,7 @@ public class TimedLock : QuickGamesBase
             locks[_currentLockIndex].ShowKey(keyStartOffsetX);
             return;
         }
-        QuickGamesResults = _opened >= locksToOpen ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
     }
 

@@ -19,6 +19,8 @@ public class Timing : QuickGamesBase
 
     private int _current, _points;
 
+    public override bool HasReachedGoal => _points >= pointsToWin;
+
     protected override void MStart()
     {
         base.MStart();
@@ -60,9 +62,7 @@ public class Timing : QuickGamesBase
         yield return Wait.Seconds(FlightSeconds);
         if (QuickGamesState != EQuickGamesState.PLAYING)
             yield break;
-        QuickGamesResults = _points >= pointsToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
-        QuickGameRewardTier = _points >= pointsForGold ? EQuickGameRewardTier.GOLD
-            : _points >= pointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         if (QuickGamesResults == EQuickGamesResults.WIN)
         {
             _bellSound?.Play(SceneObject);
@@ -73,6 +73,8 @@ public class Timing : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        QuickGameRewardTier = _points >= pointsForGold ? EQuickGameRewardTier.GOLD
+            : _points >= pointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();
         yield return base.ShowResults();
     }

@@ -18,6 +18,7 @@ public class WhackAMole : QuickGamesBase
 
     /// <summary>The points for a win. The rare mole alone brings enough for it.</summary>
     public int scoreToWin = 10;
+    public override bool HasReachedGoal => score >= scoreToWin;
 
     [Authored] private TamselAudioInfo? _popSound, _hitSound, _rareSound;
 
@@ -98,7 +99,7 @@ public class WhackAMole : QuickGamesBase
         _sinceToggle = 0;
         if (_round == rounds)
         {
-            QuickGamesResults = score >= scoreToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+            QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
             QuickGameResults();
             return;
         }
@@ -124,14 +125,6 @@ public class WhackAMole : QuickGamesBase
         score += hole.IsRare ? 10 : 1;
         (hole.IsRare ? _rareSound : _hitSound)?.Play(SceneObject);
         ShowScore();
-    }
-
-    /// <summary>Players who have enough points may stop early.</summary>
-    public override void Close()
-    {
-        if (QuickGamesState == EQuickGamesState.PLAYING && score >= scoreToWin)
-            QuickGamesResults = EQuickGamesResults.WIN;
-        base.Close();
     }
 
     protected override IEnumerator ShowResults()

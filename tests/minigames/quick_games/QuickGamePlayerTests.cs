@@ -32,7 +32,21 @@ public class QuickGamePlayerTests : GameTest
         Assert.Equal(wanted, result);
     }
 
-    private EQuickGamesResults Play(QuickGamePlayer player, bool wins, float frame)
+    /// <summary>In these games, players who have enough for a win can go on for a better prize.</summary>
+    [Theory]
+    [InlineData("CatchTheFish"), InlineData("CatchThrownItems"), InlineData("TimedLock"), InlineData("Timing"), InlineData("WhackAMole")]
+    public void Whoever_stops_after_the_goal_has_won(string name)
+    {
+        StartGame();
+        var player = QuickGamePlayer.All.Single(player => player.Name == name);
+        int tries = 3;
+        while (Play(player, true, 1 / 30f, stopsAtGoal: true) != EQuickGamesResults.WIN && --tries > 0)
+        {
+        }
+        Assert.True(tries > 0);
+    }
+
+    private EQuickGamesResults Play(QuickGamePlayer player, bool wins, float frame, bool stopsAtGoal = false)
     {
         QuickGamesBase? game = null;
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
@@ -46,7 +60,9 @@ public class QuickGamePlayerTests : GameTest
         {
             if (game.QuickGamesState == EQuickGamesState.PLAYING)
             {
-                if (wins || player.CanLose)
+                if (stopsAtGoal && game.HasReachedGoal)
+                    Hand.Press("CloseGameButton");
+                else if (wins || player.CanLose)
                     player.Play(game, wins);
                 else
                     Hand.Press("CloseGameButton");

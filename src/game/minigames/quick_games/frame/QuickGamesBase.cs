@@ -105,6 +105,9 @@ public partial class QuickGamesBase : ManagedBehaviour
     private BusyHold _busy;
     private TimeHold _time;
 
+    /// <summary>True if the player has enough for a win, and only goes on for a better prize. Whoever closes the game then has won.</summary>
+    public virtual bool HasReachedGoal => false;
+
     /// <summary>True if the player has ended the game before it was won.</summary>
     protected bool IsClosed { get; private set; }
 
@@ -213,9 +216,8 @@ public partial class QuickGamesBase : ManagedBehaviour
         // In its first frame, the game is still setting itself up.
         if (QuickGamesState is EQuickGamesState.NONE or EQuickGamesState.RESULTS)
             return;
-        IsClosed = QuickGamesResults != EQuickGamesResults.WIN;
-        if (IsClosed)
-            QuickGamesResults = EQuickGamesResults.LOSE;
+        IsClosed = QuickGamesResults != EQuickGamesResults.WIN && !HasReachedGoal;
+        QuickGamesResults = IsClosed ? EQuickGamesResults.LOSE : EQuickGamesResults.WIN;
         QuickGameResults();
     }
 
