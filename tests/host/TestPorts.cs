@@ -9,7 +9,7 @@ namespace Tamsel.Tests;
 /// Ports for the servers of tests. They lie below those that the system gives to outgoing connections: one of these could otherwise take
 /// the port of a server that ends and starts again.
 /// </summary>
-static class TestPorts
+internal static class TestPorts
 {
     private const int First = 10_000, End = 30_000, PerProgram = 200;
 
