@@ -31,9 +31,7 @@ public class SavedLookTests : WorldTest
         Run(0.5f);
         list.SceneObject.GetAllInChildren<UI_LazyListItem_AvatarLook>().Single(row => row.Data == places[0]).ClickItem();
         Run(0.5f);
-        Hand.Hold(Key.Enter); // too early, but the player goes on typing
-        Hand.LetGo(Key.Enter);
-        Frames();
+        Press(Key.Enter); // too early, but the player goes on typing
         Hand.Type("New");
         Frames();
         for (int i = 0; i <= 60; i++)

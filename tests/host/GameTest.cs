@@ -201,6 +201,15 @@ public abstract class GameTest : IDisposable
         Frames();
     }
 
+    /// <summary>Presses a key for one frame.</summary>
+    protected static void Press(Key key)
+    {
+        Hand.Hold(key);
+        Frames();
+        Hand.LetGo(key);
+        Frames();
+    }
+
     /// <summary>Waits until an error is logged that contains the text. It stays on the list.</summary>
     protected void UntilError(string part) => Until(() =>
     {

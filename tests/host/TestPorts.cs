@@ -6,14 +6,14 @@ using Tamsel.Server;
 namespace Tamsel.Tests;
 
 /// <summary>
-/// Ports for the servers of tests. They lie below those that the system gives to outgoing connections: one of these could otherwise take
-/// the port of a server that ends and starts again.
+/// Ports for the servers of tests. A server that starts again needs its old ports. The system gives outgoing connections higher ones, so none
+/// of them can have taken these meanwhile.
 /// </summary>
 internal static class TestPorts
 {
     private const int First = 10_000, End = 30_000, PerProgram = 200;
 
-    /// <summary>Listens on the first port of this program's range until the program ends, so that no other program of tests takes it.</summary>
+    /// <summary>Keeps the first port of this program's range busy, so that no other program of tests uses the same range.</summary>
     private static readonly TcpListener? _claim = LocalServer.HasNetwork() ? Claim() : null;
 
     private static int _last;

@@ -280,9 +280,7 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_ChangeDisplayName>());
         var window = CoreWindowManager.GetWindow<UI_Window_ChangeDisplayName>()!;
         Run(0.5f);
-        Hand.Hold(Key.Enter); // too early, but the player goes on typing
-        Hand.LetGo(Key.Enter);
-        Frames();
+        Press(Key.Enter); // too early, but the player goes on typing
         Hand.Type("R");
         Frames();
         Assert.Equal("r", window.Username);

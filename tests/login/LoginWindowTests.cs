@@ -17,14 +17,6 @@ public class LoginWindowTests : NetTest
         Press("UI_Window_Login/LoginButton");
     }
 
-    private static void Tap(Key key)
-    {
-        Hand.Hold(key);
-        Frames();
-        Hand.LetGo(key);
-        Frames();
-    }
-
     private void UntilInTheWorld() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms
         && rooms.CurrentLevelDefID == "820"
         && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
@@ -46,9 +38,9 @@ public class LoginWindowTests : NetTest
     public void The_keyboard_is_enough_to_get_in()
     {
         Start();
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Run(1);
         Assert.True(Window.IsFocused);
@@ -56,14 +48,14 @@ public class LoginWindowTests : NetTest
         Assert.False(Hand.Press("UI_Window_Login/LoginButton"));
         Hand.Type(SeedAccounts.Ready);
         Frames();
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Hand.Type(PasswordOf(SeedAccounts.Ready));
         Frames();
-        Tap(Key.Tab);
-        Tap(Key.Enter);
+        Press(Key.Tab);
+        Press(Key.Enter);
         Assert.True(Window.RememberMe);
-        Tap(Key.Tab);
-        Tap(Key.Enter);
+        Press(Key.Tab);
+        Press(Key.Enter);
         UntilInTheWorld();
         Assert.Equal(("Ready", SeedAccounts.Ready, 500), (UserManager.DisplayName, UserManager.Email, UserManager.Me!.Likes));
         Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
@@ -106,7 +98,7 @@ public class LoginWindowTests : NetTest
         Start();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
         Until(() => Window.IsOpen && KxButton.AcceptsClicks);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
         Until(() => Window.IsFocused);
     }
@@ -201,13 +193,13 @@ public class LoginWindowTests : NetTest
         Until(() => ResetMessage.Length > 0);
         ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
         // The player may have pressed the first key for the game, before they saw the message.
-        Tap(Key.Enter);
-        Tap(Key.Escape);
+        Press(Key.Enter);
+        Press(Key.Escape);
         Run(1.2f);
         Assert.True(ResetMessage.Length > 0);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists());
         Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => !Core.Loaded);
         Until(() => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true, IsFocused: true });
         ExpectErrors("Server connection lost");
@@ -259,7 +251,7 @@ public class LoginWindowTests : NetTest
         // Enter sends no half address, and the player goes on typing. A space at the end, as after pasting, does no harm.
         Hand.Type(SeedAccounts.Ready[..6]);
         Frames();
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Hand.Type(SeedAccounts.Ready[6..] + " ");
         Press("UI_Window_ResetPassword/SendButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });

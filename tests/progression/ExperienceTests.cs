@@ -136,7 +136,8 @@ public class ExperienceTests : WorldTest
         Assert.Equal(5 / 110f, stats.FindBelow("Ring")!.Get<KxImage>()!.FillAmount, 3);
         object gift = NextGift(null);
 
-        // Another return shows no gift twice. What came before this loss is told when the HUD is back, and what came with it is not forgotten.
+        // The connection is lost again while a gift is open. The gift doesn't open a second time. When the HUD is back, it shows the experience
+        // from before this loss and from the moment of it.
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         Run(1);
         Gain("Ready", 10);

@@ -233,7 +233,7 @@ public sealed class InputFieldTests : EngineTest
         Click(PointBefore(1));
         Assert.Equal("2|4", State);
 
-        // After Enter, some players click again before they type another number, and others don't.
+        // After Enter, the next digits replace the number, with or without a click before them.
         _field.onSubmit.Add(_ => _field.Activate());
         Press("Enter '30");
         Assert.Equal("30|", State);

@@ -36,7 +36,7 @@ public partial class InputField : ISubmit
             onEndEdit.Invoke(text);
         if (!IsEditing || _kind != InputKind.Whole)
             return;
-        // As after a click, players who go on typing want another number.
+        // The next digits replace the number, as after a click.
         SelectAll();
         _hasSelectedNumber = false;
     }

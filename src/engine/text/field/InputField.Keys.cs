@@ -39,7 +39,7 @@ public partial class InputField : IKeyHandler
             return true;
         switch (key.Key)
         {
-            // After Enter, the whole number is selected. Players who don't type another one go on, for example to the button that buys.
+            // While a whole number is selected, as after Enter, these keys lead to the next control, for example to the button that buys.
             case Key.LeftArrow or Key.RightArrow when _kind == InputKind.Whole && !extend && !_hasSelectedNumber && SelectedText == _text:
                 return false;
             case Key.LeftArrow when _editor.HasSelection && !extend && !byWord:

@@ -23,7 +23,7 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         if (pointer.Button != PointerButton.Primary || !IsEditing)
             return;
         // Players who click into a number want to type another one. With a caret beside the "1", a "3" would become "31" or "13".
-        // That also holds after Enter, which selects the number. Only a second click is for a single digit.
+        // After Enter, the number is selected already, and the first click keeps it so. The second one puts the caret between the digits.
         _hasSelectedNumber = _kind == InputKind.Whole && (!wasEditing || !_hasSelectedNumber && SelectedText == _text);
         if (_hasSelectedNumber)
         {

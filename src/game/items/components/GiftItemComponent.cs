@@ -11,7 +11,7 @@ public class GiftItemComponent : ItemComponent
     public int fromId;
     public int count;
 
-    /// <summary>Whether the game has shown the gift, or is about to. It shows each gift once.</summary>
+    /// <summary>True from the moment when a popup for this gift is planned. Such gifts get no second popup.</summary>
     [Runtime] public bool isQueuedForRedemption;
 
     /// <summary>The ids of the items from the gift. Null until the gift is opened.</summary>

@@ -99,7 +99,7 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
         if (_saveBtn.Interactable)
             BtnClicked_Save();
         else
-            _nameInput.Activate(); // Enter must not end the typing before there is a name.
+            _nameInput.Activate(); // There is no name yet, so the player goes on typing.
     }
 }
 

@@ -84,7 +84,7 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
     [Callable]
     public void BtnClicked_DecreaseChosenQuantity() => ChosenQuantity = _chosenQuantity == 1 ? MaxQuantity : _chosenQuantity - 1;
 
-    /// <summary>The price follows each digit. The text is corrected only when the player has finished.</summary>
+    /// <summary>Updates the price while the player types. An amount that isn't possible is corrected when the player leaves the field.</summary>
     [Callable]
     public void InputChanged_ChosenQuantity(string text)
     {

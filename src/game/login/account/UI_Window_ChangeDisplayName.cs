@@ -62,7 +62,7 @@ public class UI_Window_ChangeDisplayName : UI_Window
         if (_submitBtn.Interactable)
             BtnClicked_Submit();
         else
-            _usernameInput.Activate(); // Enter must not end the typing before there is a name.
+            _usernameInput.Activate(); // There is no name yet, so the player goes on typing.
     }
 
     [Callable]

@@ -31,7 +31,7 @@ public class UI_Window_ResetPassword : UI_Window
             Send().FireAndForget();
         else
         {
-            // Enter must not end the typing before the address is complete.
+            // The address isn't complete yet, so the player goes on typing.
             _emailInput.Activate();
         }
     }

@@ -6,6 +6,7 @@ public class LoginCompleteResponse(INetMessageReader data) : ServerMessage(data)
 public class LoginCompleteMessage : Message;
 
 /// <summary>
-/// Sent after a lost connection, when the player's items are up to date again. Other messages of the server may have been lost with it.
+/// Sent after a lost connection, when the player's items have been loaded again. Whoever shows other news of the server should ask for them
+/// again, too: their messages may have been lost.
 /// </summary>
 public class ItemsRefreshedMessage : Message;

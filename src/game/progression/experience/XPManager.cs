@@ -96,7 +96,7 @@ public class XPManager : SingletonManagerBase<XPManager>
         if (holds || _aggregatedXPMessage is not { } held)
             return;
         _aggregatedXPMessage = null;
-        // The player may have gained more without a message, if the connection was lost meanwhile.
+        // If the connection was lost meanwhile, the player may have more experience than the messages told.
         if (PlayerLevel is { } now)
             held.Aggregate(new XPUpdateMessage(held.UUID, now, now, []));
         CoreMessageManager.SendTaggedMessage(held);
