@@ -14,7 +14,8 @@ internal sealed class ContentModule : Module
 
     internal override void Input()
     {
-        AssetLoader.Step(Assets.FrameBudget);
+        // Tests need the same result in the same frame each time, also while other programs keep the processor busy.
+        AssetLoader.Step(GameLoop.Options.Headless ? float.PositiveInfinity : Assets.FrameBudget);
     }
 
     internal override void Stop()
