@@ -51,6 +51,8 @@ public abstract class GameTest : IDisposable
     protected static void SetDate(DateOnly? date)
     {
         _serverTime.Ahead = date?.ToDateTime(new TimeOnly(12, 0)) - TimeProvider.System.GetUtcNow().UtcDateTime ?? TimeSpan.Zero;
+        // The game may be measuring the old date.
+        ClockSynchronizer.instance.OrNull()?.SceneObject.DestroyNow();
         if (NetworkManager.IsLoggedIn)
             NetworkManager.instance!.SetLoginTime((_serverTime.GetUtcNow() - NetworkManager.ServerEpoch).TotalSeconds);
     }

@@ -13,7 +13,8 @@ internal static class ThreadStates
     /// <summary>New threads are looked for after so many questions.</summary>
     private const int QuestionsPerSearch = 16;
 
-    private static readonly string[] _receivers = [".NET Sockets", "Read from"], _workers = [".NET TP Worker", ".NET Long", "Server's disk"];
+    private static readonly string[] _receivers = [".NET Sockets", "Read from", "Connect to"];
+    private static readonly string[] _workers = [".NET TP Worker", ".NET Long", "Server's disk"];
     private static readonly Dictionary<string, (bool Receives, SafeFileHandle State)?> _threads = [];
     private static readonly byte[] _text = new byte[128];
     private static int _questions;

@@ -152,6 +152,7 @@ public partial class AccountTests : NetTest
         UntilOnTheIsland();
         Assert.Equal(("2757", Blue), (UserManager.Me!.ActiveAvatarAppearance!.actorClassDefID, UserManager.Me.ActiveAvatarAppearance.BodyColor1HSV));
         GameLoop.Stop();
+        Server.Dispose(); // it still renews its spare copy now and then
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

@@ -67,8 +67,8 @@ public class StrictAccountTests : NetTest
         // These cannot be anybody's address or password, so they must not count.
         for (int guess = 0; guess < 2 * PasswordGuard.WrongPasswordsPerHour; guess++)
             Assert.Equal(401, Await(Guess(SeedAccounts.Ready + (guess % 2 == 0 ? "" : " "), new string('x', 200))).status);
-        var guesses = Enumerable.Range(0, 3 * PasswordGuard.WrongPasswordsPerHour).Select(guess => Guess(SeedAccounts.Ready, $"{guess}")).ToList();
-        int[] answers = [.. guesses.Select(guess => Await(guess).status)];
+        var guesses = Enumerable.Range(0, 3 * PasswordGuard.WrongPasswordsPerHour).Select(guess => Guess(SeedAccounts.Ready, $"{guess}"));
+        int[] answers = [.. Await(Task.WhenAll(guesses)).Select(static answer => answer.status)];
         Assert.Equal(PasswordGuard.WrongPasswordsPerHour, answers.Count(status => status == 401));
         Assert.All(answers, status => Assert.Contains(status, new[] { 401, 429 }));
         Assert.Equal(429, Await(Guess(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready))).status);

@@ -82,9 +82,16 @@ public class RoutingTests : NetTest
         StartGame();
         LogIn();
         long? offset = null;
-        ClockSynchronizer.Begin(measured => offset = measured);
-        ClockSynchronizer.instance!.SynchronizeClock();
-        Until(() => offset is not null);
+        Until(() =>
+        {
+            // The game compares the clocks by itself after a long frame, and then this measurement ends without a result.
+            if (offset is null && !ClockSynchronizer.instance.Exists())
+            {
+                ClockSynchronizer.Begin(measured => offset = measured);
+                ClockSynchronizer.instance!.SynchronizeClock();
+            }
+            return offset is not null;
+        });
         Assert.InRange(offset!.Value, -100, 100);
         Frames();
         Assert.Null(ClockSynchronizer.instance);

@@ -66,7 +66,16 @@ public class RandomPlayerTests
         bool triesButtons = kind == PlayerKind.Newcomer || Setting("ROUNDS") is not null || Setting("DEEDS") is not null;
         for (int round = 0; round < rounds.Length; round++)
         {
-            var faults = game.PlayRound(rounds[round], triesButtons && round == rounds.Length - 1);
+            List<string> faults;
+            try
+            {
+                faults = game.PlayRound(rounds[round], triesButtons && round == rounds.Length - 1);
+            }
+            catch (Exception problem)
+            {
+                // It counts only if it comes again, like all other faults.
+                faults = [$"{problem.GetType().Name}: {problem}"];
+            }
             if (faults.Count > 0)
                 return new(kind, rounds[round], faults, game.Story, round + 1);
         }

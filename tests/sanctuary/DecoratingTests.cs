@@ -438,7 +438,8 @@ public class DecoratingTests : WorldTest
         Hand.Type("Nook");
         Frames();
         GameLoop.Stop();
-        Assert.Contains(chair, OnServer(() => Part<Homes>().Of(owner)!.Placements.Keys.ToArray()));
+        // No frame follows in which the test could wait for a slow server.
+        Assert.True(SpinWait.SpinUntil(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(chair)), TimeSpan.FromSeconds(30)));
         Assert.Contains("Nook", OnServer(() => $"{Part<Homes>().Of(owner)!.House.Components["House"]}"));
     }
 

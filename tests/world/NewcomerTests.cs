@@ -173,9 +173,13 @@ public partial class NewcomerTests : WorldTest
         GoThere(newcomer);
         string newcomerId = OnServer(() => Part<Players>().All.Single(player => player.Uuid != owner && player.Name != "Ready").ObjectId);
         string hostId = OnServer(static player => player.ObjectId);
-        var (known, heard) = (present.Facts, late.Facts);
-        Assert.NotEqual(before, known);
-        Assert.Equal(Without(newcomerId, known), Without(hostId, heard));
+        string[] Known() => [.. Without(newcomerId, present.Facts)];
+        string[] Heard() => [.. Without(hostId, late.Facts)];
+        // The end of the room's description may still be on its way.
+        for (int left = 10; left > 0 && !Known().SequenceEqual(Heard()); left--)
+            Frames();
+        Assert.NotEqual(before, present.Facts);
+        Assert.Equal(Known(), Heard());
 
         void GoThere(Guest guest)
         {

@@ -164,7 +164,6 @@ internal sealed class Turns : IDisposable
             lock (_gate)
             {
                 var write = _current!;
-                _current = null;
                 foreach (var (to, frame) in write.Messages)
                 {
                     if (to.PendingWrite == write)
@@ -174,6 +173,7 @@ internal sealed class Turns : IDisposable
                     else
                         to.End("Its changes could not be stored.");
                 }
+                _current = null;
                 if (failure is null)
                     write.Done.SetResult();
                 else

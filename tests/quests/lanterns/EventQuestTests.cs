@@ -86,6 +86,8 @@ public class EventQuestTests : WorldTest
     [Fact]
     public void The_introduction_waits_for_the_end_of_a_login()
     {
+        // A minute passes here in one frame. The server could not answer requests in time.
+        LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);
         StartGame();
         var guest = Enter(SeedAccounts.Ready);
         SetDate(_saturday);
