@@ -31,6 +31,13 @@ public class SpellTests : WorldTest
         // Otherwise the server would wait until the player could have come here.
         OnServer(() => Part<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
 
+        // Whoever fills the ring again in the moment of a hit must hit once more.
+        Shoot(ring, rift.Transform.Position);
+        Until(() => rift.interacting, 10, "the hit");
+        station.Get<Interactable>()!.RequestInteraction(Interactable.EInteractableMessage.Start);
+        Run(1);
+        ring.Reload();
+
         int before = CountFinds();
         Shoot(ring, rift.Transform.Position);
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");

@@ -49,9 +49,10 @@ public partial class Interactable
             manager.CurrentInteractable = this;
             return;
         }
+        interacting = false;
+        // The player has begun with something else, for example in the moment in which a bolt hit this.
         if (!ReferenceEquals(manager.CurrentInteractable, this))
             return;
-        interacting = false;
         if (message == EInteractableMessage.Cancel)
         {
             manager.AwaitsCancel = true;
