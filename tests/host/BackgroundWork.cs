@@ -34,7 +34,7 @@ internal static class BackgroundWork
         while (IsRunning || server.IsWriting || ThreadStates.IsReceiving || IsRunning)
         {
             var waited = Stopwatch.GetElapsedTime(start);
-            if (waited >= longest && (waited >= LongestCalculation * longest || !ThreadStates.IsCalculating))
+            if (waited >= longest && (waited >= LongestCalculation * longest || !ThreadStates.IsCalculating && !ThreadStates.IsReceiving))
                 return;
             Thread.Sleep(1);
         }

@@ -152,8 +152,8 @@ public partial class AccountTests : NetTest
         UntilOnTheIsland();
         Assert.Equal(("2757", Blue), (UserManager.Me!.ActiveAvatarAppearance!.actorClassDefID, UserManager.Me.ActiveAvatarAppearance.BodyColor1HSV));
         GameLoop.Stop();
-        Server.Dispose(); // it still renews its spare copy now and then
-        foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
+        // The server may be renewing its spare copy, under a name that disappears.
+        foreach (string file in Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".new")))
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
             Assert.DoesNotContain(Secret, new StreamReader(stream, System.Text.Encoding.Latin1).ReadToEnd());

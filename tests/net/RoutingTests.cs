@@ -93,7 +93,6 @@ public class RoutingTests : NetTest
             return offset is not null;
         });
         Assert.InRange(offset!.Value, -100, 100);
-        Frames();
-        Assert.Null(ClockSynchronizer.instance);
+        Until(static () => !ClockSynchronizer.instance.Exists());
     }
 }

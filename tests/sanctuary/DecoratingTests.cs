@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -437,9 +438,12 @@ public class DecoratingTests : WorldTest
         Press("UI_Window_SanctuaryDecorate/RoomName");
         Hand.Type("Nook");
         Frames();
+        long start = Stopwatch.GetTimestamp();
         GameLoop.Stop();
-        // No frame follows in which the test could wait for a slow server.
-        Assert.True(SpinWait.SpinUntil(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(chair)), TimeSpan.FromSeconds(30)));
+        // The game waits for the server's answer, but no longer than two seconds.
+        bool hasGivenUp = Stopwatch.GetElapsedTime(start).TotalSeconds >= 2;
+        Assert.True(SpinWait.SpinUntil(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(chair)),
+            TimeSpan.FromSeconds(hasGivenUp ? 30 : 0)));
         Assert.Contains("Nook", OnServer(() => $"{Part<Homes>().Of(owner)!.House.Components["House"]}"));
     }
 

@@ -173,13 +173,15 @@ public partial class NewcomerTests : WorldTest
         GoThere(newcomer);
         string newcomerId = OnServer(() => Part<Players>().All.Single(player => player.Uuid != owner && player.Name != "Ready").ObjectId);
         string hostId = OnServer(static player => player.ObjectId);
-        string[] Known() => [.. Without(newcomerId, present.Facts)];
-        string[] Heard() => [.. Without(hostId, late.Facts)];
+        var (known, heard) = (present.Facts, late.Facts);
         // The end of the room's description may still be on its way.
-        for (int left = 10; left > 0 && !Known().SequenceEqual(Heard()); left--)
+        for (int left = 10; left > 0 && !Without(newcomerId, known).SequenceEqual(Without(hostId, heard)); left--)
+        {
             Frames();
-        Assert.NotEqual(before, present.Facts);
-        Assert.Equal(Known(), Heard());
+            (known, heard) = (present.Facts, late.Facts);
+        }
+        Assert.NotEqual(before, known);
+        Assert.Equal(Without(newcomerId, known), Without(hostId, heard));
 
         void GoThere(Guest guest)
         {

@@ -6,6 +6,11 @@ namespace Tamsel.Engine;
 /// <summary>Loads files from archives into memory, at once or on a worker thread.</summary>
 internal static class AssetLoader
 {
+    /// <summary>
+    /// How many assets a frame finishes in tests, however long that takes. With a limit of time, a busy machine would have them in other frames.
+    /// </summary>
+    private const int AssetsPerTestFrame = 100;
+
     // Only one request reads files at a time, so that no asset is created twice. Decoding takes longer and needs no lock.
     private static readonly Lock _gate = new();
     private static readonly ConcurrentQueue<(LoadBatch Batch, Action Done)> _finishQueue = new();
@@ -192,7 +197,8 @@ internal static class AssetLoader
     private static void FinishQueue(float milliseconds)
     {
         long start = Stopwatch.GetTimestamp();
-        bool InTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds;
+        int left = AssetsPerTestFrame;
+        bool InTime() => GameLoop.Options.Headless ? --left > 0 : Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds;
         while (_finishQueue.TryPeek(out var next))
         {
             if (!next.Batch.Finish(InTime))

@@ -14,8 +14,7 @@ internal sealed class ContentModule : Module
 
     internal override void Input()
     {
-        // Tests need the same result in the same frame each time, also while other programs keep the processor busy.
-        AssetLoader.Step(GameLoop.Options.Headless ? float.PositiveInfinity : Assets.FrameBudget);
+        AssetLoader.Step(Assets.FrameBudget);
     }
 
     internal override void Stop()

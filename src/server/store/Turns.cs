@@ -173,11 +173,11 @@ internal sealed class Turns : IDisposable
                     else
                         to.End("Its changes could not be stored.");
                 }
-                _current = null;
                 if (failure is null)
                     write.Done.SetResult();
                 else
                     write.Done.SetException(failure);
+                _current = null;
             }
         }
     }

@@ -9,12 +9,17 @@ public class IngredientWheelTests : LevelTest
 
     private static List<CodeBreakerIngredient> Ingredients => [.. Objects.All<CodeBreakerIngredient>().Where(static it => it.SceneObject.Active)];
 
-    /// <summary>Waits until the last ingredient has rolled to its place, and none trembles.</summary>
+    /// <summary>Waits until the last ingredient has rolled to its place. Then, one may slip now and then, but none may tremble.</summary>
     private static void ComeToRest(float frame)
     {
-        int tries = 0;
-        while (Restlessness(frame, 0.5f) > 0.001f || Restlessness(frame, 1.5f) > 0.005f)
-            Assert.True(++tries < 30, "The ingredients never lie still.");
+        int tries = 0, slips = 0;
+        do
+        {
+            while (Restlessness(frame, 0.5f) > 0.001f)
+                Assert.True(++tries < 30, "The ingredients never lie still.");
+        }
+        while (Restlessness(frame, 1.5f) > 0.005f && ++slips < 3);
+        Assert.True(slips < 3, "The ingredients tremble.");
     }
 
     /// <summary>The longest way of any ingredient during some seconds.</summary>

@@ -86,7 +86,7 @@ public class EventQuestTests : WorldTest
     [Fact]
     public void The_introduction_waits_for_the_end_of_a_login()
     {
-        // A minute passes here in one frame. The server could not answer requests in time.
+        // A minute passes here in one frame. The statistics would not get their answers in time.
         LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);
         StartGame();
         var guest = Enter(SeedAccounts.Ready);
