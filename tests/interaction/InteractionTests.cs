@@ -97,4 +97,19 @@ public class InteractionTests : WorldTest
         Manager.RequestInteraction(EInteractableMessage.Start);
         Until(() => heard.Contains(EInteractableMessage.Start));
     }
+
+    [Fact]
+    public void The_late_answer_to_a_tap_does_not_end_the_next_hold()
+    {
+        Arrive();
+        int before = Owned;
+        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
+        StandBefore(berries.SceneObject);
+        berries.SetContinuousHarvest(false);
+        Hand.Hold(Key.E);
+        Until(() => berries.interacting);
+        Manager.OnInteracted(berries, EInteractableMessage.Cancel, InteractableState.Active);
+        Until(() => Owned > before);
+        Hand.LetGo(Key.E);
+    }
 }

@@ -42,6 +42,7 @@ public class SpellTests : WorldTest
         Shoot(ring, rift.Transform.Position);
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
         Assert.Equal(4, ring.Count);
+        Assert.True(InteractionManager.instance!.CanInteract);
 
         // The button of the HUD throws, too. News that the date brings may lie over it.
         Until(static () =>
@@ -62,6 +63,16 @@ public class SpellTests : WorldTest
         Run(0.2f);
         Assert.False(ring.Exists());
         Assert.Null(InteractionManager.instance!.FallbackInteraction);
+
+        // A broken stone isn't on offer any more, although its mesh still lies there.
+        var stone = Objects.First<RiftDebris>()!.Get<Interactable>()!;
+        player.Teleport(stone.Transform.Position + new Vector3(0, 0.5f, -3), Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+        Run(1);
+        OnServer(() => Part<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
+        stone.InteractImmediately();
+        Until(() => ReferenceEquals(stone, InteractionManager.instance!.PrimaryInteractable), 10, "the finds");
+        Until(() => !ReferenceEquals(stone, InteractionManager.instance!.PrimaryInteractable), 10, "the end of the offer");
     }
 
     private sealed class Stick : IEquippable

@@ -182,10 +182,16 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         if (!inInteractable.Exists())
             return;
         bool isCurrent = ReferenceEquals(CurrentInteractable.OrNull(), inInteractable);
+        // This answers an earlier cancel. The player has begun again meanwhile.
+        if (inMessage == EInteractableMessage.Cancel && isCurrent && inInteractable.interacting && !AwaitsCancel)
+            return;
         AwaitsFinish &= inMessage == EInteractableMessage.Start || !isCurrent;
         AwaitsCancel &= !isCurrent;
         if (inMessage == EInteractableMessage.Finish)
         {
+            // What players don't choose themselves was on offer only until its finds had come.
+            if (inInteractable.isTarget && _currentInteractables.Remove(inInteractable))
+                UpdatePrimaryInteractable();
             // The player was still busy, or was told by the server that nothing is left.
             if (inState == InteractableState.Active ? inInteractable.isSnoozing : inInteractable.interacting)
                 TellThatOthersWereFaster(inInteractable);
@@ -193,6 +199,8 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             {
                 inInteractable.isSnoozing = inState == InteractableState.Snooze;
                 StartRoutine(inInteractable.FinalizeInteractablePoint(inState == InteractableState.Inactive));
+                // Other things let the player go on when their prompt disappears.
+                CanInteract |= isCurrent && inInteractable.isTarget;
                 return;
             }
             CanInteract = true;
