@@ -43,4 +43,22 @@ public class HazardTests : WorldTest
         void UntilAt(string place) =>
             Until(() => Vector3.Distance(player.Transform.Position, Objects.Find(place)!.Transform.Position) < 1.5f, 15, place);
     }
+
+    [Fact]
+    public void The_other_monsters_go_on_after_a_message_when_one_was_washed_away()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        var first = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        var other = Objects.Find("MudMonster2")!.Get<QuestMudMonster>()!;
+        first.StartRoutine(first.SpearHit(Objects.First<QuestSpear>()!, first.mudMonster.Transform.Position + Vector3.UnitY));
+        Until(() => !first.SceneObject.Active, 10, "the washed monster");
+        UI_Window_OkPopup.OpenWindow(inMessage: "Wait");
+        Until(QuestMudMonster.GameplayInterrupted); // flying mud asks this in each frame
+        CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+        Run(1);
+        var place = other.mudMonster.Transform.Position;
+        Until(() => other.mudMonster.Transform.Position != place, 5, "its walk");
+    }
 }

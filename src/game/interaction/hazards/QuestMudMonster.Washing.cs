@@ -24,8 +24,6 @@ public partial class QuestMudMonster
             inSpear.ResetToRack(false);
             yield break;
         }
-        if (ReferenceEquals(_aMudMonster, this))
-            _aMudMonster = null;
         var way = (Body.Position - inHitPoint).Normalized();
         inSpear.Transform.LocalRotation = Rotations.Look(way);
         _animator.SetFloat("HitX", -Vector3.Cross(Body.Forward, way).Y);
@@ -55,6 +53,9 @@ public partial class QuestMudMonster
         isAwareOfPlayer = false;
         DangerCheck();
         yield return Wait.Seconds(destroyDelay);
+        // Until now, it would have taken the watch again in its next frame.
+        if (ReferenceEquals(_aMudMonster, this))
+            _aMudMonster = null;
         SceneObject.SetActive(false);
     }
 
