@@ -75,6 +75,10 @@ public class LimitTests : WorldTest
         Assert.Equal(InteractableState.Snooze, OpenChest());
         Assert.Null(guest.Take(XtCmd.WorldObjectRespawnRequest));
 
+        // Whoever takes the wings off inside is brought out, not back to the same place.
+        OnServer(() => player.Look = new JsonObject());
+        Assert.Equal(beside, new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest)).position);
+
         InteractableState OpenChest()
         {
             Move(guest, inside, 0);

@@ -23,14 +23,16 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
                 continue;
             if (IsShutOut(player, script))
                 BringOut(player, room);
-            else
+            else if (!script.Areas.Exists(area => IsIn(area, player)))
                 player.Outside = (room, player.Place);
         }
     }
 
     /// <summary>Whether a player is in an area that is closed to them. A changed client can stay there, but then nothing can be used.</summary>
     public bool IsShutOut(Player player, RoomScript script) => script.Areas.Exists(area =>
-        script.StateOf(area.Uuid) == 0 && Vector3.Distance(area.Position, player.Place.Position) <= area.Radius && KeepsOut(area, player));
+        script.StateOf(area.Uuid) == 0 && IsIn(area, player) && KeepsOut(area, player));
+
+    private static bool IsIn(ExclusiveArea area, Player player) => Vector3.Distance(area.Position, player.Place.Position) <= area.Radius;
 
     private bool KeepsOut(ExclusiveArea area, Player player) => area.KeptOut switch
     {

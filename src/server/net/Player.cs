@@ -59,7 +59,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The landmark at which the player is; null if they are at none. Belongs to <see cref="Landmarks"/>.</summary>
     public string? Landmark { get; set; }
 
-    /// <summary>Where the player was last outside of all closed areas. Belongs to <see cref="ExclusiveAreas"/>.</summary>
+    /// <summary>Where the player was last outside of all areas that can be closed. Belongs to <see cref="ExclusiveAreas"/>.</summary>
     public (Room Room, Spot Place)? Outside { get; set; }
 
     /// <summary>When the player was brought out of a closed area. Belongs to <see cref="ExclusiveAreas"/>.</summary>
