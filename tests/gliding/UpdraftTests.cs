@@ -90,4 +90,27 @@ public class UpdraftTests : WorldTest
         Run(0.1f);
         Hand.LetGo(Key.Space);
     }
+
+    [Fact]
+    public void Whoever_takes_the_wings_off_in_an_updraft_leaves_it_too()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var foot = Objects.First<WindUpdraft>()!.Transform.Position;
+        Wear(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!, hasWings: true);
+        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        Until(static () => GlidingManager.instance!.IsInUpdraft);
+        Wear(UserManager.Me!.ActiveAvatarAppearance!, hasWings: false);
+        avatar.Teleport(foot + new Vector3(8, 0.5f, 0), Quaternion.Identity);
+        Run(1);
+        Wear(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!, hasWings: true);
+        Run(1);
+        Assert.False(GlidingManager.instance!.IsInUpdraft);
+
+        void Wear(ActorInfo look, bool hasWings)
+        {
+            avatar.SetNewInfo(look);
+            Until(() => avatar.HasWings == hasWings && avatar.BuildState == ActorBuildState.Built);
+        }
+    }
 }

@@ -108,9 +108,8 @@ public class WindUpdraft : ManagedBehaviour
 
     private void ExitUpdraft()
     {
-        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding)
-            return;
-        gliding.DecrementUpdraftCount();
+        // The player may have taken the wings off in the updraft, and put some on again elsewhere.
+        GlidingManager.instance.OrNull()?.DecrementUpdraftCount();
         _velocity = 0;
     }
 
