@@ -258,4 +258,19 @@ public class SteeringTests : CameraTest
             Frames(2);
         }
     }
+
+    [Fact]
+    public void The_mouse_turns_the_view_in_first_person_again_after_another_camera()
+    {
+        StartBehindCreature();
+        GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
+        Run(1);
+        Assert.True(TamselCamera.MouseOrbitingActive);
+        System.Enabled = false;
+        Run(0.5f);
+        Assert.False(TamselCamera.MouseOrbitingActive);
+        System.Enabled = true;
+        Run(0.5f);
+        Assert.True(TamselCamera.MouseOrbitingActive);
+    }
 }

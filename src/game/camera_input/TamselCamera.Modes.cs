@@ -131,7 +131,8 @@ public partial class TamselCamera
         if (!MouseOrbitingActive)
             return;
         MouseOrbitingActive = _turnsUntilClick = false;
-        _lastCameraMode = CameraMode.None;
+        // The cursor is visible now. So players in first person look around again as soon as the camera is back.
+        _lastCameraMode = CameraMode.FirstPersonCursor;
         Cursor.IsLocked = false;
         Cursor.IsVisible = true;
     }
