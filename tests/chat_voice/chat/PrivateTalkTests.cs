@@ -181,4 +181,25 @@ public class PrivateTalkTests : ChatTest
         friend.Say("Are you there?", read);
         Until(() => Shown(open.messages[^1]) == "Are you there?");
     }
+
+    [Fact]
+    public void Opening_a_conversation_leaves_the_last_one_unread()
+    {
+        ArriveInTalk();
+        var (friend, other) = (Talk(), Talk(SeedAccounts.New));
+        string first = BeginTalk(friend), second = BeginTalk(other);
+        friend.Say("1", first);
+        other.Say("1", second);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        Open(friend);
+        Run(0.5f);
+        Press("UI_Window_Chat/BackButton");
+        Run(0.5f);
+        friend.Say("2", first);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        UI_Window_Chat.OpenConversation(other.Uuid).FireAndForget();
+        Until(() => Chat.ConversationBeingRead?.id == second);
+        Run(0.1f);
+        Assert.Equal([first], Chat.UnreadConversations);
+    }
 }

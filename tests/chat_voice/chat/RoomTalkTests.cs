@@ -292,4 +292,27 @@ public class RoomTalkTests : ChatTest
         (bool, bool) Frames() => (IsShown("Frame"), IsShown("WideFrame"));
         bool IsShown(string frame) => panel.FindBelow(frame)!.Get<Canvas>()!.Enabled;
     }
+
+    [Fact]
+    public void The_chat_stays_open_behind_a_talk_and_is_visible_afterwards()
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => UI_Window_Chat.isChatting);
+        Tap(Key.Escape);
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        Run(0.5f);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.True(window.IsOpen);
+        Assert.False(window.canvas!.Enabled);
+        window.Close();
+        Until(() => !window.IsOpen);
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Run(1);
+        Tap(Key.Enter);
+        Until(static () => UI_Window_Chat.isChatting);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Chat>()!.canvas!.Enabled);
+    }
 }

@@ -29,6 +29,13 @@ public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
     protected override void OnEnable()
     {
         base.OnEnable();
+        StartRoutine(MarkAsOpen());
+    }
+
+    /// <summary>The panel may open for another conversation than the last one, whose new messages stay unread then.</summary>
+    private IEnumerator MarkAsOpen()
+    {
+        yield return null;
         ChatManager.instance.OrNull()?.MarkConversationAsOpen(_conversationData, true);
     }
 

@@ -132,7 +132,7 @@ public partial class UI_Window_Chat
         }
         else if (BackButtonHandler.instance.OrNull() is { HasAction: true } back)
             back.Press();
-        else if (IsOpen)
+        else if (IsOpen && !HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Close();
     }
 

@@ -142,6 +142,8 @@ public partial class UI_Window_Chat : UI_Window
         _publicChatPanel.Setup(ChatManager.instance.OrFail().RoomConversation);
         if (HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Hide();
+        else
+            canvas.OrNull()?.Enabled = true; // the window may have been closed while it was hidden
     }
 
     public override void OnClose(bool inAnimate)
