@@ -474,4 +474,17 @@ public class CallTests : ChatTest
             }
         });
     }
+
+    [Fact]
+    public void A_friend_who_was_gone_at_the_yes_can_be_called_later()
+    {
+        Arrive();
+        using var friend = Call();
+        Invite(friend, "evening");
+        Press("UI_Window_YesNoPopup/YesButton");
+        Expect(friend, EChatMessage.CANJOIN); // and nobody answers
+        Run(11);
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.INVITE);
+    }
 }

@@ -287,7 +287,18 @@ public partial class TamselVoiceManager
         if (IsInCallWith(from))
             return;
         if (yes)
-            _accepted = (from, channel);
+            AwaitEntry((from, channel)).FireAndForget();
         SendRequestDirectGenericMessage_NotSecure(from, channel, yes ? EChatMessage.CANJOIN : EChatMessage.DECLINED);
+    }
+
+    /// <summary>The caller's game answers at once whether the player can join. Without an answer, the caller has gone.</summary>
+    private async Task AwaitEntry((string From, string Channel) invitation)
+    {
+        _accepted = invitation;
+        await Pause.Seconds(LinkTimeout);
+        if (!this.Exists() || _accepted != invitation)
+            return;
+        _accepted = null;
+        Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
     }
 }
