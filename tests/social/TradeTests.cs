@@ -388,6 +388,16 @@ public class TradeTests : ChatTest
         Press("UI_Window_TradeConfirmation/BackButton");
         Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
 
+        // Whoever takes back too late that they are ready sees the question all the same.
+        Press("UI_Window_TradeLobby/AgreeButton");
+        Assert.True(Expect(_friend, XtCmd.TradeReady).ReadSuccess());
+        OnServer("Friend", player => Part<Tamsel.Server.Trades>().SetReady(player, new TradeReadyRequest(true)));
+        TradeManager.instance.SetReadyState(false);
+        Until(() => trade.isConfirming);
+        Press("UI_Window_TradeConfirmation/BackButton");
+        Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
+        while (_friend.Take(XtCmd.TradeReady) is not null) { }
+
         // Whoever is ready first may still write something. Its Enter doesn't agree to the swap.
         Press("UI_Window_TradeLobby/AgreeButton");
         Assert.True(Expect(_friend, XtCmd.TradeReady).ReadSuccess());

@@ -169,7 +169,8 @@ public partial class TradeManager
         // Once both are ready, the server refuses further changes of that. Such a refusal needs no answer.
         if (_currentTrade is not { isStarted: true, isConfirming: false } trade)
             return;
-        SetReady(trade, response.IsReady, response.Success ? response.UserId : Me, always: true);
+        // The server refuses a change if both were ready before it came.
+        SetReady(trade, response.IsReady || !response.Success, response.Success ? response.UserId : Me, always: true);
         if (!trade.readyStatusMe || !trade.readyStatusThem)
             return;
         trade.isConfirming = true;
