@@ -199,4 +199,33 @@ public partial class YardTests
         pointer.ClearClicked();
         Assert.Equal("", Pieces());
     }
+
+    [Fact]
+    public void A_station_can_take_the_place_of_one_that_was_moved()
+    {
+        var pointer = Pointer(6, 8);
+        var logs = Product("Logs", EStationType.Resource);
+        var plank = Product("Plank", EStationType.Cut, logs);
+        _game.buildersFollyData.StationData = [new() { stationType = EStationType.Cut, resources = [plank] }];
+        _game.currentLevelData!.goals = [new() { goalResource = plank, goalPoints = 10 }];
+        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = logs;
+        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [7, 1]);
+        Put();
+        Draw(pointer, 0, 1, 3, 1);
+        Draw(pointer, 3, 1, 7, 1);
+        pointer.MouseDown(Center(3, 1));
+        Run(pointer.holdTime + 0.2f);
+        pointer.MouseMove(Center(3, 3));
+        pointer.MouseUp();
+        Assert.Equal(0, _game.levelPoints);
+        Put();
+        Assert.Equal(10, _game.levelPoints);
+
+        void Put()
+        {
+            pointer.TakeStation(ETileTypes.StationCut);
+            pointer.MouseMove(Center(3, 1));
+            pointer.MouseUp();
+        }
+    }
 }

@@ -25,7 +25,8 @@ public partial class BuildersFollyTileManager
         for (int i = allTiles.Count - 1; i >= 0 && !found.Exists(); i--)
         {
             var path = allTiles[i];
-            if (!path.tileType.IsPath() || path.trappedVazozor || !IsFreeFor(path.previousTile, station) && !IsFreeFor(path.nextTile, station))
+            if (!path.tileType.IsPath() || path.trappedVazozor
+                || !IsFreeFor(path, path.previousTile, station) && !IsFreeFor(path, path.nextTile, station))
                 continue;
             if (PointChq(door, path.paths[0].First, 1))
                 found = FindPreviousStationTile(path, path.paths[0].Last, visited);
@@ -42,8 +43,9 @@ public partial class BuildersFollyTileManager
         return found;
     }
 
-    private static bool IsFreeFor(BuildersFollyTile? neighbour, BuildersFollyTile station) =>
-        !neighbour.Exists() || ReferenceEquals(neighbour, station);
+    /// <summary>A path still knows a station that was moved away, but has room for another one then.</summary>
+    private static bool IsFreeFor(BuildersFollyTile path, BuildersFollyTile? neighbour, BuildersFollyTile station) =>
+        BuildersFollyInputManager.IsLoose(path, neighbour) || ReferenceEquals(neighbour, station);
 
     /// <summary>Follows a path backwards from a point.</summary>
     public BuildersFollyTile? FindPreviousStationTile(BuildersFollyTile inTile, Vector3 inPos) => FindPreviousStationTile(inTile, inPos, []);

@@ -58,7 +58,7 @@ public partial class BuildersFollyInputManager
     }
 
     /// <summary>Whether a piece of path has lost the tile that it led to.</summary>
-    private static bool IsLoose(BuildersFollyTile piece, BuildersFollyTile? neighbour) => !neighbour.Exists()
+    internal static bool IsLoose(BuildersFollyTile piece, BuildersFollyTile? neighbour) => !neighbour.Exists()
         || neighbour is BuildersFollyStationTile && DoorTo(neighbour, piece.Transform.Position) is null;
 
     /// <summary>Exchanges the beginning and the end of a path.</summary>
