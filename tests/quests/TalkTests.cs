@@ -226,4 +226,21 @@ public class TalkTests : WorldTest
         Hand.LetGo(key);
         Frames(2);
     }
+
+    [Fact]
+    public void A_graph_that_fails_leaves_the_window_to_whoever_speaks()
+    {
+        Arrive();
+        new SceneObject("Door").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new WaitNode { Seconds = 3 }, new NotNode { Step = new SequenceNode() }],
+        }).StartGraph();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought }, new LineNode { statement = new Statement("Hm.") }],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        Run(3.5f);
+        Assert.True(Window!.IsOpen);
+    }
 }

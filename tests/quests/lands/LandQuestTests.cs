@@ -163,6 +163,35 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void Barley_speaks_of_lock_picks_even_after_a_film()
+    {
+        const string tuesday = "58600";
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Main == tuesday);
+        OnServer(player =>
+        {
+            Part<Goods>().Take(player, Goods.Lockpicks, Part<Goods>().CountOf(player.Uuid, Goods.Lockpicks));
+            Part<PlayerQuests>().Give(player, tuesday, -1, 3);
+        });
+        Until(() => Objective == 3);
+        var barley = Objects.Find("Barley")!;
+        Avatar_Local.instance!.Teleport(barley.Transform.Position + 1.6f * barley.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        barley.GetInChildren<global::Interaction>(inactive: true)!.Interact();
+        Until(static () => DialogueTreeController.IsPlayerInTalk);
+        Until(static () =>
+        {
+            if (!Hand.Press("SkipButton") && CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
+                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            return !DialogueTreeController.IsPlayerInTalk;
+        }, 60, "the end of the talk");
+        Until(() => OnServer(player => Part<Goods>().CountOf(player.Uuid, Goods.Lockpicks)) == 1, what: "the pick");
+    }
+
+    [Fact]
     public void What_the_player_carries_is_shown_over_the_creature()
     {
         Arrive();

@@ -36,7 +36,9 @@ public class DialogueTreeController : GraphOwner
     /// <summary>A talk that breaks off never gets to its last step. An open window would keep the player from walking.</summary>
     protected override void OnBroken()
     {
-        UI_Window_Dialog.CloseWindow();
+        // By now, the player may be talking to somebody else.
+        if (_speaking.OrNull() is not { IsRunning: true } other || ReferenceEquals(other, this))
+            UI_Window_Dialog.CloseWindow();
         TakenFromPlayer.GiveBack(SceneObject);
     }
 
