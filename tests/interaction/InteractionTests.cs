@@ -105,6 +105,7 @@ public class InteractionTests : WorldTest
         int before = Owned;
         var berries = Objects.Find("Berries")!.Get<Interactable>()!;
         StandBefore(berries.SceneObject);
+        Run(1); // the server follows the player at the speed of a creature
         berries.SetContinuousHarvest(false);
         Hand.Hold(Key.E);
         Until(() => berries.interacting);

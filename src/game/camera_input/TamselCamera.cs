@@ -122,8 +122,12 @@ public partial class TamselCamera : ICameraState
         system.SetUserDefinedFlagValue(ViewsFlag, GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false);
         // Weak devices don't draw distant objects. The fog must hide where they end.
         Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
-        ToggleCursor();
-        ShowCursor();
+        // The cursor stays free while the view comes back from another camera.
+        if (system.Enabled)
+        {
+            ToggleCursor();
+            ShowCursor();
+        }
         if (_forceSnapRecenter)
         {
             _forceSnapRecenter = false;
