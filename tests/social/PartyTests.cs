@@ -316,4 +316,20 @@ public class PartyTests : ChatTest
         Assert.Equal(hasQuest && isReady && !isInStory, OnServer("Friend", player => quests.Knows(player, quest)));
         Assert.Equal(isInStory, leader.Take(XtCmd.GroupTeamInviteReject) is not null);
     }
+
+    [Fact]
+    public void Whoever_has_invited_in_vain_can_join_others_and_is_then_not_asked_again()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        GroupTeamManager.AddPlayerToGroup(OnServer("Friend", static player => player.Uuid));
+        Expect(guest, XtCmd.GroupTeamInvite);
+        guest.Send(XtCmd.GroupTeamInviteReject, Me);
+        Until(static () => GroupTeamManager.iAmHost);
+        var friend = LeadOpenParty(guest);
+        guest.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the question");
+        Until(() => Members is ["Friend", "Ready"]);
+        Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });
+    }
 }

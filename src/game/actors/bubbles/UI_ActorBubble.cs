@@ -49,6 +49,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         }
     }
 
+    /// <summary>Whether the creature was switched off in the last frame, for example for a film.</summary>
+    private bool _wasAway;
+
     /// <summary>The id of the creature's player. Empty for creatures without one.</summary>
     public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
 
@@ -68,6 +71,12 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         {
             this.Listen<RoomConversationMessage>(OnRoomChat, TargetId);
             this.Listen<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
+            // An invitation leads into a party without a click on this button.
+            this.Listen<RequestGroupTeamJoinSuccessMessage>(joined =>
+            {
+                if (joined.groupTeamMembers.Length > 1)
+                    HideGroupTeamJoinButton();
+            });
         }
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
@@ -102,6 +111,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         bool isThere = _targetActor.Exists() && _targetActor.SceneObject.Active && _targetActor.Enabled;
         if (!isThere)
             CurrentNamebarState = NamebarState.Off;
+        else if (_wasAway)
+            CurrentNamebarState = NamebarState.Standard;
+        _wasAway = !isThere;
         UpdateChat(isThere);
     }
 
@@ -208,10 +220,13 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             HideGroupTeamJoinButton();
     }
 
-    /// <summary>Offers to join the creature's party. Does nothing while the player is in a party.</summary>
+    /// <summary>
+    /// Offers to join the creature's party. Does nothing while the player is in a party with others. Whoever has invited somebody in vain is
+    /// alone in one.
+    /// </summary>
     public void ShowGroupTeamJoinButton(string inQuestDefId)
     {
-        if (GroupTeamManager.currentGroupMembers is not null)
+        if (GroupTeamManager.currentGroupMembers is { Count: > 1 })
             return;
         _partyQuestDefId = inQuestDefId;
         CurrentGroupTeamJoinState = GroupTeamJoinState.GroupTeamJoinButton;
