@@ -83,6 +83,10 @@ public class CasualGameTests : ItemsTest
         Assert.Equal((true, true), (Game.InputBlocked, Game.Paused));
         CoreMessageManager.SendMessage(new CasualGamePausedMessage(false));
         Assert.False(Game.InputBlocked);
+
+        // Players can film the game. The length of the film doesn't cover it.
+        CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", new SceneObject("Film").Add<UI_Window_VideoRecording>()));
+        Assert.False(Game.InputBlocked);
     }
 
     [Theory]

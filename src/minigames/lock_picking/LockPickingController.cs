@@ -93,9 +93,9 @@ public partial class LockPickingController : QuickGamesBase
         return nearest;
     }
 
-    /// <summary>Other windows lie behind the game.</summary>
+    /// <summary>Other windows lie behind the game, or only show the length of a film.</summary>
     private static int CountOf(UI_Window? window) =>
-        window.OrNull() is { UILayer: >= CoreWindowManager.UILayer.Popup } and not UI_Window_SystemNotifications ? 1 : 0;
+        window.OrNull() is { UILayer: CoreWindowManager.UILayer.Popup } and not UI_Window_SystemNotifications ? 1 : 0;
 
     private IEnumerator HoldCamera()
     {

@@ -69,9 +69,9 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
             _inputBlockers = Math.Max(0, _inputBlockers - 1);
     }
 
-    /// <summary>The HUD, its small map and the notifications may open late, stay open and never cover a game.</summary>
-    protected static bool Covers(UI_Window? window) =>
-        window is not (UI_Window_HUD or UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_GameplayNotifications);
+    /// <summary>The HUD, its small map, the notifications and the length of a film may open late, stay open and never cover a game.</summary>
+    protected static bool Covers(UI_Window? window) => window is not
+        (UI_Window_HUD or UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_GameplayNotifications or UI_Window_VideoRecording);
 
     protected virtual void OnGamePaused(CasualGamePausedMessage message) =>
         _pausedCount = Math.Max(0, _pausedCount + (message.Paused ? 1 : -1));
