@@ -46,7 +46,12 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
-        this.Listen<InteractablePointMessage>(_ => Close());
+        this.Listen<InteractablePointMessage>(message =>
+        {
+            // Others may use things meanwhile.
+            if (message.doInteract)
+                Close();
+        });
         // The next land begins with the HUD and the usual view.
         this.Listen<Message>(CoreEventID.OnLoadingStart, _ => Close(false, false));
     }
