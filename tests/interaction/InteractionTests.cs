@@ -44,6 +44,13 @@ public class InteractionTests : WorldTest
         Assert.Contains(shown, notification => notification.notificationType == NotificationType.Pickup && notification.baseDef!.defID == Berries
             && notification.quantity == Owned - before);
         Until(() => !berries.Active && !Manager.PrimaryInteractable.Exists());
+
+        // They have grown again, and nobody picks them.
+        string id = berries.Get<NetworkedObjectInfo>()!.uuid;
+        OnServer(() => Part<Tamsel.Server.Rooms>().All.Single().Things.Single(thing => thing.Id == id).Rest(57));
+        Until(() => berries.Active);
+        Run(1);
+        Assert.False(berries.FindBelow("Loosened")!.Get<ParticleEffect>()!.IsPlaying);
     }
 
     [Theory]

@@ -19,11 +19,16 @@ public class PlayFXWhileInteracting : BehaviourBase
         this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
     }
 
+    /// <summary>What is used up disappears without a message. The effect must not go on when it has grown again.</summary>
+    protected override void OnDisable() => _started = false;
+
     private void OnInteractableInteracted(InteractableInteractedMessage message)
     {
-        if (!_interactable.Exists() || !_fx.Exists() || !ReferenceEquals(InteractionManager.instance.OrFail().CurrentInteractable, _interactable))
+        bool isHere = ReferenceEquals(InteractionManager.instance.OrFail().CurrentInteractable, _interactable);
+        // Players who hold the key can be at the next thing before the answer for this one comes.
+        if (!_interactable.Exists() || !_fx.Exists() || !isHere && !_started)
             return;
-        _started = message.InteractableMessage == EInteractableMessage.Start;
+        _started = isHere && message.InteractableMessage == EInteractableMessage.Start;
         if (_started)
             _fx.Play();
         else
