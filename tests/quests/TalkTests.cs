@@ -243,4 +243,37 @@ public class TalkTests : WorldTest
         Run(3.5f);
         Assert.True(Window!.IsOpen);
     }
+
+    [Fact]
+    public void A_message_that_is_read_for_long_does_not_let_its_talk_begin_anew()
+    {
+        Arrive();
+        var talk = new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps =
+            [
+                new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought }, new CloseDialogWindow(), new OpenOkPopupWindow(),
+                new WaitNode { Seconds = 2 },
+            ],
+        });
+        talk.StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Run(9);
+        Press("UI_Window_OkPopup/OkButton");
+        Run(0.5f);
+        Assert.True(talk.IsPausing);
+    }
+
+    [Fact]
+    public void A_character_who_comes_back_after_a_film_has_a_name()
+    {
+        Arrive();
+        var quill = Objects.Find("Quill")!;
+        UI_ActorBubble.NamebarState? Name() => quill.Get<ActorNPCSpawner>()!.ActorBase.OrNull()?.Bubble.OrNull()?.CurrentNamebarState;
+        Until(() => Name() == UI_ActorBubble.NamebarState.Standard);
+        quill.SetActive(false);
+        Run(0.5f);
+        quill.SetActive(true);
+        Until(() => Name() == UI_ActorBubble.NamebarState.Standard);
+    }
 }

@@ -27,6 +27,14 @@ public class DialogueTreeController : GraphOwner
     /// </summary>
     public bool IsPausing => IsRunning && Clock.Time - _pausedAt < LongestPause;
 
+    /// <summary>The time in which players read a message, such as that about a reward, doesn't count as a pause.</summary>
+    protected override void OnUpdate()
+    {
+        if (IsPausing && CoreWindowManager.IsPopupInFront)
+            _pausedAt = Clock.Time;
+        base.OnUpdate();
+    }
+
     /// <summary>True from the first line to the end of a talk, also while its window is closed for a film or a reward.</summary>
     public static bool IsPlayerInTalk => _latest.OrNull() is { IsRunning: true };
 
