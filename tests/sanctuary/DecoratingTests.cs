@@ -694,4 +694,40 @@ public class DecoratingTests : WorldTest
         Assert.False(Placed(Chair).Exists());
         Assert.Single(Objects.All<SanctuaryObjectBase>(), it => it.inventoryId == taken.Id);
     }
+
+    [Fact]
+    public void A_tap_within_one_frame_does_not_hold_the_view()
+    {
+        BeginToDecorate();
+        float moved = 0;
+        CoreMessageManager.AddListener<SanctuaryPositionMessage>(message => moved += message.mouseDelta.Length());
+        Hand.PointAt(OnScreen(Home.currentRoom!.Transform.Position));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        // The next press is on the interface.
+        Hand.PointAt(new Vector2(200, Screen.Height / 2));
+        Hand.Hold(MouseButton.Left);
+        Frames(3);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Assert.Equal(0, moved);
+    }
+
+    [Fact]
+    public void The_window_shows_the_light_to_which_the_owner_goes_back()
+    {
+        BeginToDecorate();
+        string before = Home.GetLightColor()!.defID;
+        Press($"{nameof(UI_Window_SanctuaryDecorate)}/TabLight");
+        Run(0.5f);
+        List<UI_LazyListItem_SanctuaryLight> Cells() => Objects.All<UI_LazyListItem_SanctuaryLight>();
+        Cells().Find(cell => cell.Data is { } light && light.defID != before)!.ClickItem();
+        Assert.NotEqual(before, Home.GetLightColor()!.defID);
+        Home.UndoChanges();
+        Run(0.5f);
+        Assert.Equal(before, Home.GetLightColor()!.defID);
+        Assert.Equal(before, Cells().Find(static cell => cell.Data is not null && cell.Button!.IsOn)!.Data!.defID);
+    }
 }

@@ -37,9 +37,10 @@ internal sealed class DecoratingButton(MouseButton button)
     internal void Read(bool isTouchingUI, bool isInterrupted)
     {
         IsPressed = !isTouchingUI && !isInterrupted && Mouse.WasPressed(button);
-        IsReleased = _isDown && (isInterrupted || Mouse.WasReleased(button));
+        // A tap on a touchpad, or a click during a long frame, begins and ends within one frame.
+        IsReleased = (_isDown || IsPressed) && (isInterrupted || !Mouse.IsHeld(button));
         IsHeld = _isDown && !isInterrupted && Mouse.IsHeld(button);
-        _isDown = IsPressed || _isDown && !IsReleased;
+        _isDown = (_isDown || IsPressed) && !IsReleased;
     }
 
     internal void ResetTimer() => HoldTimer = -1;

@@ -15,7 +15,12 @@ public partial class SanctuaryController
     {
         var made = new SanctuarySaving(this);
         made.FurnitureGoesBack += PutAllBack;
-        made.RoomsWentBack += () => StartRoutine(UpdateLights());
+        made.RoomsWentBack += () =>
+        {
+            // The window shows the light and the name of the room, too. The garden has neither.
+            if (isInterior)
+                LookAtRoom(currentRoom);
+        };
         return made;
     }
 
