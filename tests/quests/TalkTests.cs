@@ -276,4 +276,31 @@ public class TalkTests : WorldTest
         quill.SetActive(true);
         Until(() => Name() == UI_ActorBubble.NamebarState.Standard);
     }
+
+    [Fact]
+    public void Enter_answers_no_question_that_has_just_come()
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps =
+            [
+                new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought },
+                new ChoiceNode
+                {
+                    statement = new Statement(new string('m', 60)),
+                    choices = [new Choice { statement = new Statement("Yes.") }, new Choice { statement = new Statement("No.") }],
+                },
+            ],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsOpen: true });
+        Run(0.8f);
+        Press(Key.Enter); // shows the line and the answers
+        Assert.True(Window!.IsWaitingForAnswer);
+        Press(Key.Enter);
+        Assert.True(Window!.IsWaitingForAnswer);
+        Run(0.7f);
+        Press(Key.Enter);
+        Assert.False(Window!.IsWaitingForAnswer);
+    }
 }

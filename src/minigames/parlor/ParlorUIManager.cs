@@ -180,6 +180,8 @@ public partial class ParlorUIManager : BehaviourBase
     private IEnumerator ShowOffer()
     {
         yield return Wait.Seconds(1);
+        // The player hasn't asked for this, and could lose the win.
+        KxButton.IgnoreHastyPresses();
         doubleUpScreen.SetActive(true);
     }
 

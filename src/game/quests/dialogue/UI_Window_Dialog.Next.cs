@@ -68,7 +68,12 @@ public partial class UI_Window_Dialog
         }
         NextButtonActive(false);
         if (isShowing)
+        {
             SkipTextFade();
+            // The answers may have come below the pointer.
+            if (_hasChoices)
+                KxButton.IgnoreHastyPresses(UnreadSeconds);
+        }
         else
             Answer(0);
     }
