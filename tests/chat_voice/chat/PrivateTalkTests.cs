@@ -202,4 +202,23 @@ public class PrivateTalkTests : ChatTest
         Run(0.1f);
         Assert.Equal([first], Chat.UnreadConversations);
     }
+
+    [Fact]
+    public void Players_who_have_scrolled_up_see_their_own_line()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        for (int i = 1; i <= 40; i++)
+            friend.Say($"{i}", id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "40");
+        var talk = Open(friend);
+        Run(1);
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
+        panel.GetInChildren<ScrollView>()!.VerticalPosition = 0.5f;
+        Until(() => !panel.IsAtBottom);
+        panel.SubmitChat("Here!");
+        Until(() => Shown(talk.messages[^1]) == "Here!");
+        Until(() => panel.IsAtBottom);
+    }
 }

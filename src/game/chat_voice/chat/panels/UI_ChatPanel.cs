@@ -105,7 +105,8 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         _itemList.AddItem(entry);
         while (_itemList.DataItems.Count > MAX_CHAT_ITEMS)
             _itemList.RemoveItem(_itemList.DataItems[0]);
-        if (IsAtBottom && !inFromSetup)
+        // Players always want to see their own line.
+        if ((IsAtBottom || entry.IsMe) && !inFromSetup)
             SnapToBottom(false).FireAndForget();
     }
 
