@@ -326,10 +326,45 @@ public class PartyTests : ChatTest
         Expect(guest, XtCmd.GroupTeamInvite);
         guest.Send(XtCmd.GroupTeamInviteReject, Me);
         Until(static () => GroupTeamManager.iAmHost);
+        UI_Window_Social.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Social>()!;
+        window.GetInChildren<UI_TabGroup>()!.Setup(2);
+        Run(0.5f);
+        Assert.True(window.SceneObject.FindBelow("CreatePartyButton")!.Active);
+        window.Close();
+
         var friend = LeadOpenParty(guest);
         guest.Send(XtCmd.GroupTeamInvite, Me);
         Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the question");
         Until(() => Members is ["Friend", "Ready"]);
         Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });
+    }
+
+    [Fact]
+    public void After_a_journey_with_a_resident_the_player_can_join_the_next_one()
+    {
+        ArriveInTalk();
+        GroupTeamManager.GroupTeamJoin(OnServer(() => Part<People>().FindByName("Bramble")!));
+        UntilIn(Port);
+        Until(static () => Members.Count == 2);
+        RoomManager.instance!.LoadLevel(Island);
+        UntilIn(Island);
+        Until(static () => GroupTeamManager.currentGroupMembers is null, what: "the end of the party");
+        Until(() => Other("Bramble").Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
+    }
+
+    [Fact]
+    public void Only_players_without_company_are_invited_into_open_parties()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        var friend = LeadOpenParty(leader);
+        other.Send(XtCmd.GroupTeamCreate, "-1");
+        other.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the question");
+        Until(() => friend.Bubble!.CurrentGroupTeamJoinState == UI_ActorBubble.GroupTeamJoinState.Off);
+        other.Send(XtCmd.GroupTeamLeave);
+        Until(() => friend.Bubble!.CurrentGroupTeamJoinState == UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton);
     }
 }

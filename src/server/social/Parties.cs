@@ -53,6 +53,11 @@ internal sealed class Parties : IDisposable
             if (player is { IsReturning: true, Room: { } room } && Find(player) is { Departure: null } party && people.IsResident(party.Leader))
                 rooms.BringBack(room, people.LevelOf(party.Leader)!, party.Leader);
         };
+        rooms.Entered += (player, room) =>
+        {
+            if (!rooms.IsGame(room))
+                EndJourney(player);
+        };
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).ToArray())
@@ -321,11 +326,25 @@ internal sealed class Parties : IDisposable
             party.Departure = null;
             _stored.Save(party);
             // Those who have left the leader's level or begun something else meanwhile stay where they are.
-            foreach (var member in party.Players.Where(MayBeTaken).ToArray())
+            foreach (var member in party.Players.ToArray())
             {
-                if (member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is { Destination: { } level } leader)
+                if (MayBeTaken(member)
+                    && member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is { Destination: { } level } leader)
                     _rooms.JoinWith(member, level, leader);
+                else
+                    EndJourney(member);
             }
         }
+    }
+
+    /// <summary>
+    /// Lets a player go who is alone in the party of a resident, and no longer with them. Members can neither join another party nor invite
+    /// anybody.
+    /// </summary>
+    private void EndJourney(Player player)
+    {
+        if (Find(player) is { Departure: null, Players.Count: 1, Awaited.Count: 0 } party && _people.IsResident(party.Leader)
+            && player.Room?.Residents.Exists(other => other.Uuid == party.Leader && other.HostedQuest is null) != true)
+            Leave(player, new ServerMessage());
     }
 }

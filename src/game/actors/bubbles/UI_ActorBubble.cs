@@ -31,6 +31,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     private GroupTeamJoinState _currentGroupTeamJoinState;
     private string _partyQuestDefId = "";
 
+    /// <summary>Whether the creature was switched off in the last frame, for example for a film.</summary>
+    private bool _wasAway;
+
     /// <summary>Hides all bubbles if false, for example while a player furnishes a home.</summary>
     public static bool actorBubblesEnabled { get; set; } = true;
 
@@ -48,9 +51,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             return null;
         }
     }
-
-    /// <summary>Whether the creature was switched off in the last frame, for example for a film.</summary>
-    private bool _wasAway;
 
     /// <summary>The id of the creature's player. Empty for creatures without one.</summary>
     public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
@@ -71,12 +71,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         {
             this.Listen<RoomConversationMessage>(OnRoomChat, TargetId);
             this.Listen<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
-            // An invitation leads into a party without a click on this button.
-            this.Listen<RequestGroupTeamJoinSuccessMessage>(joined =>
-            {
-                if (joined.groupTeamMembers.Length > 1)
-                    HideGroupTeamJoinButton();
-            });
+            // Players also come together by invitations, and part again.
+            this.Listen<RequestGroupTeamJoinSuccessMessage>(_ => RefreshGroupTeamJoinButton());
+            this.Listen<GroupTeamUserJoinedMessage>(_ => RefreshGroupTeamJoinButton());
+            this.Listen<GroupTeamUserLeftMessage>(_ => RefreshGroupTeamJoinButton());
         }
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
@@ -220,8 +218,16 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             HideGroupTeamJoinButton();
     }
 
+    private void RefreshGroupTeamJoinButton()
+    {
+        if (GroupTeamManager.currentGroupMembers is { Count: > 1 })
+            HideGroupTeamJoinButton();
+        else if (TargetActor is Avatar_Network { HostedQuestDefId: { } quest })
+            ShowGroupTeamJoinButton(quest);
+    }
+
     /// <summary>
-    /// Offers to join the creature's party. Does nothing while the player is in a party with others. Whoever has invited somebody in vain is
+    /// Offers to join the creature's party. Does nothing while the player is in a party with others. Players whose invitation was declined are
     /// alone in one.
     /// </summary>
     public void ShowGroupTeamJoinButton(string inQuestDefId)

@@ -71,8 +71,10 @@ public static class GroupTeamManager
     /// <summary>Invites a single player.</summary>
     public static void AddPlayerToGroup(string inUserUUIDToAdd)
     {
-        if (_members is null)
-            CreateGroup(QuestManager.instance.OrFail().PrimaryQuest?.DefId ?? NoQuest);
+        string quest = QuestManager.instance.OrFail().PrimaryQuest?.DefId ?? NoQuest;
+        // After an invitation in vain, the player is still alone in a party, perhaps for an older quest.
+        if (_members is null || _members.Count == 1 && !IsOpen && questDefId != quest)
+            CreateGroup(quest);
         GroupTeamXtHandler.RequestGroupTeamInvite(inUserUUIDToAdd);
     }
 

@@ -23,7 +23,9 @@ public class UI_SocialPanel_Party : BehaviourBase
 
     private void Refresh()
     {
-        var members = GroupTeamManager.currentGroupMembers ?? [];
+        // Players whose invitation was declined are alone in a closed party. They can still start one for everybody.
+        IReadOnlyList<UserInfo> members =
+            GroupTeamManager.currentGroupMembers is { } all && (all.Count > 1 || GroupTeamManager.IsOpen) ? all : [];
         _noPartyGroup.SetActive(members.Count == 0);
         _partyGroup.SetActive(members.Count > 0);
         for (int i = 0; i < _partyMemberItems.Count; i++)
