@@ -282,4 +282,41 @@ public sealed class OtherPlayersTests : WalkTest
         Go(0.2f);
         Assert.All(all, one => Assert.All(one.SceneObject.GetAllInChildren<LegSolver>(), static leg => Assert.True(leg.Enabled)));
     }
+
+    [Fact]
+    public void Whoever_changes_clothes_goes_on_sitting()
+    {
+        EnterNear();
+        var place = new Vector3(0, 0, -20);
+        var other = Meet(place);
+        Tell(other, place, ActorActionType.Sit_Loop);
+        Go(2);
+        bool isDone = false;
+        other.SetNewInfo(other.Info!.Clone<ActorInfo>(), (_, _) => isDone = true);
+        Until(() => isDone);
+        Go(1);
+        Assert.Equal(ActorActionType.Sit_Loop, other.LoopedAction);
+    }
+
+    [Fact]
+    public void Nobody_is_heard_walking_who_stands_out_of_sight()
+    {
+        EnterNear();
+        var view = Camera.Main!.Transform;
+        var place = (view.Position - view.Forward * 6) with { Y = 0 };
+        var other = Meet(place);
+        bool IsHeard() => other.Get<TamselAudioBehaviour>()?.GetInfo("event:/Creature/FoxMove") is not null;
+        void Walk()
+        {
+            Tell(other, place += Vector3.UnitX * 0.5f);
+            Go(0.2f);
+        }
+        for (int i = 0; i < 40 && !IsHeard(); i++)
+            Walk();
+        Assert.True(IsHeard());
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.High; // now only the camera decides
+        Walk();
+        Go(1);
+        Assert.False(IsHeard());
+    }
 }

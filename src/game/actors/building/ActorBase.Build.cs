@@ -195,6 +195,9 @@ public partial class ActorBase
     /// <summary>Makes room for a new body. The current one stays visible until the new one is ready.</summary>
     private void SetBodyAside()
     {
+        // The new body has new animators. They go on with what the creature is doing, such as sitting.
+        if (_nextActionType == ActorActionType.None && !_nextActionBreakLoop)
+            SetAction(LoopedAction);
         foreach (var animator in Animators)
             animator.SetFloat(SpeedParameter, 0);
         Stride.Stop();

@@ -140,6 +140,9 @@ public partial class ActorBase
         if (!IsLocal && !IsVisibleToAnyCamera)
         {
             Stride.Forget();
+            // Nobody measures its speed now. It would be heard swimming until somebody looks at it.
+            if (NavVelocity == Vector3.Zero)
+                _moveSounds.Rest();
             _moverLastPosition = null;
             return;
         }

@@ -27,6 +27,20 @@ internal sealed class ActorSounds(ActorBase actor)
         PlaySwimmingSounds(sounds, speed);
     }
 
+    /// <summary>Ends the sounds of moving. They begin again with the next update in which the creature moves.</summary>
+    internal void Rest()
+    {
+        if (actor.Sounds.OrNull() is not { } sounds)
+            return;
+        if (_wasMoving)
+            sounds.movementLoop.Stop(actor.SceneObject);
+        if (_wasFlying)
+            sounds.flying.Play(actor.SceneObject, "stop");
+        if (_wasSwimming)
+            sounds.swimming.Play(actor.SceneObject, "stop");
+        _wasMoving = _wasFlying = _wasSwimming = false;
+    }
+
     private void PlayFlyingSounds(AudioActorNoSO sounds, bool flying, float speed, bool speedChanged)
     {
         if (flying != _wasFlying)

@@ -48,7 +48,7 @@ public class UI_Window_SelfieMode : UI_Window
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
         this.Listen<InteractablePointMessage>(message =>
         {
-            // Others may use things meanwhile.
+            // The message also comes when others have used something up.
             if (message.doInteract)
                 Close();
         });
