@@ -113,4 +113,23 @@ public class UpdraftTests : WorldTest
             Until(() => avatar.HasWings == hasWings && avatar.BuildState == ActorBuildState.Built);
         }
     }
+
+    [Fact]
+    public void Wings_that_are_spread_again_in_an_updraft_carry()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        var foot = Objects.First<WindUpdraft>()!.Transform.Position;
+        avatar.Teleport(foot + new Vector3(8, 25, 0), Quaternion.Identity);
+        Run(0.2f);
+        Press(Key.Space); // spreads the wings
+        Press(Key.Space); // closes them
+        Assert.Equal(ActorBase.EGlideState.GlideFalling, avatar.GlideState);
+        avatar.Teleport(foot + new Vector3(0, 6, 0), Quaternion.Identity);
+        Until(static () => GlidingManager.instance!.IsInUpdraft);
+        Press(Key.Space);
+        Until(static () => GlidingManager.instance!.passedServerValidation, 2, "the lift");
+    }
 }

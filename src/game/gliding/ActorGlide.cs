@@ -58,7 +58,8 @@ internal sealed class ActorGlide(ActorBase actor)
         }
         if (actor.IsLocal)
         {
-            if (gliding.IsInUpdraft && _state == ActorBase.EGlideState.None)
+            // Whoever has ended a glide in the air is still falling, and may not have been let into this updraft yet.
+            if (gliding.IsInUpdraft && (_state == ActorBase.EGlideState.None || !gliding.passedServerValidation))
             {
                 gliding.passedServerValidation = false;
                 WorldXtHandler.RequestGlide(gliding.LatestUpdraftId);
