@@ -90,4 +90,29 @@ public class DiggingTests : WorldTest
                 return long.Parse(info.Data[^2], CultureInfo.InvariantCulture);
         }
     }
+
+    [Fact]
+    public void A_dig_spot_that_disappeared_far_away_can_be_seen_on_the_next_day()
+    {
+        const string far = "fernhollow_dig4";
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(static () => WorldObjectManager.GetByObjectId(far).Exists());
+        var spot = WorldObjectManager.GetByObjectId(far)!.SceneObject;
+        Until(() => spot.GetInChildren<Visual>()!.IsHidden);
+        foreach (long secondsLeft in new[] { 60, 0 })
+        {
+            OnServer(() =>
+            {
+                var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+                player.Send(XtCmd.WorldObjectInfo, player.Room!.Things.Single(static thing => thing.Id == far).Describe(secondsLeft));
+            });
+            Run(2);
+            Assert.Equal(secondsLeft == 0, spot.Active);
+        }
+        Avatar_Local.instance!.Teleport(spot.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
+        Run(1);
+        Assert.DoesNotContain(spot.GetAllInChildren<Visual>(), static visual => visual.IsHidden);
+    }
 }

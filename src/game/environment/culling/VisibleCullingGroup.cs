@@ -41,20 +41,12 @@ public class VisibleCullingGroup : ManagedBehaviour
         set => CullingTargets.SetVisible(SceneObject, _renderers = CullingTargets.RenderersOf(SceneObject), onlyDisableRenderers, value);
     }
 
-    protected override void MStartAfterLocal()
+    /// <summary>Goes on when the object is switched on again, such as a dig spot that is back on the next day.</summary>
+    protected override void MUpdate()
     {
-        base.MStartAfterLocal();
-        SceneObject.StartQRoutine(Watch());
-    }
-
-    private IEnumerator Watch()
-    {
-        while (true)
-        {
-            if (Avatar_Local.instance.Exists())
-                TestAndSetVisibility();
-            yield return null;
-        }
+        base.MUpdate();
+        if (Avatar_Local.instance.Exists())
+            TestAndSetVisibility();
     }
 
     /// <returns>True if it is visible now.</returns>
