@@ -17,7 +17,8 @@ public class FX_P_SwirlPlantScreenWipe_script : Behaviour
                 child.SetActive(false);
             wipeSwirlActive = false;
         }
-        if (Keyboard.WasReleased(Key.Space))
+        // Written words have spaces, too.
+        if (GameKeys.TakesKeys && Keyboard.WasReleased(Key.Space))
             Show();
     }
 
