@@ -84,7 +84,7 @@ public class CasualGameTests : ItemsTest
         CoreMessageManager.SendMessage(new CasualGamePausedMessage(false));
         Assert.False(Game.InputBlocked);
 
-        // Players can film the game. The length of the film doesn't cover it.
+        // Players can film the game. The timer of the film doesn't cover it.
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", new SceneObject("Film").Add<UI_Window_VideoRecording>()));
         Assert.False(Game.InputBlocked);
     }

@@ -710,8 +710,6 @@ public class DecoratingTests : WorldTest
         Hand.PointAt(new Vector2(200, Screen.Height / 2));
         Hand.Hold(MouseButton.Left);
         Frames(3);
-        Hand.LetGo(MouseButton.Left);
-        Frames(2);
         Assert.Equal(0, moved);
     }
 

@@ -136,8 +136,11 @@ public partial class SanctuaryController
 
     private void OnSanctuaryIndoorRoomMessage(SanctuaryIndoorRoomMessage message)
     {
-        currentRoom = message.room.OrNull();
-        sanctuaryCamera.OrNull()?.FocusOnRoom(currentRoom);
+        var room = message.room.OrNull();
+        // Owners who undo their changes still look at the same room. The view stays where they have moved it.
+        if (!ReferenceEquals(room, currentRoom))
+            sanctuaryCamera.OrNull()?.FocusOnRoom(room);
+        currentRoom = room;
         StartRoutine(UpdateLights());
     }
 

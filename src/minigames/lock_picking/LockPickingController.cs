@@ -93,7 +93,7 @@ public partial class LockPickingController : QuickGamesBase
         return nearest;
     }
 
-    /// <summary>Other windows lie behind the game, or only show the length of a film.</summary>
+    /// <summary>Other windows lie behind the game, or only show the timer of a film.</summary>
     private static int CountOf(UI_Window? window) =>
         window.OrNull() is { UILayer: CoreWindowManager.UILayer.Popup } and not UI_Window_SystemNotifications ? 1 : 0;
 

@@ -69,7 +69,7 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
             _inputBlockers = Math.Max(0, _inputBlockers - 1);
     }
 
-    /// <summary>The HUD, its small map, the notifications and the length of a film may open late, stay open and never cover a game.</summary>
+    /// <summary>The HUD, its small map, the notifications and the timer of a film may open late, stay open and never cover a game.</summary>
     protected static bool Covers(UI_Window? window) => window is not
         (UI_Window_HUD or UI_Window_Minimap or UI_Window_SystemNotifications or UI_Window_GameplayNotifications or UI_Window_VideoRecording);
 
