@@ -99,4 +99,24 @@ public class LandmarkTests : WorldTest
         Hand.LetGo(Key.LeftShift);
         Assert.False(log.mesh.ActiveSelf);
     }
+
+    [Fact]
+    public void Tendrils_swirl_for_jumps_and_not_for_words()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var wipe = Objects.Everywhere<FX_P_SwirlPlantScreenWipe_script>()[0].SceneObject.Copy(new SceneObject("Here"), active: true)
+            .Get<FX_P_SwirlPlantScreenWipe_script>()!;
+        Until(() => !wipe.wipeSwirlActive);
+        foreach (bool writes in new[] { true, false })
+        {
+            if (writes)
+                Typing.Begin(default);
+            else
+                Typing.End();
+            Press(Key.Space);
+            Assert.Equal(!writes, wipe.wipeSwirlActive);
+        }
+    }
 }

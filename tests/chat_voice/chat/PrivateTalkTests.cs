@@ -215,8 +215,12 @@ public class PrivateTalkTests : ChatTest
         var talk = Open(friend);
         Run(1);
         var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
-        panel.GetInChildren<ScrollView>()!.VerticalPosition = 0.5f;
-        Until(() => !panel.IsAtBottom);
+        Until(() =>
+        {
+            if (panel.IsAtBottom)
+                panel.GetInChildren<ScrollView>()!.VerticalPosition = 0.5f;
+            return !panel.IsAtBottom;
+        });
         panel.SubmitChat("Here!");
         Until(() => Shown(talk.messages[^1]) == "Here!");
         Until(() => panel.IsAtBottom);

@@ -50,8 +50,8 @@ public class KxButton : Button
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
     /// <summary>
-    /// Call this when the player types letters in front of a message. They haven't noticed it yet, and the Enter after their sentence must not
-    /// answer it. Clicks still do.
+    /// Call this when the player presses keys that were meant for something else, such as a sentence that a message has interrupted, or the
+    /// line before a question. They must not answer it. Clicks still do.
     /// </summary>
     public static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 

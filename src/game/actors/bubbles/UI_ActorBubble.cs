@@ -75,6 +75,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             this.Listen<RequestGroupTeamJoinSuccessMessage>(_ => RefreshGroupTeamJoinButton());
             this.Listen<GroupTeamUserJoinedMessage>(_ => RefreshGroupTeamJoinButton());
             this.Listen<GroupTeamUserLeftMessage>(_ => RefreshGroupTeamJoinButton());
+            this.Listen<GroupTeamLeaveMessage>(_ => RefreshGroupTeamJoinButton());
         }
         // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);

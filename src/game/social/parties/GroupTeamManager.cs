@@ -20,6 +20,9 @@ public static class GroupTeamManager
     /// <summary>Others can join through the button over the leader's head.</summary>
     public static bool IsOpen { get; private set; }
 
+    /// <summary>Somebody else has formed the party, perhaps for everybody. Whoever is left alone in it must be able to leave it.</summary>
+    public static bool HasJoined { get; private set; }
+
     /// <summary>The player has asked to join an open party, and the server hasn't answered yet.</summary>
     private static bool _asksToJoin;
 
@@ -52,7 +55,7 @@ public static class GroupTeamManager
     /// <summary>Forms a party for a quest.</summary>
     public static void CreateGroup(string inQuestDefId)
     {
-        (questDefId, IsOpen) = (inQuestDefId, false);
+        (questDefId, IsOpen, HasJoined) = (inQuestDefId, false, false);
         GroupTeamXtHandler.RequestGroupTeamCreate(questDefId);
     }
 
@@ -163,6 +166,7 @@ public static class GroupTeamManager
         var members = _members = [.. message.Members.Distinct().Select(Find)];
         (creator, _isReturning) = (members.FirstOrDefault(), false);
         iAmHost = creator is { } first && first.UUID == UserManager.Me?.UUID;
+        HasJoined |= !iAmHost;
         await Task.WhenAll(members.ToArray().Select(member => LearnName(members, member)));
         if (members != _members)
             return;
@@ -207,8 +211,11 @@ public static class GroupTeamManager
 
     /// <summary>The next player on this machine begins without a party.</summary>
     [CoreResetTarget]
-    public static void Clear() =>
-        (_members, creator, iAmHost, questDefId, IsOpen, _asksToJoin, _isReturning) = (null, null, false, NoQuest, false, false, false);
+    public static void Clear()
+    {
+        (_members, creator, iAmHost, questDefId) = (null, null, false, NoQuest);
+        IsOpen = HasJoined = _asksToJoin = _isReturning = false;
+    }
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)
     {

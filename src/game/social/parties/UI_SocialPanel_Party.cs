@@ -24,8 +24,9 @@ public class UI_SocialPanel_Party : BehaviourBase
     private void Refresh()
     {
         // Players whose invitation was declined are alone in a closed party. They can still start one for everybody.
-        IReadOnlyList<UserInfo> members =
-            GroupTeamManager.currentGroupMembers is { } all && (all.Count > 1 || GroupTeamManager.IsOpen) ? all : [];
+        var members = GroupTeamManager.currentGroupMembers ?? [];
+        if (members.Count == 1 && !GroupTeamManager.IsOpen && !GroupTeamManager.HasJoined)
+            members = [];
         _noPartyGroup.SetActive(members.Count == 0);
         _partyGroup.SetActive(members.Count > 0);
         for (int i = 0; i < _partyMemberItems.Count; i++)
