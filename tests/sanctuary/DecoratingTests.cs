@@ -728,4 +728,25 @@ public class DecoratingTests : WorldTest
         Assert.Equal(before, Home.GetLightColor()!.defID);
         Assert.Equal(before, Cells().Find(static cell => cell.Data is not null && cell.Button!.IsOn)!.Data!.defID);
     }
+
+    [Fact]
+    public void A_look_that_is_kept_while_decorating_has_the_latest_changes()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        Press("UI_Window_SanctuaryDecorate/TabLooks");
+        Run(0.5f);
+        Press("UI_Window_SanctuaryDecorate/SaveLookButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press("UI_Window_SaveSanctuaryLook/HomeLookCell");
+        Run(0.5f);
+        Hand.Type("Winter");
+        Frames();
+        Press("UI_Window_SaveSanctuaryLook/SaveButton");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().Exists(), what: "the saved look");
+        var kept = OnServer(() => Part<Tamsel.Server.Items>().Of(NetworkManager.UUID!, ItemType.SanctuaryLook)
+            .Find(static look => (string?)look.Components["Name"]?["name"] == "Winter")!);
+        Assert.Contains(Mine(Chair).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys);
+    }
 }

@@ -15,9 +15,15 @@ public class UI_Window_SaveSanctuaryLook : UI_Window_SaveLook<SanctuaryLookItemC
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SaveSanctuaryLook>();
 
-    /// <summary>For buttons: saves the home in which the player lives.</summary>
+    /// <summary>
+    /// For buttons: saves the home in which the player lives. The server copies what it knows, so it gets the latest changes first.
+    /// </summary>
     [Callable]
-    public static void OpenForMyHome() => OpenWindow(UserManager.Me?.ActiveSanctuaryLookItem);
+    public static void OpenForMyHome()
+    {
+        SanctuaryController.instance.OrNull()?.SaveChanges();
+        OpenWindow(UserManager.Me?.ActiveSanctuaryLookItem);
+    }
 
     protected override void ShowSlots(SanctuaryLookItemComponent look) => _itemList.Setup(look.ClassDefComponent?.defID);
 }

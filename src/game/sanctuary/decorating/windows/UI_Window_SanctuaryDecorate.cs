@@ -176,9 +176,5 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
         }, prefersNo: true);
 
     [Callable]
-    public void BtnClicked_SaveLook()
-    {
-        Controller.OrNull()?.SaveChanges();
-        UI_Window_SaveSanctuaryLook.OpenForMyHome();
-    }
+    public void BtnClicked_SaveLook() => UI_Window_SaveSanctuaryLook.OpenForMyHome();
 }
