@@ -319,4 +319,27 @@ public sealed class OtherPlayersTests : WalkTest
         Go(1);
         Assert.False(IsHeard());
     }
+
+    [Fact]
+    public void Whoever_walks_off_out_of_sight_no_longer_sits()
+    {
+        EnterNear();
+        var view = Camera.Main!.Transform;
+        var place = (view.Position - view.Forward * 6) with { Y = 0 };
+        var other = Meet(place);
+        Tell(other, place, ActorActionType.Sit_Loop);
+        Go(2);
+        Assert.True(other.AnimationInAction);
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.High; // now only the camera decides
+        Go(0.1f);
+        for (int i = 0; i < 10; i++)
+        {
+            Tell(other, place += Vector3.UnitX * 0.5f);
+            Go(0.2f);
+        }
+        Go(1);
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium; // the player turns round
+        Go(1);
+        Assert.False(other.AnimationInAction);
+    }
 }

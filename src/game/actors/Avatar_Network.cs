@@ -13,6 +13,9 @@ public class Avatar_Network : AvatarBase
 
     private string? _lastDescription;
 
+    /// <summary>Where the creature began what it goes on doing, such as sitting. Null while it stands, walks or is in the air.</summary>
+    private Vector3? _seat;
+
     /// <summary>The quest for which the player looks for others; null if they don't.</summary>
     public string? HostedQuestDefId { get; private set; }
 
@@ -26,6 +29,7 @@ public class Avatar_Network : AvatarBase
         string? hostedQuest = data.IsHostingGroupTeam ? data.HostingQuestDefId ?? GroupTeamManager.NoQuest : null;
         if (_lastDescription is not null)
             CatchUp(inInfoMessage.LastMove);
+        NoteSeat(inInfoMessage.LastMove.actionType, inInfoMessage.LastMove.position);
         if (description == _lastDescription && hostedQuest == HostedQuestDefId)
             return;
         bool isNew = _lastDescription is null;
@@ -60,6 +64,22 @@ public class Avatar_Network : AvatarBase
 
         void Queue(WorldObjectMoverNodeType kind) => OnMoveMessage(new WorldObjectMoveMessage(Id, now with { nodeType = kind }));
     }
+
+    /// <summary>Lets a creature get up that has left its seat. Its legs do that only while somebody sees them, and not on journeys.</summary>
+    protected override void HandleNodeType(WorldObjectMoverNode node)
+    {
+        if (node.nodeType == WorldObjectMoverNodeType.Action)
+            NoteSeat(node.actionType, node.pos);
+        else if (_seat is { } seat && ((node.pos - seat) with { Y = 0 }).Length() > MovePace.ShortestStep)
+        {
+            _seat = null;
+            BreakLoop();
+        }
+        base.HandleNodeType(node);
+    }
+
+    private void NoteSeat(ActorActionType action, Vector3 place) => _seat = action.IsLoop()
+        && action is not (ActorActionType.Jump_Loop or ActorActionType.Fall_Loop or ActorActionType.Glide_Loop) ? place : null;
 
     /// <summary>The player opens or closes a party. The creature's bubble may not be there yet.</summary>
     protected override void OnBroadcastMessage(WorldObjectBroadcastMessage inMessage)

@@ -7,6 +7,9 @@ public static class MovePace
 {
     /// <summary>Seconds between two moves.</summary>
     public const float Interval = 0.2f;
+
+    /// <summary>Creatures slide a little while they sit down. Longer ways are steps. In metres.</summary>
+    public const float ShortestStep = 0.15f;
 }
 
 /// <summary>One move of an object, as the game server sends it to clients.</summary>

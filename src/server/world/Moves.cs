@@ -17,13 +17,10 @@ internal readonly record struct Move(
 /// <summary>What a creature does until its next step, such as sitting. Nothing for creatures that only stand or walk.</summary>
 internal readonly record struct Pastime(ActorActionType Action, Vector3 Place)
 {
-    /// <summary>Creatures slide a little while they sit down. Longer ways are steps. In metres.</summary>
-    private const float ShortestStep = 0.15f;
-
     /// <summary>What the creature does after a move.</summary>
     public Pastime After(Move move) =>
         move.Kind == WorldObjectMoverNodeType.Action ? move.Action.IsLoop() ? new(move.Action, move.To.Position) : default
-        : ((move.To.Position - Place) with { Y = 0 }).Length() > ShortestStep ? default : this;
+        : ((move.To.Position - Place) with { Y = 0 }).Length() > MovePace.ShortestStep ? default : this;
 }
 
 /// <summary>What the server remembers of a player's moves, to limit them.</summary>

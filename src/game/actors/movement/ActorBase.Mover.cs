@@ -182,7 +182,7 @@ public partial class ActorBase
     protected override void HandleNodeType(WorldObjectMoverNode node)
     {
         // A sitting creature would stand up to sit down again.
-        bool goesOn = node.actionType != ActorActionType.None && node.actionType == LoopedAction;
+        bool goesOn = node.actionType != ActorActionType.None && node.actionType == LoopedAction && !_nextActionBreakLoop;
         if (IsLocal || node.nodeType != WorldObjectMoverNodeType.Action || goesOn)
             return;
         switch (node.actionType)
