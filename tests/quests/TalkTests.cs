@@ -303,4 +303,26 @@ public class TalkTests : WorldTest
         Press(Key.Enter);
         Assert.False(Window!.IsWaitingForAnswer);
     }
+
+    [Fact]
+    public void Nobody_answers_at_a_small_door_in_the_middle_of_a_talk()
+    {
+        Arrive();
+        var door = Objects.Find("SmallDoor")!;
+        Avatar_Local.instance!.Teleport(door.Transform.Position + Vector3.UnitY, Quaternion.Identity);
+        door.Get<Talker>()!.Interact();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true } && Line == "Nobody home.");
+        Window!.BtnClicked_NextDialog();
+        Until(static () => !Window.Exists());
+
+        door.Get<Talker>()!.Interact();
+        var talk = new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        });
+        talk.StartGraph();
+        Run(4);
+        Assert.True(talk.IsRunning);
+        Assert.Equal("Hm.", Line);
+    }
 }

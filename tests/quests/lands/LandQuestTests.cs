@@ -192,6 +192,25 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void The_common_tears_are_back_after_Tuesdays_quest()
+    {
+        const string tuesday = "58600", home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+        void Give(string quest, int objective) => OnServer(player => Part<PlayerQuests>().Give(player, quest, -1, objective));
+        Arrive();
+        Until(() => Main == Lighthouse);
+        Give(Lighthouse, 7);
+        OnServer(player => Part<PlayerQuests>().Begin(player, home));
+        Give(home, 2);
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Main == tuesday);
+        var tears = Objects.Find("CommonTears")!;
+        Give(tuesday, 1);
+        Until(() => !tears.Active);
+        Give(tuesday, 4);
+        Until(() => tears.Active, what: "the common tears");
+    }
+
+    [Fact]
     public void What_the_player_carries_is_shown_over_the_creature()
     {
         Arrive();

@@ -175,4 +175,20 @@ public class EventQuestTests : WorldTest
         RoomManager.instance!.LoadLevel(level);
         UntilIn(level);
     }
+
+    [Fact]
+    public void Lanterns_still_hang_for_players_who_come_back_before_the_song()
+    {
+        Arrive();
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(1);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
+        Until(() => Main == Lanterns);
+        Run(2);
+        var post = Objects.Find("LampPost")!;
+        Assert.Equal((true, false), (post.FindBelow("Hung")!.Active, post.FindBelow("Empty")!.Active));
+    }
 }
