@@ -54,7 +54,7 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
         base.Setup();
     }
 
-    /// <summary>Asks the player first, since unsaved changes are lost.</summary>
+    /// <summary>Asks the player first: the present home is lost unless its look was kept.</summary>
     private void ItemSelected(SanctuaryLookItemComponent? inLook) => AskToLoad(inLook).FireAndForget();
 
     private async Task AskToLoad(SanctuaryLookItemComponent? inLook)
@@ -62,7 +62,7 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
         if (inLook is null || inLook.IsEmpty)
             return;
         if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOADMESSAGE),
-            LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOAD)))
+            LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOAD), prefersNo: true))
         {
             CoreWindowManager.CloseWindow<UI_Window_SanctuaryDecorate>();
             SanctuaryController.LoadSanctuaryLook(inLook);
