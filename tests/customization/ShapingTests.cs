@@ -286,4 +286,16 @@ public class ShapingTests : ItemsTest
         Tap("BackButton");
         Assert.False(handle.IsShowing);
     }
+
+    [Fact]
+    public void Closing_the_program_saves_the_creature()
+    {
+        EnterMain();
+        Open();
+        Tap("ToPageEars");
+        Tap("Class00_RedFox_Ears_Floppy");
+        Restart();
+        EnterMain();
+        Assert.Equal(FloppyEars, Me.ActiveAvatarAppearance!.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
+    }
 }

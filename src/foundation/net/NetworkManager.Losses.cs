@@ -1,7 +1,12 @@
+using System.Diagnostics;
+
 // Ends connections, and reacts when they are lost.
 public partial class NetworkManager
 {
     private const float LostSeconds = 0.5f;
+
+    /// <summary>The longest time that a closing program waits for the server, in seconds.</summary>
+    private const double LongestFarewell = 2;
 
     /// <summary>True while a loss is being handled. More reports of the same loss are ignored.</summary>
     private bool _handlingLoss;
@@ -13,6 +18,18 @@ public partial class NetworkManager
             return;
         DisconnectReason = DisconnectReason.Manual;
         ServerConnection!.Logout();
+    }
+
+    /// <summary>Lets a closing program wait for an answer. The server may end with the program.</summary>
+    public static void AwaitBeforeEnd(Func<bool> isAnswered)
+    {
+        for (var wait = Stopwatch.StartNew(); !isAnswered() && wait.Elapsed.TotalSeconds < LongestFarewell;)
+        {
+#pragma warning disable TAMSEL002 // No frame comes after this one, so the engine's clock stands still.
+            Thread.Sleep(5);
+#pragma warning restore TAMSEL002
+            ServerConnection?.ProcessEventQueue();
+        }
     }
 
     public static void Disconnect(DisconnectReason reason) => DisconnectAsync(reason).FireAndForget();

@@ -6,8 +6,20 @@ public partial class UI_Window_CreatureCustomization
     private ActorInfo? _lastSavedActorInfo;
     private string? _lastSavedName;
 
-    /// <summary>When the look was last saved. Saving once a minute begins after the first save.</summary>
+    /// <summary>When the look was last saved, or came onto the stage.</summary>
     private double _timeLastSaved = double.PositiveInfinity;
+
+    /// <summary>Players can close the program in front of the mirror.</summary>
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        if (IsDesignerMode || !NetworkManager.IsLoggedIn || CurrentLook is not { } shown)
+            return;
+        bool isAnswered = false;
+        CoreMessageManager.AddListener<AvatarLookCustomizeResponse>(_ => isAnswered = true);
+        SaveChanges(false);
+        NetworkManager.AwaitBeforeEnd(() => isAnswered || !shown.Look.IsUnsaved);
+    }
 
     protected override void MUpdate()
     {

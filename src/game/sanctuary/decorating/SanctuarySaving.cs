@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 /// <summary>
 /// Sends the owner's changes to the server until all of them are saved, also after the owner has left the home. Can take them back while the
 /// owner decorates.
@@ -7,9 +5,6 @@ using System.Diagnostics;
 internal sealed class SanctuarySaving(Component home)
 {
     private const float SecondsBeforeRetry = 3;
-
-    /// <summary>The longest time that a closing program waits for the server.</summary>
-    private const double LongestFarewell = 2;
 
     /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
     private const int MaxFailedSaves = 5;
@@ -119,13 +114,7 @@ internal sealed class SanctuarySaving(Component home)
             answers++;
             Request(batch).FireAndForget();
         }
-        for (var wait = Stopwatch.StartNew(); answers > 0 && wait.Elapsed.TotalSeconds < LongestFarewell;)
-        {
-#pragma warning disable TAMSEL002 // No frame comes after this one, so the engine's clock stands still.
-            Thread.Sleep(5);
-#pragma warning restore TAMSEL002
-            NetworkManager.ServerConnection?.ProcessEventQueue();
-        }
+        NetworkManager.AwaitBeforeEnd(() => answers <= 0);
     }
 
     /// <summary>Takes back all changes since the owner began to decorate.</summary>
