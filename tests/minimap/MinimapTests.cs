@@ -156,4 +156,20 @@ public class MinimapTests : WorldTest
             Run(0.5f);
         }
     }
+
+    [Fact]
+    public void Whoever_the_player_follows_gets_the_mark_of_a_friend_at_once()
+    {
+        Arrive();
+        Visitor();
+        string uuid = Other("Friend").User!.UUID;
+        Until(static () => IsMarked(asFriend: false), what: "the mark");
+        RelationshipManager.FollowUser(uuid).FireAndForget();
+        Until(static () => IsMarked(asFriend: true), what: "the mark of a friend");
+        RelationshipManager.UnfollowUser(uuid).FireAndForget();
+        Until(static () => IsMarked(asFriend: false), what: "the mark of a stranger");
+
+        static bool IsMarked(bool asFriend) => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists()
+            && blip.Get<Avatar_Network>() is { ActorName: "Friend" } && blip.minimapBlipData!.clampToEdge == asFriend);
+    }
 }

@@ -47,6 +47,17 @@ public class MinimapBlip : ManagedBehaviour
         (uiMinimapBlip, uiMinimapIndicator, minimapBlipData) = (null, null, null);
     }
 
+    /// <summary>The maps read the type when a mark appears, so this one goes and comes back.</summary>
+    public void ChangeType(EBlipType type)
+    {
+        if (blipType == type)
+            return;
+        bool wasEnabled = Enabled;
+        Enabled = false;
+        blipType = type;
+        Enabled = wasEnabled;
+    }
+
     /// <summary>Characters with quests also have a sign in the world.</summary>
     private void ShowGiver(bool isOn)
     {

@@ -53,6 +53,7 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         this.Listen<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
         this.Listen<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
         this.Listen<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
+        this.ListenForFollows(OnFollowChanged);
     }
 
     private void OnHideHUD(HideHUDCommand command) => _showMap = !HideHUDCommand.Hidden;
@@ -81,11 +82,15 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     private static void OnPlayerSpawned(NetworkedAvatarSpawnedMessage message)
     {
         if (message.Avatar.OrNull() is { } avatar && !avatar.Get<MinimapBlip>().Exists())
-        {
-            bool isFollowed = RelationshipManager.UserIsFollowed(avatar.User?.UUID ?? "");
-            MinimapBlip.AddBlip(avatar.SceneObject, isFollowed ? EBlipType.Friend : EBlipType.NetworkPlayer);
-        }
+            MinimapBlip.AddBlip(avatar.SceneObject, TypeOf(avatar.User?.UUID ?? ""));
     }
+
+    private static EBlipType TypeOf(string player) =>
+        RelationshipManager.UserIsFollowed(player) ? EBlipType.Friend : EBlipType.NetworkPlayer;
+
+    /// <summary>The other player may be in the same room, and has a mark already.</summary>
+    private static void OnFollowChanged(string player) =>
+        WorldObjectManager.GetByUserUUID(player).OrNull()?.Get<MinimapBlip>().OrNull()?.ChangeType(TypeOf(player));
 
     private void OnLevelLoaded(Message message)
     {

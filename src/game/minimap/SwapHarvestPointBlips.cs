@@ -22,12 +22,6 @@ public class SwapHarvestPointBlips : BehaviourBase
         if (_blips.Count == 0)
             FindHarvestPointBlips();
         foreach (var blip in _blips.Where(blip => blip.Exists() && blip.blipType == from))
-        {
-            // The maps read the type when a mark appears.
-            bool wasEnabled = blip.Enabled;
-            blip.Enabled = false;
-            blip.blipType = to;
-            blip.Enabled = wasEnabled;
-        }
+            blip.ChangeType(to);
     }
 }
