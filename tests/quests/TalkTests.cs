@@ -315,6 +315,15 @@ public class TalkTests : WorldTest
         Window!.BtnClicked_NextDialog();
         Until(static () => !Window.Exists());
 
+        // Whoever has miscounted can try again at once.
+        door.Get<Talker>()!.Interact();
+        Run(0.5f);
+        door.Get<Talker>()!.Interact();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        Assert.Equal("We're full.", Line);
+        Window!.BtnClicked_NextDialog();
+        Until(static () => !Window.Exists());
+
         door.Get<Talker>()!.Interact();
         var talk = new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
         {

@@ -187,8 +187,7 @@ public class EventQuestTests : WorldTest
         Travel(LevelDefDefines.MARKETPORT);
         Travel(Island);
         Until(() => Main == Lanterns);
-        Run(2);
         var post = Objects.Find("LampPost")!;
-        Assert.Equal((true, false), (post.FindBelow("Hung")!.Active, post.FindBelow("Empty")!.Active));
+        Until(() => post.FindBelow("Hung")!.Active && !post.FindBelow("Empty")!.Active, what: "the lanterns");
     }
 }

@@ -178,5 +178,7 @@ public class LongQuestTests : WorldTest
         });
         Until(() => !wick.GetInChildren<DialogueTreeController>()!.IsRunning && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+        // She has read from her book, and doesn't do that again on the dock.
+        Assert.Equal(1, OnServer(player => Part<UserVars>().Get(player.Uuid, "65100")));
     }
 }

@@ -27,10 +27,15 @@ public class DialogueTreeController : GraphOwner
     /// </summary>
     public bool IsPausing => IsRunning && Clock.Time - _pausedAt < LongestPause;
 
-    /// <summary>The time in which players read a message, such as that about a reward, doesn't count as a pause.</summary>
+    /// <summary>
+    /// The time in which players read a message, such as that about a reward, doesn't count as a pause. Nor does the end of an earlier talk:
+    /// each knock at a small door begins its talk anew.
+    /// </summary>
     protected override void OnUpdate()
     {
-        if (IsPausing && CoreWindowManager.IsPopupInFront)
+        if (!IsRunning)
+            _pausedAt = double.NegativeInfinity;
+        else if (IsPausing && CoreWindowManager.IsPopupInFront)
             _pausedAt = Clock.Time;
         base.OnUpdate();
     }
