@@ -6,7 +6,7 @@ public partial class UI_Window_CreatureCustomization
     private ActorInfo? _lastSavedActorInfo;
     private string? _lastSavedName;
 
-    /// <summary>When the look was last saved, or came onto the stage.</summary>
+    /// <summary>When the look was last saved. Saving once a minute begins after the first save.</summary>
     private double _timeLastSaved = double.PositiveInfinity;
 
     /// <summary>Players can close the program in front of the mirror.</summary>

@@ -110,7 +110,6 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         if (_stageInitializationReceived || !ReferenceEquals(message.avatarStage, _avatarStage) || CurrentLook is not { } look)
             return;
         _stageInitializationReceived = true;
-        _timeLastSaved = Clock.RealTime;
         _nameInputField.OrNull()?.SetSilently(IsDesignerMode ? look.Look.Name : UserManager.Me?.Name);
         _avatarStage!.OnCurrentLookChanged += OnCurrentLookChanged;
         OnCurrentLookChanged(look);

@@ -164,7 +164,7 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
                 Controller.OrNull()?.RemoveAllSanctuaryObjectsInRoom();
         }, prefersNo: true);
 
-    /// <summary>Brings the home back to how it was saved last.</summary>
+    /// <summary>Takes back all changes since the owner began to decorate.</summary>
     [Callable]
     public void BtnClicked_Undo() => UI_Window_YesNoPopup.QueueWindow(
         LocalizationChartData.GetString(LocalizationDefDefines.DECORATE_UNDOTITLE),
