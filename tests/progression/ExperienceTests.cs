@@ -136,8 +136,8 @@ public class ExperienceTests : WorldTest
         Assert.Equal(5 / 110f, stats.FindBelow("Ring")!.Get<KxImage>()!.FillAmount, 3);
         object gift = NextGift(null);
 
-        // The connection is lost again while a gift is open. The gift doesn't open a second time. When the HUD is back, it shows the experience
-        // from before this loss and from the moment of it.
+        // The connection is lost again while a gift is open. The gift doesn't open a second time. When the HUD is back, it shows all
+        // experience: what was gained before this loss, and what the game hasn't heard of because of it.
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         Run(1);
         Gain("Ready", 10);

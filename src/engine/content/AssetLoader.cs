@@ -7,7 +7,8 @@ namespace Tamsel.Engine;
 internal static class AssetLoader
 {
     /// <summary>
-    /// How many assets a frame finishes in tests, however long that takes. With a limit of time, a busy machine would have them in other frames.
+    /// How many assets a frame finishes in tests. With a limit of time instead, a busy machine would finish some of them in later frames, and
+    /// tests would differ from run to run.
     /// </summary>
     private const int AssetsPerTestFrame = 100;
 

@@ -131,7 +131,7 @@ public partial class TamselCamera
         if (!MouseOrbitingActive)
             return;
         MouseOrbitingActive = _turnsUntilClick = false;
-        // The cursor is visible now. So players in first person look around again as soon as the camera is back.
+        // With this mode, the mouse turns the view in first person again as soon as the camera is back.
         _lastCameraMode = CameraMode.FirstPersonCursor;
         Cursor.IsLocked = false;
         Cursor.IsVisible = true;

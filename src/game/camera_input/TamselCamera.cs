@@ -122,7 +122,7 @@ public partial class TamselCamera : ICameraState
         system.SetUserDefinedFlagValue(ViewsFlag, GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false);
         // Weak devices don't draw distant objects. The fog must hide where they end.
         Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
-        // The cursor stays free while the view comes back from another camera.
+        // While the view flies back from another camera, the cursor must not be locked yet.
         if (system.Enabled)
         {
             ToggleCursor();

@@ -47,7 +47,7 @@ public class MinimapBlip : ManagedBehaviour
         (uiMinimapBlip, uiMinimapIndicator, minimapBlipData) = (null, null, null);
     }
 
-    /// <summary>The maps read the type when a mark appears, so this one goes and comes back.</summary>
+    /// <summary>Changes the look of the mark. The maps read the type only when a mark appears, so this one is switched off and on again.</summary>
     public void ChangeType(EBlipType type)
     {
         if (blipType == type)

@@ -8,7 +8,7 @@ public static class MovePace
     /// <summary>Seconds between two moves.</summary>
     public const float Interval = 0.2f;
 
-    /// <summary>Creatures slide a little while they sit down. Longer ways are steps. In metres.</summary>
+    /// <summary>A sitting creature that moves farther than this has got up. Shorter ways happen while it sits down. In metres.</summary>
     public const float ShortestStep = 0.15f;
 }
 

@@ -338,8 +338,8 @@ internal sealed class Parties : IDisposable
     }
 
     /// <summary>
-    /// Lets a player go who is alone in the party of a resident, and no longer with them. Members can neither join another party nor invite
-    /// anybody.
+    /// Ends the party of a resident for a player who is its only member and no longer with the resident. Otherwise, the player could neither
+    /// join another party nor invite anybody.
     /// </summary>
     private void EndJourney(Player player)
     {

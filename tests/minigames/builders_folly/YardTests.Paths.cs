@@ -111,8 +111,8 @@ public partial class YardTests
         Assert.Equal(("", 0), (Pieces(), _game.levelPoints));
     }
 
-    [Fact]
-    public void A_station_is_placed_moved_and_connected_again()
+    /// <summary>A yard with logs on the left, and a cart on the right that takes planks.</summary>
+    private BuildersFollyInputManager OrderPlanks()
     {
         var pointer = Pointer(6, 8);
         var logs = Product("Logs", EStationType.Resource);
@@ -121,6 +121,13 @@ public partial class YardTests
         _game.currentLevelData!.goals = [new() { goalResource = plank, goalPoints = 10 }];
         Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = logs;
         Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [7, 1]);
+        return pointer;
+    }
+
+    [Fact]
+    public void A_station_is_placed_moved_and_connected_again()
+    {
+        var pointer = OrderPlanks();
         pointer.TakeStation(ETileTypes.StationCut);
         Assert.False(_game.tileManager.CheckTilesPlacement());
         pointer.MouseMove(Center(3, 1));
@@ -203,13 +210,7 @@ public partial class YardTests
     [Fact]
     public void A_station_can_take_the_place_of_one_that_was_moved()
     {
-        var pointer = Pointer(6, 8);
-        var logs = Product("Logs", EStationType.Resource);
-        var plank = Product("Plank", EStationType.Cut, logs);
-        _game.buildersFollyData.StationData = [new() { stationType = EStationType.Cut, resources = [plank] }];
-        _game.currentLevelData!.goals = [new() { goalResource = plank, goalPoints = 10 }];
-        Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]).resource = logs;
-        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [7, 1]);
+        var pointer = OrderPlanks();
         Put();
         Draw(pointer, 0, 1, 3, 1);
         Draw(pointer, 3, 1, 7, 1);

@@ -3,7 +3,7 @@ namespace Tamsel.Stories.Tests;
 /// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
 public class LandQuestTests : WorldTest
 {
-    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Tuesday = "58600";
 
     /// <summary>This task is a game with tests of its own.</summary>
     private static readonly (string, int, int) RingStatue = ("58630", 2, 0);
@@ -46,6 +46,16 @@ public class LandQuestTests : WorldTest
         }
     }
 
+    /// <summary>Brings the player to Barley, whose quest follows the lighthouse.</summary>
+    private void BeginTuesday()
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Main == Tuesday);
+    }
+
     [Fact]
     public void Closing_the_program_s_window_asks_before_such_a_quest_begins_anew()
     {
@@ -83,13 +93,8 @@ public class LandQuestTests : WorldTest
     [Fact]
     public void What_was_found_just_before_the_connection_ended_counts_after_the_return()
     {
-        const string tuesday = "58600";
-        Arrive();
-        Until(() => Main == Lighthouse);
-        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
-        Travel(LevelDefDefines.FERNHOLLOW);
-        Until(() => Main == tuesday);
-        OnServer(player => Part<PlayerQuests>().Give(player, tuesday, -1, 2));
+        BeginTuesday();
+        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 2));
         SceneObject? letter = null;
         Until(() => (letter = Objects.Find("TuesdaysLetters")?.Children.FirstOrDefault(static one => one.Name == "Letter" && one.Active)).Exists());
         Avatar_Local.instance!.Teleport(letter!.Transform.Position + Vector3.UnitX, Quaternion.Identity);
@@ -165,16 +170,11 @@ public class LandQuestTests : WorldTest
     [Fact]
     public void Barley_speaks_of_lock_picks_even_after_a_film()
     {
-        const string tuesday = "58600";
-        Arrive();
-        Until(() => Main == Lighthouse);
-        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
-        Travel(LevelDefDefines.FERNHOLLOW);
-        Until(() => Main == tuesday);
+        BeginTuesday();
         OnServer(player =>
         {
             Part<Goods>().Take(player, Goods.Lockpicks, Part<Goods>().CountOf(player.Uuid, Goods.Lockpicks));
-            Part<PlayerQuests>().Give(player, tuesday, -1, 3);
+            Part<PlayerQuests>().Give(player, Tuesday, -1, 3);
         });
         Until(() => Objective == 3);
         var barley = Objects.Find("Barley")!;
@@ -194,7 +194,7 @@ public class LandQuestTests : WorldTest
     [Fact]
     public void The_common_tears_are_back_after_Tuesdays_quest()
     {
-        const string tuesday = "58600", home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+        const string home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
         void Give(string quest, int objective) => OnServer(player => Part<PlayerQuests>().Give(player, quest, -1, objective));
         Arrive();
         Until(() => Main == Lighthouse);
@@ -202,11 +202,11 @@ public class LandQuestTests : WorldTest
         OnServer(player => Part<PlayerQuests>().Begin(player, home));
         Give(home, 2);
         Travel(LevelDefDefines.FERNHOLLOW);
-        Until(() => Main == tuesday);
+        Until(() => Main == Tuesday);
         var tears = Objects.Find("CommonTears")!;
-        Give(tuesday, 1);
+        Give(Tuesday, 1);
         Until(() => !tears.Active);
-        Give(tuesday, 4);
+        Give(Tuesday, 4);
         Until(() => tears.Active, what: "the common tears");
     }
 

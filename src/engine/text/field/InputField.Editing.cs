@@ -36,7 +36,7 @@ public partial class InputField : ISubmit
             onEndEdit.Invoke(text);
         if (!IsEditing || _kind != InputKind.Whole)
             return;
-        // The next digits replace the number, as after a click.
+        // Selects the number, so that the next digits replace it. A click does the same.
         SelectAll();
         _hasSelectedNumber = false;
     }

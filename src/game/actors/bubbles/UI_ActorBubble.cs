@@ -71,7 +71,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         {
             this.Listen<RoomConversationMessage>(OnRoomChat, TargetId);
             this.Listen<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
-            // Players also come together by invitations, and part again.
+            // Players can also join by an invitation, or leave. Then the button must disappear or come back.
             this.Listen<RequestGroupTeamJoinSuccessMessage>(_ => RefreshGroupTeamJoinButton());
             this.Listen<GroupTeamUserJoinedMessage>(_ => RefreshGroupTeamJoinButton());
             this.Listen<GroupTeamUserLeftMessage>(_ => RefreshGroupTeamJoinButton());
@@ -81,8 +81,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         _bodyTarget.SceneObject.SetActive(!IsLocal);
         CurrentNamebarState = NamebarState.Standard;
         _groupTeamJoinButton.onClick.Add(JoinGroupTeam);
-        if (actor is Avatar_Network { HostedQuestDefId: { } quest })
-            ShowGroupTeamJoinButton(quest);
+        RefreshGroupTeamJoinButton();
     }
 
     private void JoinGroupTeam()

@@ -140,7 +140,7 @@ public partial class ActorBase
         if (!IsLocal && !IsVisibleToAnyCamera)
         {
             Stride.Forget();
-            // Nobody measures its speed now. It would be heard swimming until somebody looks at it.
+            // Its sounds are only updated while somebody sees it. Without this, it would be heard swimming after it has stopped.
             if (NavVelocity == Vector3.Zero)
                 _moveSounds.Rest();
             _moverLastPosition = null;

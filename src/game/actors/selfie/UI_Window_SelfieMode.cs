@@ -48,7 +48,7 @@ public class UI_Window_SelfieMode : UI_Window
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
         this.Listen<InteractablePointMessage>(message =>
         {
-            // The message also comes when others have used something up.
+            // The game also sends this message when another player has used something. That must not end the photo mode.
             if (message.doInteract)
                 Close();
         });

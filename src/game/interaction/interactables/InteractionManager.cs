@@ -189,7 +189,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         AwaitsCancel &= !isCurrent;
         if (inMessage == EInteractableMessage.Finish)
         {
-            // What players don't choose themselves was on offer only until its finds had come.
+            // Players don't choose targets. One is offered only for a moment, so that its finds appear in the right place.
             if (inInteractable.isTarget && _currentInteractables.Remove(inInteractable))
                 UpdatePrimaryInteractable();
             // The player was still busy, or was told by the server that nothing is left.
@@ -199,7 +199,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             {
                 inInteractable.isSnoozing = inState == InteractableState.Snooze;
                 StartRoutine(inInteractable.FinalizeInteractablePoint(inState == InteractableState.Inactive));
-                // Other things let the player go on when their prompt disappears.
+                // Usually, the end of the prompt lets the player use other things again. Targets have no prompt.
                 CanInteract |= isCurrent && inInteractable.isTarget;
                 return;
             }

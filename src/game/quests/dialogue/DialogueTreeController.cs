@@ -28,8 +28,8 @@ public class DialogueTreeController : GraphOwner
     public bool IsPausing => IsRunning && Clock.Time - _pausedAt < LongestPause;
 
     /// <summary>
-    /// The time in which players read a message, such as that about a reward, doesn't count as a pause. Nor does the end of an earlier talk:
-    /// each knock at a small door begins its talk anew.
+    /// Prolongs the pause while the player reads a message, such as one about a reward. When the talk is over, the pause is over too: players
+    /// can begin the talk again at once, for example by knocking at a small door.
     /// </summary>
     protected override void OnUpdate()
     {
@@ -49,7 +49,7 @@ public class DialogueTreeController : GraphOwner
     /// <summary>A talk that breaks off never gets to its last step. An open window would keep the player from walking.</summary>
     protected override void OnBroken()
     {
-        // By now, the player may be talking to somebody else.
+        // If the player is talking to somebody else by now, that talk needs the window.
         if (_speaking.OrNull() is not { IsRunning: true } other || ReferenceEquals(other, this))
             UI_Window_Dialog.CloseWindow();
         TakenFromPlayer.GiveBack(SceneObject);

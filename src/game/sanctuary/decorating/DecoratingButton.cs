@@ -37,7 +37,7 @@ internal sealed class DecoratingButton(MouseButton button)
     internal void Read(bool isTouchingUI, bool isInterrupted)
     {
         IsPressed = !isTouchingUI && !isInterrupted && Mouse.WasPressed(button);
-        // A tap on a touchpad, or a click during a long frame, begins and ends within one frame.
+        // A tap on a touchpad, or a click during a long frame, can begin and end in the same frame. It must not count as held afterwards.
         IsReleased = (_isDown || IsPressed) && (isInterrupted || !Mouse.IsHeld(button));
         IsHeld = _isDown && !isInterrupted && Mouse.IsHeld(button);
         _isDown = (_isDown || IsPressed) && !IsReleased;

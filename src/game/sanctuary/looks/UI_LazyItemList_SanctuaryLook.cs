@@ -54,7 +54,7 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
         base.Setup();
     }
 
-    /// <summary>Asks the player first: the present home is lost unless its look was kept.</summary>
+    /// <summary>Asks the player before a saved look replaces the furniture that stands in the home now.</summary>
     private void ItemSelected(SanctuaryLookItemComponent? inLook) => AskToLoad(inLook).FireAndForget();
 
     private async Task AskToLoad(SanctuaryLookItemComponent? inLook)

@@ -20,7 +20,7 @@ public static class GroupTeamManager
     /// <summary>Others can join through the button over the leader's head.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Somebody else has formed the party, perhaps for everybody. Whoever is left alone in it must be able to leave it.</summary>
+    /// <summary>Whether somebody else has formed the party. Then the player can leave it even if all others have gone.</summary>
     public static bool HasJoined { get; private set; }
 
     /// <summary>The player has asked to join an open party, and the server hasn't answered yet.</summary>

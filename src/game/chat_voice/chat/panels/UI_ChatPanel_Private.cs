@@ -32,7 +32,7 @@ public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
         StartRoutine(MarkAsOpen());
     }
 
-    /// <summary>The panel may open for another conversation than the last one, whose new messages stay unread then.</summary>
+    /// <summary>Waits a frame before it marks the conversation as read: until then, the panel may still hold the one that it showed last.</summary>
     private IEnumerator MarkAsOpen()
     {
         yield return null;
