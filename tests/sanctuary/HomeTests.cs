@@ -5,6 +5,8 @@ namespace Tamsel.Sanctuary.Tests;
 /// <summary>Players go to their homes and through their houses.</summary>
 public class HomeTests : WorldTest
 {
+    private const int Floor = 1000;
+
     private static SanctuaryController Home => SanctuaryController.instance!;
     private static Transform Creature => Avatar_Local.instance!.Transform;
 
@@ -181,33 +183,71 @@ public class HomeTests : WorldTest
     [Fact]
     public void A_lamp_that_was_taken_off_a_table_stays_when_the_table_goes()
     {
-        const int Floor = 1000;
-        Arrive();
-        var owner = Enter(SeedAccounts.Friend);
-        string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
-        string[] things = OnServer(() => Part<HomeVisits>().FurnitureOf(id).Keys.Take(2).ToArray());
-        var (lamp, table) = (things[0], things[1]);
-        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
-        UntilIn(LevelDefDefines.SANCTUARY);
-        Save([On(lamp, table, 1), On(table, "", 1)], []);
+        var owner = Visit();
+        var (lamp, table) = (Give("Furniture_Candle"), Give("Furniture_MossTable"));
+        Save(owner, [On(lamp, table, 1), On(table, "", 1)], []);
         Until(() => Shown(lamp).OrNull()?.sanctuaryObjectParent.Exists() == true, what: "the lamp on the table");
 
-        Save([On(lamp, "", 3)], [new RemoveItem(table)]);
+        Save(owner, [On(lamp, "", 3)], [new RemoveItem(table)]);
         Until(() => !Shown(table).Exists(), what: "the end of the table");
         Run(1);
         Assert.True(Shown(lamp).Exists());
+    }
 
-        static SanctuaryObjectBase? Shown(string thing) => WorldObjectManager.GetByObjectId(thing).OrNull() as SanctuaryObjectBase;
+    [Fact]
+    public void A_lamp_stays_on_its_table_when_the_owner_moves_it()
+    {
+        var owner = Visit();
+        var (lamp, table) = (Give("Furniture_Candle"), Give("Furniture_MossTable"));
+        // The lamp was there first.
+        Save(owner, [On(lamp, "", 1)], []);
+        Save(owner, [On(table, "", 1), On(lamp, table, 1)], []);
+        Until(() => Shown(lamp).OrNull()?.sanctuaryObjectParent.Exists() == true, what: "the lamp on the table");
+        Save(owner, [On(table, "", 3), On(lamp, table, 3)], []);
+        Until(() => Shown(lamp)!.Info!.position.X == 3 && Shown(table)!.Info!.position.X == 3, what: "the new places");
+        Run(0.5f);
+        Assert.InRange(Vector3.Distance(Shown(lamp)!.Transform.Position, Shown(table)!.Transform.Position), 0, 0.01f);
+    }
 
-        static UpdateItem On(string thing, string parent, float x) =>
-            new(thing) { gridId = Floor, parentItemId = parent, position = new Vector3(x, 0, 2) };
+    [Fact]
+    public void Guests_do_not_stand_in_new_furniture()
+    {
+        var owner = Visit();
+        var place = new Vector3(6, 0.1f, -12);
+        Avatar_Local.instance!.Teleport(place, Quaternion.Identity);
+        Run(0.5f);
+        Save(owner, [new UpdateItem(Give("Furniture_MossTable")) { gridId = SanctuaryLimits.Garden, position = place }], []);
+        Until(() => Vector3.Distance(place, Avatar_Local.instance.Transform.Position) > 5, what: "the way out of the new table");
+    }
 
-        void Save(UpdateItem[] updates, RemoveItem[] removals)
-        {
-            var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
-            new DenStateUpdateRequest(updates, removals, null).Write(fields);
-            owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
-        }
+    /// <summary>Goes to the home of a friend who is there, too.</summary>
+    private Guest Visit()
+    {
+        Arrive();
+        var owner = Enter(SeedAccounts.Friend);
+        SanctuaryXtHandler.GoToSanctuary(FriendId).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        return owner;
+    }
+
+    private string FriendId => OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+
+    private string Give(string name)
+    {
+        string friend = FriendId;
+        return OnServer(() => Part<Goods>().Give(friend, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1)[0].Id);
+    }
+
+    private static SanctuaryObjectBase? Shown(string thing) => WorldObjectManager.GetByObjectId(thing).OrNull() as SanctuaryObjectBase;
+
+    private static UpdateItem On(string thing, string parent, float x) =>
+        new(thing) { gridId = Floor, parentItemId = parent, position = new Vector3(x, 0, 2) };
+
+    private static void Save(Guest owner, UpdateItem[] updates, RemoveItem[] removals)
+    {
+        var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
+        new DenStateUpdateRequest(updates, removals, null).Write(fields);
+        owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
     }
 
     [Fact]

@@ -44,6 +44,13 @@ public class HomeVisitTests : WorldTest
         Arrive();
         var owner = Enter(SeedAccounts.Friend);
         string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        OnServer(() =>
+        {
+            var house = Part<Homes>().Of(id)!;
+            house.Stage = house.BoughtStage = 1;
+            Part<Tamsel.Server.Items>().Save(house.House);
+            Part<Tamsel.Server.Items>().Save(house.Class);
+        });
         SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         var home = SanctuaryController.instance!;
@@ -53,9 +60,12 @@ public class HomeVisitTests : WorldTest
             [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
         Until(() => home.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
         Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull()?.Id == paper, what: "the new wallpaper");
+        Save(new DenStateUpdateRequest([new UpdateItem(paper) { gridId = 1, state = -1 }], null, null));
+        Until(() => home.GetRoomIndex(1)!.wallpaperBase.OrNull()?.Id == paper, what: "the wallpaper in the other room");
+        Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper there");
 
         OnServer("Friend", player => Part<Decorating>().PutAway(player, paper));
-        Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper");
+        Until(() => home.GetRoomIndex(1)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper");
 
         void Save(DenStateUpdateRequest request)
         {
@@ -106,5 +116,24 @@ public class HomeVisitTests : WorldTest
         CloseHome(owner);
         OnServer(() => Part<HomeVisits>().Rebuild(owner));
         Assert.Equal(Port, OnServer(static player => player.Room!.LevelDefId));
+    }
+
+    [Fact]
+    public void Guests_still_find_their_host_after_furniture_has_gone()
+    {
+        Arrive();
+        var host = Enter(SeedAccounts.Friend);
+        string id = OnServer("Friend", static player => player.Uuid);
+        OnServer("Friend", player => Part<Rooms>().JoinHome(player, id));
+        host.Send(XtCmd.WorldReady, "", "");
+        Expect(host, XtCmd.WorldObjectInfoAvatarLocal);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var friend = Other("Friend");
+        string thing = OnServer(() => Part<Homes>().Of(id)!.Placements.Keys.First());
+        Until(() => WorldObjectManager.GetByObjectId(thing).OrNull() is { User: not null }, what: "the furniture");
+        OnServer("Friend", player => Part<Decorating>().PutAway(player, thing));
+        Until(() => !WorldObjectManager.GetByObjectId(thing).Exists(), what: "its end");
+        Assert.Same(friend, WorldObjectManager.GetByUserUUID(id));
     }
 }

@@ -1,6 +1,6 @@
 public partial class WorldObjectManager
 {
-    /// <summary>All objects of the room. They can be found by their ids and by the players who own them.</summary>
+    /// <summary>All objects of the room. They can be found by their ids, and creatures also by their players.</summary>
     public class ObjectCollection
     {
         private readonly Dictionary<string, WorldObject> _objectsById = [];
@@ -15,7 +15,8 @@ public partial class WorldObjectManager
         public void Add(string objectId, WorldObject inObject)
         {
             _objectsById[objectId] = inObject;
-            if (inObject.User is { } user)
+            // Furniture belongs to a player, too.
+            if (inObject is ActorBase { User: { } user })
                 TrackUser(user, inObject);
         }
 
@@ -28,7 +29,8 @@ public partial class WorldObjectManager
 
         public void Remove(string? objectId)
         {
-            if (objectId is not null && _objectsById.Remove(objectId, out var removed) && removed.User is { } user)
+            if (objectId is not null && _objectsById.Remove(objectId, out var removed) && removed.User is { } user
+                && ReferenceEquals(_objectsByUserUUID.GetValueOrDefault(user.UUID), removed))
                 _objectsByUserUUID.Remove(user.UUID);
         }
 

@@ -53,6 +53,9 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             var item = owned[placement.ItemId];
             if (old is null)
                 isNew.Add(placement.ItemId);
+            // A covering leaves its old room, which gets back its first one. Guests build it anew for the other room.
+            else if (old.GridId != placement.GridId && facts.Furniture[placement.DefId].IsCovering)
+                room?.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(placement.ItemId), except: player);
             room?.Tell(XtCmd.WorldObjectInfo, HomeVisits.Describe(placement, item, forVisitor: true), except: player);
             if (old is null && player.IsReady && player.Room == room)
                 player.Send(XtCmd.WorldObjectInfo, HomeVisits.Describe(placement, item, forVisitor: false));
@@ -81,8 +84,11 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemoveOrphans(placements, request.ItemsToUpdate);
-        return placements.Values.All(placement => StandsOnGround(placement, placements)) && !HasPile(placements.Values, request.ItemsToUpdate)
-            ? placements : null;
+        if (placements.Values.Any(placement => HeightOf(placement, placements) > placements.Count)
+            || HasPile(placements.Values, request.ItemsToUpdate))
+            return null;
+        // Guests see things move with what they stand on. So they must hear of the lower one first.
+        return placements.OrderBy(entry => HeightOf(entry.Value, placements)).ToDictionary();
     }
 
     /// <summary>
@@ -145,16 +151,13 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
         }
     }
 
-    /// <summary>Things that stand on each other in a circle could never be built.</summary>
-    private static bool StandsOnGround(Placement placement, Dictionary<string, Placement> placements)
+    /// <summary>How many things are below one. More than there are if they stand on each other in a circle, which could never be built.</summary>
+    private static int HeightOf(Placement placement, Dictionary<string, Placement> placements)
     {
         int height = 0;
-        for (string parent = placement.Parent; parent.Length > 0; parent = placements[parent].Parent)
-        {
-            if (++height > placements.Count)
-                return false;
-        }
-        return true;
+        for (string parent = placement.Parent; parent.Length > 0 && height <= placements.Count; parent = placements[parent].Parent)
+            height++;
+        return height;
     }
 
     /// <returns>The rooms with only what rooms have; null if one of them breaks a rule.</returns>

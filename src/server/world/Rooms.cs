@@ -125,6 +125,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         _rooms.Remove(home);
         foreach (var player in players)
             JoinHome(player, home.HomeOwner!);
+        // They are still in the same place, and go on with their talk.
+        FindHome(home.HomeOwner!)?.Messages.AddRange(home.Messages);
     }
 
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "", string? owner = null)

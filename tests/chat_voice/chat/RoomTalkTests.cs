@@ -315,4 +315,40 @@ public class RoomTalkTests : ChatTest
         Until(static () => UI_Window_Chat.isChatting);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Chat>()!.canvas!.Enabled);
     }
+
+    [Fact]
+    public void A_chat_that_is_closed_while_it_opens_keeps_its_place()
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        window.Body.LocalPosition += new Vector3(200, 150, 0);
+        window.ClampWindowPosition();
+        var place = window.Body.LocalPosition;
+        window.Close();
+        Until(() => window.CurrentState == UI_Window.WindowState.Closed);
+        CoreWindowManager.ToggleWindow<UI_Window_Chat>();
+        Run(0.1f);
+        CoreWindowManager.ToggleWindow<UI_Window_Chat>();
+        Until(() => window.CurrentState == UI_Window.WindowState.Closed);
+        UI_Window_Chat.OpenWindow();
+        Until(() => window.IsOpen);
+        Assert.True(Vector3.Distance(place, window.Body.LocalPosition) < 1);
+    }
+
+    [Fact]
+    public void A_talk_at_home_goes_on_when_the_home_is_built_anew()
+    {
+        var island = ArriveInTalk();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => Chat.RoomConversation is { } now && now != island);
+        var room = Chat.RoomConversation!;
+        Assert.True(ChatManager.SendMessage("Hello!", room.id));
+        Until(() => room.messages.Count == 1, what: "the first words");
+        string me = Me;
+        OnServer(() => Part<HomeVisits>().Rebuild(me));
+        Until(() => Chat.RoomConversation is { messages.Count: 1 } now && now != room, what: "the talk");
+    }
 }

@@ -119,6 +119,8 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 
     private void SaveWindowSize()
     {
+        if (!_body.IsInPlace())
+            return;
         LocalSaveManager.instance.SetVector3(PositionKey, _body.LocalPosition, true);
         LocalSaveManager.instance.SetVector3(SizeKey, new Vector3(_body.Size, 0), true);
     }

@@ -116,7 +116,7 @@ public partial class SanctuaryObjectBase
                 home.AddChildSanctuaryObject(this);
             inResult?.Invoke(loaded);
         }
-        if (!isRoomMaterial && ShouldTeleport())
+        if (!isRoomMaterial && SanctuaryManager.mySanctuary && ShouldTeleport())
             Home.OrNull()?.TeleportToSafeArea(false, true);
     }
 
@@ -215,8 +215,9 @@ public partial class SanctuaryObjectBase
     public void SetTouchColliderActive(bool inActive)
     {
         touchCollider.OrNull()?.SceneObject.SetActive(inActive && !isRoomMaterial);
-        if (!SanctuaryManager.mySanctuary && ShouldTeleport())
-            Home.OrNull()?.TeleportToSafeArea(true, false);
+        // Guests who have just arrived stay beside their host, even if that is close to some furniture.
+        if (_isNew && !SanctuaryManager.mySanctuary && ShouldTeleport())
+            Home.OrNull()?.TeleportToSafeArea(inFade: true, inSkipUpdateItens: true);
     }
 
     /// <summary>Whether the player's creature stands inside this object.</summary>

@@ -67,6 +67,9 @@ public partial class UI_Window_Chat : IResizeHandler
 
     public void SaveWindowSize()
     {
+        // Players can close the window while it still opens.
+        if (!_body.IsInPlace())
+            return;
         LocalSaveManager.instance.SetVector3(PositionKey + Suffix, _body.LocalPosition, true);
         LocalSaveManager.instance.SetVector3(SizeKey + Suffix, new Vector3(_body.Size, 0), true);
     }

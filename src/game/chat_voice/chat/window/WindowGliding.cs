@@ -3,6 +3,9 @@ public static class WindowGliding
 {
     private const float Seconds = 0.25f;
 
+    /// <summary>Whether the body stands where the player has put it. On its way there and back, it is smaller.</summary>
+    public static bool IsInPlace(this Rect body) => body.LocalScale == Vector3.One;
+
     /// <param name="window">The window.</param>
     /// <param name="body">Its visible part.</param>
     /// <param name="scale">The body's scale at the end: 1 when the window opens, 0 when it closes.</param>
