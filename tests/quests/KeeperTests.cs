@@ -21,5 +21,33 @@ public class KeeperTests : WorldTest
             CoreWindowManager.GetWindow(window)!.Close();
             Until(() => !CoreWindowManager.GetWindow(window).Exists());
         }
+        // Their greetings count as talks.
+        var season = Part<Season>();
+        Until(() => OnServer(player => season.CountOf(player.Uuid, season.Begin(player).Number,
+            season.Facts!.Challenges.Find(static challenge => challenge.Id == "54602")!)) == 3, what: "three talks");
+    }
+
+    [Fact]
+    public void Nettle_asks_nobody_for_oil_who_has_some()
+    {
+        const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+        Arrive();
+        OnServer(player =>
+        {
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, "50430", 1)]);
+            Part<PlayerQuests>().Give(player, Lighthouse, -1, 4);
+        });
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(static () => QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 4);
+        var nettle = Objects.Find("Nettle")!;
+        Avatar_Local.instance!.Teleport(nettle.Transform.Position + 1.6f * nettle.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        nettle.Get<global::Interaction>()!.Interact();
+        Until(static () =>
+        {
+            _ = CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton");
+            return QuestManager.instance!.IsTaskDone(Lighthouse, -1, 1);
+        }, what: "the oil");
     }
 }

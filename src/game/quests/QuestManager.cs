@@ -29,6 +29,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         this.Listen<RoomJoinSuccessMessage>(OnRoomJoined);
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<InteractableUsedUpMessage>(OnUsedUp);
+        this.Listen<InventoryItemChangedEvent>(EndWithEvent);
     }
 
     public override void Deinit()
@@ -136,10 +137,15 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         }
         if (ended is { IsCompleted: true, QuestDef: not null } && questSummary is { } summary)
             UserManager.Me?.Inventory.CompleteQuest(ended.DefId, summary);
+        End(ended);
+    }
+
+    private void End(Quest quest)
+    {
         (PrimaryQuest, allCompletePrizeDefId) = (null, "");
         SharedWeather.StaysFine = false;
         EndSecondaryQuests();
-        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
+        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(quest));
     }
 
     private void EndSecondaryQuests()

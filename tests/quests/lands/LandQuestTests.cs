@@ -219,4 +219,39 @@ public class LandQuestTests : WorldTest
         Assert.True(sign.Exists());
         Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);
     }
+
+    /// <param name="done">The task that is done already. -1 for none.</param>
+    /// <param name="expected">What the character says first.</param>
+    [Theory, InlineData("Quill", Island, Lighthouse, 6, -1, "51221"), InlineData("Basalt", LevelDefDefines.EMBERCOAST, "58630", 2, 0, "58459")]
+    public void Characters_ask_only_for_what_is_left(string character, string land, string quest, int objective, int done, string expected)
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        if (land != Island)
+        {
+            OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+            // The quest before this one belongs to another land.
+            int end = QuestChartData.GetDefWithDefID(Tuesday)!.GetComponent<SocialExpanseDefComponent>()!.primaryObjectives.Count - 1;
+            OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, end));
+            Travel(land);
+            Until(() => Main == quest);
+        }
+        OnServer(player =>
+        {
+            Part<PlayerQuests>().Give(player, quest, -1, objective);
+            if (done >= 0)
+                Part<PlayerQuests>().Count(player, quest, -1, objective, done);
+        });
+        Until(() => Main == quest && Objective == objective);
+        string said = "";
+        void Hear(MultipleChoiceRequestInfo line) => said = line.statement.defId;
+        DialogueTreeController.MultipleChoiceRequested += Hear;
+        var place = Objects.Find(character)!.Transform;
+        Avatar_Local.instance!.Teleport(place.Position + 1.6f * place.Forward, Quaternion.Identity);
+        Run(1);
+        place.SceneObject.Get<global::Interaction>()!.Interact();
+        Until(() => said.Length > 0);
+        DialogueTreeController.MultipleChoiceRequested -= Hear;
+        Assert.Equal(expected, said);
+    }
 }

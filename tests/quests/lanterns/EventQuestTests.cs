@@ -166,6 +166,47 @@ public class EventQuestTests : WorldTest
         Until(() => Main == Home);
     }
 
+    [Fact]
+    public void The_quest_of_an_event_ends_with_the_event()
+    {
+        Arrive();
+        // There is no other main quest, which would take its place.
+        Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        OnServer((quests, player) => quests.Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Until(() => Main == Lanterns);
+        Run(1);
+        SetDate(_saturday.AddDays(3));
+        Until(() => Main is null, 70);
+    }
+
+    [Fact]
+    public void Lanterns_hang_until_Monday()
+    {
+        Arrive();
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
+        Run(1);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
+        Until(Hangs);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));
+        Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        Run(1);
+        Assert.True(Hangs());
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
+        Until(Hangs, what: "the lanterns on the next visit");
+        Travel(LevelDefDefines.MARKETPORT);
+        SetDate(_saturday.AddDays(2));
+        Travel(Island);
+        Run(2);
+        Assert.False(Hangs());
+
+        static bool Hangs() => Objects.Find("LampPost")!.FindBelow("Hung")!.Active;
+    }
+
     private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
 
     private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player => work(Part<PlayerQuests>(), player));

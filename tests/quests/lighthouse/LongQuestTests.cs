@@ -181,4 +181,19 @@ public class LongQuestTests : WorldTest
         // She has read from her book, and doesn't do that again on the dock.
         Assert.Equal(1, OnServer(player => Part<UserVars>().Get(player.Uuid, "65100")));
     }
+
+    /// <summary>The results come a moment after the reward, and the player can run off meanwhile.</summary>
+    [Fact]
+    public void The_next_quest_also_comes_to_players_who_run_off()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        var over = Objects.Find("Wick")!.FindBelow("Over")!;
+        var place = over.Transform.Position;
+        Avatar_Local.instance!.Teleport(place + 12 * Vector3.UnitX, Quaternion.Identity);
+        Until(() => OnServer(player => Vector3.Distance(player.Place.Position, place)) > 10);
+        WorldXtHandler.RequestWorldObjectInteractionFinish(over.Get<NetworkedObjectInfo>()!.uuid);
+        Until(() => OnServer(player => Part<PlayerQuests>().ObjectiveOf(player, QuestDefDefines.QUEST_LIGHTOFYOUROWN, -1)) == 0);
+    }
 }

@@ -80,6 +80,8 @@ public class FirstHourTests : WorldTest
         Until(static () => !HasMap(), 60, "the few buttons");
         Travel(LevelDefDefines.MARKETPORT);
         Assert.True(HasMap());
+        OnServer(() => Part<PlayerQuests>().Give(Part<Players>().All.Single(), QuestDefDefines.QUEST_FIRSTSTEPS, -1, 1));
+        Until(static () => MinimapManager.instance!.minimapBlips.Any(static blip => blip.blipType == EBlipType.MainQuest), what: "the way back");
         Travel(Island);
         Run(3);
         Assert.True(HasMap());

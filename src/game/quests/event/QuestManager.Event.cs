@@ -62,4 +62,13 @@ public partial class QuestManager
         Begin(new Quest(first, true, null, quest), null);
         QuestXtHandler.RequestQuestOpen(def.defID).FireAndForget();
     }
+
+    /// <summary>The server closes the quest of an event that is over, also while the player is on it.</summary>
+    private void EndWithEvent(InventoryItemChangedEvent changed)
+    {
+        if (PrimaryQuest is { QueensQuestEventDef: not null, IsCompleted: false } quest && changed.Item.defID == quest.DefId
+            && changed.Item.GetComponent<QuestItemComponent>() is { IsOpen: false } now
+            && now.completions == changed.PreviousItemState.GetComponent<QuestItemComponent>()?.completions)
+            End(quest);
+    }
 }

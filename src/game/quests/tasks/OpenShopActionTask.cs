@@ -24,6 +24,9 @@ public sealed class OpenShopActionTask : ActionTask
             return;
         }
         _type = Open(shop);
+        // Keepers greet players in their shop. That is a talk, too.
+        if (AgentObject.GetInParents<ActorNPCSpawner>().OrNull() is { } keeper)
+            QuestXtHandler.ReportTalk(keeper.actorNPCDefID);
         (_left, _hasOpened) = (LongestOpening, false);
         if (!closeShopToContinue)
             EndAction();
