@@ -15,6 +15,7 @@ public class HazardTests : WorldTest
         UntilAt("GeyserReturn");
 
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        Assert.True(Vector3.Distance(QuestMudMonsterAudio.AudioGO!.Transform.Position, monster.Transform.Position) < 15);
         monster.ThrowHitPlayer();
         Assert.True(CaughtPlayer.IsHeld);
         Assert.True(HideHUDCommand.Hidden);

@@ -19,9 +19,11 @@ public class DropdownTests : UiTest
         Run(0.5f);
         Assert.Equal(["Fox", "Owl"], Rows());
         Assert.False(GameplayIsOn);
+        var row = made.GetAllInChildren<UI_DropdownItem>().First(static item => item.Name == "Row");
         Press("Row");
         Run(0.5f);
         Assert.Equal([0], chosen);
+        Assert.True(row.Get<TamselAudioBehaviour>().Exists(), "The row is silent.");
 
         Press("Chosen");
         Run(0.5f);

@@ -21,6 +21,15 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     private Mixer Mixer { get; }
 
+    internal static bool HasDevice
+    {
+        get
+        {
+            using var devices = SDL3.SDL_GetAudioPlaybackDevices();
+            return devices is { Count: > 0 };
+        }
+    }
+
     /// <summary>Opens the default sound device. Returns null and logs the reason if there is none.</summary>
     internal static SoundOutput? TryOpen(Mixer mixer)
     {

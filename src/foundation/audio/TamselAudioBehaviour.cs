@@ -11,11 +11,16 @@ public class TamselAudioBehaviour : ManagedBehaviour
     /// <summary>The plays that wait until their bank is loaded. Stopping an event removes them.</summary>
     private readonly List<WaitingPlay> _waiting = [];
     private bool _hasTriggered;
+    private bool? _isOverWorld;
 
     private sealed class WaitingPlay(string eventRef)
     {
         internal string EventRef => eventRef;
     }
+
+    /// <summary>Where the sounds come from. What lies over the world, such as a small game, is heard from where the player is.</summary>
+    private Transform Source => (_isOverWorld ??= GetInParents<IOverWorld>(inactive: true) is not null)
+        && TamselAudioManager.instance.OrNull()?.audioListener.OrNull() is { } listener ? listener.Transform : Transform;
 
     /// <summary>A sound that goes on until it is stopped.</summary>
     public sealed record Info(SoundInstance Instance, SoundEvent Event);
@@ -77,7 +82,7 @@ public class TamselAudioBehaviour : ManagedBehaviour
     private void PlayOneShot(TamselAudioInfo info, string? name, float? value)
     {
         if (string.IsNullOrEmpty(name) || value is null)
-            AudioSystem.PlayOneShot(info.eventRef, Transform.Position);
+            AudioSystem.PlayOneShot(info.eventRef, Source.Position);
         else if (AudioSystem.FindEvent(info.eventRef) is { } found)
         {
             var instance = found.Create();
@@ -99,7 +104,7 @@ public class TamselAudioBehaviour : ManagedBehaviour
         }
         var instance = found.Create();
         SetParameter(instance, name, value);
-        instance.AttachTo(Transform);
+        instance.AttachTo(Source);
         Set3D(instance, found, info);
         instance.Start();
         _sustained[info.eventRef] = new Info(instance, found);
@@ -109,7 +114,7 @@ public class TamselAudioBehaviour : ManagedBehaviour
     {
         if (!found.Is3D)
             return;
-        instance.Set3D(Transform.Position);
+        instance.Set3D(Source.Position);
         if (info.overrideAttenuation)
             (instance.MinDistance, instance.MaxDistance) = (info.overrideMinDistance, info.overrideMaxDistance);
     }

@@ -174,6 +174,7 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
     public void TutorialFinished()
     {
         HasSeenTutorial = true;
+        GoToLevelSelect();
         ui.OrNull()?.HideForcedTutorial();
         ui.OrNull()?.ShowLevelSelectScreen();
         _seenMissVovoruzovaDialogs.Clear();

@@ -152,10 +152,7 @@ public class CodeBreakerTutorial : BehaviourBase
     [Callable]
     public void BtnClicked_TutorialPopup()
     {
-        Leave();
-        game.HasSeenTutorial = true;
-        game.ui.OrNull()?.HideForcedTutorial();
-        game.ui.OrNull()?.ShowLevelSelectScreen();
+        Finish();
         game.ui.OrNull()?.ShowTutorialPopup();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SDL;
 
 namespace Tamsel.Engine.Tests;
 
@@ -106,5 +107,25 @@ public class AudioSystemTests : EngineTest
         Frames(3);
         Assert.False(loop.IsValid);
         Assert.Null(AudioSystem.FindEvent("event:/b"));
+    }
+
+    [Fact]
+    public void A_headset_that_is_switched_on_later_is_used()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
+        Assert.True(SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
+        Microphone.IsAllowed = true;
+        try
+        {
+            Frames(300);
+            Assert.True(Modules.Sound.HasOutput);
+        }
+        finally
+        {
+            Microphone.IsAllowed = false;
+            Modules.Sound.Stop();
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        }
     }
 }

@@ -105,4 +105,18 @@ public class KitchenGameTests : WorldTest
 
     private static void SelectColor(CodeColor color) => CoreMessageManager.SendMessage(new IngredientSelectedMessage(
         Game.ingredientWheel!.ActiveSpawners.Select(static spawner => spawner.ingredientPrefab!).Single(template => template.color == color)));
+
+    [Fact]
+    public void The_beetles_are_quiet_after_the_lessons()
+    {
+        Enter();
+        Press("StartButton");
+        Until(Hum, what: "the wings");
+        Game.ui!.forcedTutorial!.BtnClicked_TutorialPopup();
+        Frames(2);
+        Assert.False(Hum());
+
+        static bool Hum() => TamselAudioManager.instance!.tamselAudioBehaviours.Values
+            .Any(static heard => heard.GetInfo("event:/Kitchen/KitchenWings") is not null);
+    }
 }

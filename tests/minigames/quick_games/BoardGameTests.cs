@@ -145,4 +145,12 @@ public class BoardGameTests : SmallGameTest
         Frames(60);
         Assert.Equal((result, embers, finds), (game.QuickGamesResults, game.GameReward.embers, game.Finds));
     }
+
+    [Fact]
+    public void Turned_tiles_do_not_sound_on()
+    {
+        var game = Start<QGE_RememberTheEmbers>("RememberTheEmbers");
+        Run(1);
+        Assert.Null(game.Get<TamselAudioBehaviour>()!.GetInfo("event:/World/GlowingStone"));
+    }
 }

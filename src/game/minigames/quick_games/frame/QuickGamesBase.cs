@@ -4,7 +4,7 @@ using System.Globalization;
 /// Base of the small games that players play in the middle of a level. It leads through intro, play and results, and then removes
 /// the game. A game overrides <see cref="ShowIntro"/>, <see cref="QuickGameUpdate"/> and <see cref="ShowResults"/>.
 /// </summary>
-public partial class QuickGamesBase : ManagedBehaviour
+public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
 {
     public enum EQuickGamesState { NONE = 0, INTRO = 1, PLAYING = 2, RESULTS = 3 }
     public enum EQuickGamesResults { NONE = 0, WIN = 1, SURVIVING = 2, LOSE = 3 }
