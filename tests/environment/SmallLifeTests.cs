@@ -185,6 +185,12 @@ public class SmallLifeTests : GameTest
             Assert.InRange(place.Y, -1, 5);
             before = place;
         }
+        group.SetActive(false);
+        Run(3);
+        group.SetActive(true);
+        before = lamp.Transform.Position;
+        Run(1);
+        Assert.NotEqual(before, lamp.Transform.Position);
         group.Destroy();
         Run(3);
     }

@@ -94,6 +94,12 @@ public class SurpriseTests : GameTest
         Run(0.3f);
         Assert.False(thing.Active);
         Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+        hover.Appear();
+        hover.Shrink();
+        Run(0.3f);
+        hover.Appear();
+        Run(0.6f);
+        Assert.Equal((true, Vector3.One), (thing.Active, thing.Transform.LocalScale));
     }
 
     [Fact]

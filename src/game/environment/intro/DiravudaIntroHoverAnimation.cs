@@ -13,6 +13,7 @@ public class DiravudaIntroHoverAnimation : BehaviourBase
 
     private Vector3 startingPosition, startingRotation;
     private float elapsedTranslateTime, elapsedRotateTime;
+    private Vector3? _fullScale;
 
     protected override void OnCreate() => (startingPosition, startingRotation) = (Transform.LocalPosition, Transform.LocalAngles);
 
@@ -27,6 +28,16 @@ public class DiravudaIntroHoverAnimation : BehaviourBase
         elapsedRotateTime = (elapsedRotateTime + Clock.DeltaTime) % rotateTime;
     }
 
+    /// <summary>Shows the object in its full size, also while it shrinks.</summary>
+    [Callable]
+    public void Appear()
+    {
+        StopAllRoutines();
+        Transform.LocalScale = _fullScale ?? Transform.LocalScale;
+        _fullScale = null;
+        SceneObject.SetActive(true);
+    }
+
     [Callable]
     public void Shrink()
     {
@@ -38,7 +49,7 @@ public class DiravudaIntroHoverAnimation : BehaviourBase
 
     private IEnumerator Shrinking()
     {
-        var scale = Transform.LocalScale;
+        var scale = _fullScale ??= Transform.LocalScale;
         for (float elapsed = 0; elapsed < shrinkTime; elapsed += Clock.DeltaTime)
         {
             Transform.LocalScale = Vector3.Lerp(scale, new Vector3(SmallestScale), Maths.Clamp01(Interpolation.EaseIn(elapsed / shrinkTime)));

@@ -34,7 +34,7 @@ public class MultipleObjectTween : ManagedBehaviour
         internal bool audioLoopTriggered;
     }
 
-    private readonly record struct TransformInfo(Transform transform, Vector3 initialPosition);
+    private readonly record struct TransformInfo(Transform transform, Vector3 initialPosition, Vector3 initialAngles);
 
     /// <summary>How far and for how many seconds something moves at a time.</summary>
     private readonly record struct DriftRange(Vector3 Least, Vector3 Most, float Shortest, float Longest);
@@ -56,6 +56,14 @@ public class MultipleObjectTween : ManagedBehaviour
             StartRoutine(WaitForScale());
         else
             SetTweens();
+    }
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        // Things that were hidden have stopped.
+        if (_transformInfos.Count > 0)
+            TweenAfterScale();
     }
 
     private IEnumerator WaitForScale()
@@ -88,7 +96,7 @@ public class MultipleObjectTween : ManagedBehaviour
                     var range = new DriftRange(info.minRndScale, info.maxRndScale, info.minScaleTimer, info.maxScaleTimer);
                     StartRoutine(Drift(info, found, found.LocalScale, range, static (it, scale, seconds) => it.TweenScale(scale, seconds)));
                 }
-                _transformInfos.Add(new TransformInfo(found, found.Position));
+                _transformInfos.Add(new TransformInfo(found, found.Position, found.Angles));
             }
         }
     }
@@ -96,10 +104,13 @@ public class MultipleObjectTween : ManagedBehaviour
     /// <summary>Brings all things back to their places and begins again.</summary>
     public void TweenAfterScale()
     {
-        foreach (var (found, place) in _transformInfos)
+        foreach (var (found, place, angles) in _transformInfos)
         {
             if (found.Exists())
-                found.Position = place;
+            {
+                Tweens.Kill(found);
+                (found.Position, found.Angles) = (place, angles);
+            }
         }
         _transformInfos.Clear();
         StopAllRoutines();

@@ -17,6 +17,8 @@ public class FX_J_TreeBreak_Script : Behaviour
     public void Break()
     {
         animator.SetTrigger("Break");
+        // Its sound and twigs come each time that it appears.
+        breakFX.SceneObject.SetActive(false);
         breakFX.SceneObject.SetActive(true);
         leafFX.SceneObject.SetActive(true);
         (timer, _seconds) = (LeafFrames, 0);

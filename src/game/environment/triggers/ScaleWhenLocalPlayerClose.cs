@@ -50,6 +50,7 @@ public class ScaleWhenLocalPlayerClose : ManagedBehaviour
             Sound(_audioScaledUpLoop, _audioScaleDown, _audioScaledDownLoop);
         else if (scale > now)
             Sound(_audioScaledDownLoop, _audioScaleUp, _audioScaledUpLoop);
+        Tweens.Kill(Transform);
         Transform.TweenScale(scale, seconds);
     }
 
