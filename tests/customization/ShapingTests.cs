@@ -298,4 +298,20 @@ public class ShapingTests : ItemsTest
         EnterMain();
         Assert.Equal(FloppyEars, Me.ActiveAvatarAppearance!.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
     }
+
+    [Fact]
+    public void The_creature_is_saved_while_its_player_is_away()
+    {
+        EnterMain();
+        Open();
+        Tap("ToPageEars");
+        Tap("Class00_RedFox_Ears_Floppy");
+        CoreMessageManager.SendMessage(new PlayerAwayMessage());
+        string seen = "";
+        Until(() =>
+        {
+            OnServer((player, _) => seen = player.Look!.ToJsonString());
+            return FieldJson.Read<ActorInfo>(seen).GetAttachedBodyPartForNode(Ears)!.bodyPartDefID == FloppyEars;
+        }, what: "the saved creature");
+    }
 }

@@ -131,4 +131,20 @@ public class ClothingTests : ItemsTest
         Frames();
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Transform>(inactive: true).Count);
     }
+
+    [Fact]
+    public void Closing_the_program_keeps_what_was_put_on_in_the_bag()
+    {
+        EnterMain();
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        Press("TabClothing");
+        Run(0.5f);
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data == Owned(Hat)).Button!.Click();
+        Press("PutOnButton");
+        Restart();
+        EnterMain();
+        Assert.Equal(Hat, Assert.Single(Me.ActiveAvatarAppearance!.clothingItems).clothingItemDefID);
+    }
 }

@@ -257,6 +257,10 @@ public partial class AccountTests : NetTest
         FillForm("abcdef", "ada@tamsel.example", "abcdef");
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Password") == LocalizationChartData.GetString("6964"));
+        // Another name is enough.
+        Fill($"{Form}/Username/Field", "ada");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
+        Assert.Equal(("", true), (ErrorOf("Password"), CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidPassword));
 
         // If the server is down, the form shows an error and stays usable.
         FillForm("ada", "ada@tamsel.example", "abcdefg");

@@ -38,6 +38,7 @@ public class LoginWindowTests : NetTest
     public void The_keyboard_is_enough_to_get_in()
     {
         Start();
+        Until(static () => Objects.All<TamselAudioBehaviour>().Exists(static it => it.GetInfo("event:/Music/Evening") is { Instance.IsPlaying: true }));
         Press(Key.Escape);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         Press(Key.Escape);
@@ -130,16 +131,24 @@ public class LoginWindowTests : NetTest
         Start();
         while (Authenticate(SeedAccounts.Ready, "wrong").Status != 429) { }
         Submit(SeedAccounts.Ready);
-        ExpectRefusal("40056");
+        ExpectLetter();
         Until(() => Directory.Exists(MailFolder) && Directory.GetFiles(MailFolder, "*.txt").Length == 1);
         string letter = File.ReadAllText(Directory.GetFiles(MailFolder).Single());
         string link = letter.Split('\n').Single(line => line.StartsWith("http", StringComparison.Ordinal));
         Assert.Contains("let me log in", Await(WebUtils.GetAsync(link, false)).body);
         Submit(SeedAccounts.Ready);
-        ExpectRefusal("40056");
+        ExpectLetter();
         Assert.Contains("Go back to the game", Await(WebUtils.PostJsonAsync(link, false)).body);
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
+    }
+
+    private void ExpectLetter()
+    {
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.GetAllInChildren<KxTextLabel>(), label => label.Text.Contains(MailFolder));
+        CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+        Until(() => FormIsReady);
     }
 
     private string MailFolder => Path.Combine(DataFolder, "server", "mail");

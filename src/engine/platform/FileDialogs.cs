@@ -49,8 +49,22 @@ public static unsafe class FileDialogs
         if (paths is null)
             dialog.Chosen.TrySetException(new PlatformNotSupportedException($"No dialog for files could be shown: {SDL3.SDL_GetError()}"));
         else
-            dialog.Chosen.TrySetResult(*paths is null ? null : dialog.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
+            dialog.Chosen.TrySetResult(*paths is null ? null : WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!, dialog.Question.Extension));
         dialog.Free();
+    }
+
+    /// <summary>
+    /// Adds the extension if it is missing: not every system's dialog appends it to a typed name. Such a dialog has not asked whether a file
+    /// with the longer name may be replaced. So that one stays, and the new one gets a number.
+    /// </summary>
+    internal static string WithExtension(string path, string extension)
+    {
+        if (path.EndsWith("." + extension, StringComparison.OrdinalIgnoreCase))
+            return path;
+        string whole = $"{path}.{extension}";
+        for (int number = 1; File.Exists(whole); number++)
+            whole = $"{path}_{number}.{extension}";
+        return whole;
     }
 
     /// <summary>An open dialog and the native memory that the system reads until the user answers.</summary>
@@ -77,10 +91,6 @@ public static unsafe class FileDialogs
         internal FileQuestion Question { get; }
         internal SDL_PropertiesID Properties { get; }
         internal TaskCompletionSource<string?> Chosen { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
-
-        /// <summary>Adds the extension if it is missing: not every system's dialog appends it to a typed name.</summary>
-        internal string WithExtension(string path) =>
-            path.EndsWith("." + Question.Extension, StringComparison.OrdinalIgnoreCase) ? path : $"{path}.{Question.Extension}";
 
         internal void Free()
         {

@@ -80,8 +80,9 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
 
     private void WarnUserAboutLoomingKickage()
     {
-        _warningSent = true;
         CoreMessageManager.SendMessage(new PlayerAwayMessage());
+        // What was saved just now has begun the time anew. One warning is enough.
+        _warningSent = true;
         string title = LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE);
         UI_Window_OkPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));
     }

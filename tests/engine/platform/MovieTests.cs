@@ -90,4 +90,15 @@ public class MovieTests
     /// <param name="at">How many bytes after the name the number stands.</param>
     private static int Number(string text, byte[] data, string name, int at, bool last = false) => BinaryPrimitives.ReadInt32BigEndian(
         data.AsSpan((last ? text.LastIndexOf(name, StringComparison.Ordinal) : text.IndexOf(name, StringComparison.Ordinal)) + 4 + at));
+
+    [Fact]
+    public void A_film_replaces_no_other_one_unasked()
+    {
+        string party = Path.Combine(Directory.CreateTempSubdirectory("tamsel-test-").FullName, "party");
+        Assert.Equal(party + ".mp4", FileDialogs.WithExtension(party, "mp4"));
+        File.WriteAllText(party + ".mp4", "");
+        Assert.Equal(party + "_1.mp4", FileDialogs.WithExtension(party, "mp4"));
+        // With the extension, the dialog has asked.
+        Assert.Equal(party + ".mp4", FileDialogs.WithExtension(party + ".mp4", "mp4"));
+    }
 }

@@ -9,6 +9,12 @@ public partial class UI_Window_CreatureCustomization
         base.MAwake();
         this.Listen<InventoryItemRemovedEvent>(OnItemRemoved);
         this.Listen<InventoryItemChangedEvent>(changed => OnItemChanged(changed.Item));
+        // Players who have gone away would lose everything with the connection. They can still drop the changes when they are back.
+        this.Listen<PlayerAwayMessage>(_ =>
+        {
+            if (!IsDesignerMode)
+                SaveChanges(false);
+        });
     }
 
     /// <summary>The look on the stage, and those to which the player can return.</summary>

@@ -13,12 +13,8 @@ public partial class UI_Window_CreatureCustomization
     protected override void OnQuit()
     {
         base.OnQuit();
-        if (IsDesignerMode || !NetworkManager.IsLoggedIn || CurrentLook is not { } shown)
-            return;
-        bool isAnswered = false;
-        CoreMessageManager.AddListener<AvatarLookCustomizeResponse>(_ => isAnswered = true);
-        SaveChanges(false);
-        NetworkManager.AwaitBeforeEnd(() => isAnswered || !shown.Look.IsUnsaved);
+        if (!IsDesignerMode && CurrentLook is { } shown)
+            shown.Look.SaveBeforeEnd(() => SaveChanges(false));
     }
 
     protected override void MUpdate()

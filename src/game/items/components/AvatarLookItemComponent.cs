@@ -51,6 +51,17 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
             IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
     }
 
+    /// <summary>Saves the look while the program closes. The server may end with the program, so this waits for its answer.</summary>
+    public void SaveBeforeEnd(Action save)
+    {
+        if (!NetworkManager.IsLoggedIn)
+            return;
+        bool isAnswered = false;
+        CoreMessageManager.AddListener<AvatarLookCustomizeResponse>(_ => isAnswered = true);
+        save();
+        NetworkManager.AwaitBeforeEnd(() => isAnswered || !IsUnsaved);
+    }
+
     /// <summary>Saves a copy of the current look under a name.</summary>
     /// <returns>Whether the server has saved it.</returns>
     public async Task<bool> SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)

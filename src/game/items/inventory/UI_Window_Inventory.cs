@@ -48,6 +48,13 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
         ApplyDraft();
     }
 
+    /// <summary>Players can close the program while the bag is open.</summary>
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        UserManager.Me?.ActiveAvatarLookItem?.SaveBeforeEnd(ApplyDraft);
+    }
+
     /// <summary>The item has its new colours already. The draft and the creature on the stage need them too.</summary>
     private void OnItemDyeResponse(ItemDyeResponse response)
     {

@@ -23,6 +23,9 @@ public partial class UI_Window_AccountCreation
     private void RefreshUsernameStatus()
     {
         _usernameValidationWaiter?.Cancel();
+        // The server has refused the password only together with the old name.
+        if (_passwordStatus == "display_name_cannot_contain_password")
+            RefreshPasswordStatus(true);
         _usernameStatus = "username_not_present";
         RefreshRegistrationButton();
         if (Username.Length == 0)

@@ -63,12 +63,6 @@ public class UI_Window_ResetPassword : UI_Window
     {
         string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT);
         string message = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE);
-        if (LocalMail.Hint is not { } hint)
-            UI_Window_OkPopup.OpenWindow(title, message);
-        else
-        {
-            string open = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER);
-            UI_Window_OkPopup.OfferAction(title, $"{message}\n\n{hint}", open, LocalMail.ShowFolder);
-        }
+        LocalMail.TellOfLetter(title, message);
     }
 }

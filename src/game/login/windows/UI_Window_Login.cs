@@ -241,7 +241,11 @@ public class UI_Window_Login : UI_Window
             // After the popup closes, this field has the focus, and typing replaces the wrong password.
             Focus.Select(_passwordInput.SceneObject);
             string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_FAILED);
-            UI_Window_OkErrorPopup.QueueWindow(title, LoginHelper.GetLoginStatusErrorMessage(result.Status));
+            string message = LoginHelper.GetLoginStatusErrorMessage(result.Status);
+            if (result.Status == LoginStatus.Error_TooManyAttempts)
+                LocalMail.TellOfLetter(title, message);
+            else
+                UI_Window_OkErrorPopup.QueueWindow(title, message);
         }
     }
 
