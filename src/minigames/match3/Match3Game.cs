@@ -254,6 +254,8 @@ public class Match3Game : CasualGame<Match3Game>
 
     private void OnGameOver()
     {
+        // The next swap may already be on its way. It must not begin a new game.
+        KxButton.IgnoreHastyPresses();
         Match3Audio.StopGameMusic();
         Match3Audio.PlayGameOver();
         ShowResults(isGameProgress: false);

@@ -191,4 +191,18 @@ public class Match3ScreenTests : ItemsTest
     [InlineData(3, "Match3ScreenShot.png")]
     public void Pictures_for_developers_are_named_after_the_shape_of_the_window(float aspect, string name) =>
         Assert.Equal(name, Match3DebugUtils.ScreenshotName(aspect));
+
+    [Fact]
+    public void A_hasty_swap_at_the_end_of_a_game_begins_no_new_one()
+    {
+        var game = Enter();
+        game.levelTracker.SetLevelObjectives(
+            [new(new(Match3LevelObjectiveType.Score, 1_000_000)), new(new(Match3LevelObjectiveType.Moves, 1))],
+            doObjectiveBoardEffects: false, forceVisualEffectUpdate: false);
+        game.gameBoard.Board.DoMove(game.gameBoard.Board.AvailableMoves[0]);
+        Until(() => game.ui.resultsScreen.SceneObject.ActiveSelf);
+        Run(0.1f);
+        Assert.False(Hand.Press("AgainButton"));
+        Click("AgainButton");
+    }
 }

@@ -69,5 +69,16 @@ public class StationTests : WorldTest
         Tap(Key.Escape);
         UntilFree();
         Assert.False(Objects.First<TerraFarming>().Exists());
+
+        // A piece that the player still holds at the end goes with the game.
+        table.nPCInteract.behaviourTreeOwner!.StartGraph();
+        Choose("Answer0");
+        Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm again");
+        Run(1);
+        var farm = Objects.First<TerraFarming>()!;
+        farm.BlockGroupSelected(farm.Waiting[0]);
+        farm.GameResults();
+        UntilFree();
+        Assert.Empty(Objects.All<TerrafarmingBlockGroup>());
     }
 }

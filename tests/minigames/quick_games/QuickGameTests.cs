@@ -12,6 +12,17 @@ public class QuickGameTests : SmallGameTest
         protected override void QuickGameUpdate() => (Count, Taps) = (Count + 1, Taps + (WasTapped ? 1 : 0));
     }
 
+    private sealed class Ear : IMixEffect
+    {
+        public volatile float Loudest;
+
+        public void Process(Span<float> samples, int channels)
+        {
+            foreach (float sample in samples)
+                Loudest = Math.Max(Loudest, Math.Abs(sample));
+        }
+    }
+
     private JumpGaps StartCourse()
     {
         StartGame();
@@ -346,5 +357,32 @@ public class QuickGameTests : SmallGameTest
             Devices.Send(InputEvent.MouseTo(to));
             Frames();
         }
+    }
+
+    [Fact]
+    public void Small_games_are_heard_wherever_the_player_is()
+    {
+        var game = Start<MazeController>("Maze");
+        var manager = TamselAudioManager.instance!;
+        (manager.AudioListenerOverride = new SceneObject("Player")).Transform.Position = new Vector3(50, 0, 0);
+        manager.KillAllInstances();
+        Run(0.3f);
+        var ear = new Ear();
+        AudioSystem.Mixer.InsertFirst(ear);
+        new TamselAudioInfo("event:/World/Pick").Play(game.SceneObject);
+        Until(() => ear.Loudest > 0.01f, 5, "the sound");
+        AudioSystem.Mixer.Remove(ear);
+    }
+
+    [Fact]
+    public void Whoever_still_taps_when_the_result_opens_sees_it()
+    {
+        var game = StartCourse();
+        game.PlayAgain = static () => { };
+        Until(() => game.SceneObject.FindBelow("AgainButton")!.Active);
+        Frames(5);
+        Assert.False(Hand.Press("AgainButton"));
+        Press("AgainButton");
+        Until(() => !game.Exists());
     }
 }

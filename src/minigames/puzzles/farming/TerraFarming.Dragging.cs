@@ -33,7 +33,8 @@ public partial class TerraFarming
             return;
         (_pressed, _isDragged) = (Mouse.Position, false);
         _selectionOffset = inBlockGroup.Transform.Position - PointUnderPointer() ?? Vector3.Zero;
-        inBlockGroup.SceneObject.SetParent(grid.SceneObject);
+        // Not below the board, which stays at the table. The player may still hold the piece when the game ends.
+        inBlockGroup.SceneObject.SetParent(SceneObject);
     }
 
     private void Release(TerrafarmingBlockGroup held)

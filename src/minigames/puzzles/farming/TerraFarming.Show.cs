@@ -149,7 +149,7 @@ public partial class TerraFarming
     private IEnumerator PulseForCollecting(TerrafarmingBlock block, TerrafarmingBlock collector, float delay)
     {
         yield return Wait.Seconds(delay);
-        var flying = grid.MakeBlock(grid.SceneObject, out var made);
+        var flying = grid.MakeBlock(SceneObject, out var made);
         made.Transform.Pose = block.Transform.Pose;
         flying.ReSetColor(block.FaceColor);
         TerraFarmingRules.Clear(block.Cell!);

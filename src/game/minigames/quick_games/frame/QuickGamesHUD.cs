@@ -185,6 +185,8 @@ public class QuickGamesHUD : ManagedBehaviour
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
         yield return Wait.Seconds(after);
+        // Players may still tap as in the game, and would miss how it has ended.
+        KxButton.IgnoreHastyPresses();
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
         _againButton.SetActive(_game.PlayAgain is not null);
