@@ -22,6 +22,19 @@ public class StarShopTests : ItemsTest
     }
 
     [Fact]
+    public void Nobody_is_offered_a_second_pass()
+    {
+        const string Pass = "54641";
+        Enter(SeedAccounts.New);
+        GiveFragments(50);
+        Assert.Contains(Pass, Offers());
+        Assert.True(Buy(Pass).Success);
+        Assert.DoesNotContain(Pass, Offers());
+
+        string[] Offers() => Await(ShopXtHandler.RequestShopList(ShopDefDefines.ASTRALSHOP_V2))!.ShopItemIds;
+    }
+
+    [Fact]
     public void Packs_cost_fragments_and_give_what_they_hold()
     {
         Enter(SeedAccounts.New);

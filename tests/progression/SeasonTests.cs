@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.Progression.Tests;
@@ -175,5 +176,38 @@ public class SeasonTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true });
         Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(),
             static label => label.Text == "New Season Coming Soon");
+    }
+
+    [Fact]
+    public void Epic_clothes_that_are_worn_already_count()
+    {
+        StartGame();
+        var guest = Visitor();
+        var epic = Part<WorldFacts>().Season!.Challenges.Single(static challenge => challenge.Id == EpicClothes);
+        OnServer("Friend", player =>
+        {
+            player.Season = (0, 6);
+            player.Look["clothingItems"] = new JsonArray(new JsonObject { ["clothingItemDefID"] = epic.Things[0] });
+        });
+        GoTo(guest, LevelDefDefines.FERNHOLLOW);
+        Assert.Equal(1, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, epic)));
+    }
+
+    [Fact]
+    public void Wins_count_also_after_the_day_s_last_likes()
+    {
+        StartGame();
+        Visitor();
+        OnServer("Friend", player =>
+        {
+            player.Season = (Part<Season>().Now.Number, 6);
+            while (Part<GamePrizes>().Pay(player, 0, [1])) { }
+            Assert.Equal(0, Golds());
+            Assert.False(Part<GamePrizes>().Pay(player, 3, [1]));
+            Assert.Equal(1, Golds());
+
+            int Golds() => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
+                Part<WorldFacts>().Season!.Challenges.Single(static challenge => challenge.Id == "54629"));
+        });
     }
 }

@@ -77,7 +77,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     }
 
     /// <summary>The definitions of the clothes that a creature wears.</summary>
-    private static string[] ClothesOf(JsonObject look) => [.. (look["clothingItems"] as JsonArray ?? [])
+    internal static string[] ClothesOf(JsonObject look) => [.. (look["clothingItems"] as JsonArray ?? [])
         .Select(static worn => (string?)worn?["clothingItemDefID"] ?? "")];
 
     private Item? FindLookItem(Player player, string id) => items.Find(player.Uuid, id) is { Type: ItemType.AvatarLook } item ? item : null;

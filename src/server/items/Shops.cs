@@ -39,13 +39,13 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         // Today's orders follow those of yesterday in the list, so that all of them come in turn.
         var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);
         return offers.Where(offer => !IsDaily(offer)).Concat(today)
-            .Where(offer => !IsFilled(offer, player) && !IsWorn(offer, player));
+            .Where(offer => !IsFilled(offer, player) && !IsOwned(offer, player));
     }
 
-    /// <summary>Whether an offer is a body part that the player already has. Nobody needs a second one.</summary>
-    private bool IsWorn(string offer, Player player) => facts.Things[offer].Yields.TrueForAll(yield =>
-        facts.Things.GetValueOrDefault(yield.Item) is { Type: ItemType.BodyPart }
-        && items.FindByDef(player.Uuid, ItemType.BodyPart, yield.Item) is not null);
+    /// <summary>Whether the player already has what an offer gives, and nobody can have two of it, such as wings or the season's pass.</summary>
+    private bool IsOwned(string offer, Player player) => facts.Things[offer].Yields.TrueForAll(yield =>
+        facts.Things.GetValueOrDefault(yield.Item) is { IsUnique: true } thing
+        && items.FindByDef(player.Uuid, thing.Type, yield.Item) is not null);
 
     private IEnumerable<string> TodaysPieceOf(ShopFacts shop) => shop.Daily is { Count: > 0 } pieces ? [pieces[Today % pieces.Count]] : [];
 

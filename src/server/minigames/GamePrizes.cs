@@ -50,6 +50,7 @@ internal sealed class GamePrizes(
         if (request.IsForFun)
         {
             CountForSeason(player, tier);
+            Tell(player, 0);
             return;
         }
         int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
@@ -108,7 +109,7 @@ internal sealed class GamePrizes(
     /// <param name="values">For bronze, silver and gold, or a single number.</param>
     private static int ValueOf(IReadOnlyList<int> values, int tier) => values.Take(Math.Max(1, tier)).LastOrDefault();
 
-    /// <summary>A game that was played for fun counts for the season's tasks, as often a day as the games that bring likes.</summary>
+    /// <summary>A game that brings no likes counts for the season's tasks, as often a day as those that bring some.</summary>
     private void CountForSeason(Player player, int tier)
     {
         if (tier >= 0 && counts.Of(player.Uuid, GamesForFun) < PaidGamesPerDay)
@@ -116,7 +117,6 @@ internal sealed class GamePrizes(
             counts.Add(player.Uuid, GamesForFun);
             season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
-        Tell(player, 0);
     }
 
     private static AchievementTag[] TagsOf(int tier) => tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
@@ -136,6 +136,8 @@ internal sealed class GamePrizes(
             experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
             season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
         }
+        else
+            CountForSeason(player, tier);
         Tell(player, likes, game);
         return isPaid;
     }

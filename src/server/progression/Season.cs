@@ -104,7 +104,9 @@ internal sealed class Season
         var (season, week) = Begin(player);
         foreach (var challenge in Facts.Challenges.Where(challenge => challenge.Week <= week))
         {
-            if (LeftFor(player.Uuid, challenge) is not { } left)
+            // Whoever wears what a challenge asks for needn't take it off first.
+            bool isWorn = challenge.Action == AchievementActionType.Equip && challenge.Things.Exists(Looks.ClothesOf(player.Look).Contains);
+            if ((isWorn ? 0 : LeftFor(player.Uuid, challenge)) is not { } left)
                 continue;
             int missing = challenge.Target - left - CountOf(player.Uuid, season, challenge);
             if (missing > 0)
