@@ -182,4 +182,23 @@ public class ExperienceTests : WorldTest
         CoreMessageManager.SendMessage(new HideHUDCommand(false));
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
     }
+
+    [Fact]
+    public void The_gift_of_a_feast_shows_after_an_older_reward()
+    {
+        OnServer(() =>
+        {
+            string owner = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
+            Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 5), GiftFromType.LevelUp);
+            Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift);
+        });
+        Arrive();
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        foreach (int left in new[] { 1, 0 })
+        {
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "a gift");
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the open gift");
+        }
+    }
 }

@@ -355,6 +355,25 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
+    public void Players_who_travelled_with_the_same_resident_go_on_as_a_party_of_their_own()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        string leader = OnServer(() => Part<People>().FindByName("Bramble")!);
+        guest.Send(XtCmd.GroupTeamJoin, leader);
+        Assert.True(Expect(guest, XtCmd.GroupTeamJoin).ReadSuccess());
+        GroupTeamManager.GroupTeamJoin(leader);
+        UntilIn(Port);
+        Until(() => OnServer("Friend", static player => player.Room?.LevelDefId) == Port, what: "the friend");
+        GoTo(guest, Island);
+        Run(1);
+        Assert.Equal(3, Members.Count);
+        RoomManager.instance!.LoadLevel(Island);
+        UntilIn(Island);
+        Until(static () => Members.Count == 2 && GroupTeamManager.creator is { Name: "Friend" }, what: "the new leader");
+    }
+
+    [Fact]
     public void Only_players_without_company_are_invited_into_open_parties()
     {
         ArriveInTalk();

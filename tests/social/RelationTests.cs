@@ -358,4 +358,20 @@ public class RelationTests : ChatTest
         await task;
         return true;
     }
+
+    [Fact]
+    public void Friends_who_have_just_joined_are_found_by_the_same_name()
+    {
+        Arrive();
+        UI_Window_FindPlayer.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
+        var window = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!;
+        var field = window.GetInChildren<InputField>()!;
+        window.OnSearchSubmit("nova");
+        Until(() => field.Interactable, what: "the answer");
+        OnServer(() => { Part<Accounts>().Add("nova@x.example", "x", "Nova"); });
+        Run(2.5f);
+        window.OnSearchSubmit("nova");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpenOrOpening: true }, what: "the friend's card");
+    }
 }

@@ -55,8 +55,8 @@ internal sealed class Parties : IDisposable
         };
         rooms.Entered += (player, room) =>
         {
-            if (!rooms.IsGame(room))
-                EndJourney(player);
+            if (!rooms.IsGame(room) && Find(player) is { } party)
+                EndJourney(party);
         };
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
@@ -121,6 +121,7 @@ internal sealed class Parties : IDisposable
             All.Remove(party);
         PassOnIfLeft(party);
         ShowInvitation(party);
+        EndJourney(party);
     }
 
     public void Dispose() => _ticker.Dispose();
@@ -255,15 +256,22 @@ internal sealed class Parties : IDisposable
         else if (wasLeader)
             PassOnIfLeft(party);
         else
+        {
             ShowInvitation(party);
+            EndJourney(party);
+        }
     }
 
     /// <summary>If the leader has left, the player who has been in the party for longest leads it now.</summary>
     private void PassOnIfLeft(Party party)
     {
-        if (party.Players.Count == 0 || party.LeadingPlayer is not null || party.Awaited.Exists(known => known.Uuid == party.Leader)
-            || _people.IsResident(party.Leader))
-            return;
+        if (party.Players.Count > 0 && party.LeadingPlayer is null && !party.Awaited.Exists(known => known.Uuid == party.Leader)
+            && !_people.IsResident(party.Leader))
+            PassOn(party);
+    }
+
+    private void PassOn(Party party)
+    {
         var leader = party.Players.Find(player => !_missing.ContainsKey(player)) ?? party.Players[0];
         party.Leader = leader.Uuid;
         _stored.Save(party);
@@ -326,25 +334,39 @@ internal sealed class Parties : IDisposable
             party.Departure = null;
             _stored.Save(party);
             // Those who have left the leader's level or begun something else meanwhile stay where they are.
+            bool isAlone = true;
             foreach (var member in party.Players.ToArray())
             {
-                if (MayBeTaken(member)
-                    && member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is { Destination: { } level } leader)
-                    _rooms.JoinWith(member, level, leader);
-                else
-                    EndJourney(member);
+                if (!MayBeTaken(member)
+                    || member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
+                    continue;
+                isAlone = false;
+                _rooms.JoinWith(member, level, leader);
             }
+            if (isAlone)
+                EndJourney(party);
         }
     }
 
     /// <summary>
-    /// Ends the party of a resident for a player who is its only member and no longer with the resident. Otherwise, the player could neither
-    /// join another party nor invite anybody.
+    /// Ends the party of a resident when none of its players is with the resident any more. Otherwise, they could neither join another party nor
+    /// invite anybody. Players who came to know each other there stay together.
     /// </summary>
-    private void EndJourney(Player player)
+    private void EndJourney(Party party)
     {
-        if (Find(player) is { Departure: null, Players.Count: 1, Awaited.Count: 0 } party && _people.IsResident(party.Leader)
-            && player.Room?.Residents.Exists(other => other.Uuid == party.Leader && other.HostedQuest is null) != true)
-            Leave(player, new ServerMessage());
+        // Whoever is in no room has lost the connection, and may come back to the resident.
+        if (party is not { Departure: null, Awaited.Count: 0, Players.Count: > 0 } || !_people.IsResident(party.Leader)
+            || party.Players.Exists(member => member.Room?.Residents.Exists(other => other.Uuid == party.Leader && other.HostedQuest is null) != false))
+            return;
+        if (party.Players is [var single])
+        {
+            Leave(single, new ServerMessage());
+            return;
+        }
+        foreach (var member in party.Players)
+            member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(party.Leader));
+        // Everybody could join the resident, and the clients still say so.
+        party.IsOpen = true;
+        PassOn(party);
     }
 }

@@ -24,7 +24,8 @@ public partial class GiftManager
     /// <summary>Shows several gifts one after another. A button opens all others at once.</summary>
     private sealed class GiftDisplayQueue
     {
-        private static readonly GiftFromType[] _shown = [GiftFromType.IAP, GiftFromType.SeasonPassTier, GiftFromType.LevelUp];
+        private static readonly GiftFromType[] _shown =
+            [GiftFromType.IAP, GiftFromType.SeasonPassTier, GiftFromType.LevelUp, GiftFromType.ClosedBetaGift];
 
         /// <summary>The gifts that only this queue shows.</summary>
         private readonly HashSet<string> _own = [];

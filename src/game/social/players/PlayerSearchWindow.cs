@@ -6,6 +6,9 @@ public abstract class PlayerSearchWindow : UI_Window
     /// <summary>The waiting symbol shows for at least this many seconds. A shorter one would only flicker.</summary>
     private const float ShortestSearch = 0.25f;
 
+    /// <summary>After so many seconds, the same name is searched for again. Its player may have joined meanwhile.</summary>
+    private const double SecondsUntilSameSearch = 2;
+
     [Authored] private InputField _searchInputField;
     [Authored] private AlphaGroup _groupInitial;
     [Authored] private AlphaGroup? _groupPlayerFound;
@@ -13,6 +16,7 @@ public abstract class PlayerSearchWindow : UI_Window
     [Authored] private SceneObject _waitingGroup;
 
     private string _previousSearch = "";
+    private double _answeredAt;
 
     protected override bool HoldsInput => true;
     protected override bool ClosesOnJourney => true;
@@ -22,7 +26,7 @@ public abstract class PlayerSearchWindow : UI_Window
     {
         if (IsClosing)
             return;
-        if (inSearch.Length > 0 && inSearch != _previousSearch)
+        if (inSearch.Length > 0 && (inSearch != _previousSearch || Clock.RealTime - _answeredAt >= SecondsUntilSameSearch))
             Search(inSearch).FireAndForget();
         else
         {
@@ -45,6 +49,7 @@ public abstract class PlayerSearchWindow : UI_Window
         if (!this.Exists())
             return;
         _waitingGroup.SetActive(false);
+        _answeredAt = Clock.RealTime;
         OnSearchResult(uuid);
         _searchInputField.Interactable = true;
         TamselInputManager.instance.OrFail().SetSelectedObject(_searchInputField.SceneObject);
