@@ -49,6 +49,8 @@ public class CoinCatch : QuickGamesBase
     public IReadOnlyList<CatchTargetController> CatchTargets => _catchTargets;
     public CoinCatcher Catcher => _catcher;
 
+    public override bool HasReachedGoal => _catchTargets.Count(static coin => coin.IsCaught) >= coinsToWin;
+
     protected override void MStart()
     {
         base.MStart();
@@ -131,6 +133,8 @@ public class CoinCatch : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        // Coins that still fall when the player stops don't count.
+        _catchTargets.RemoveAll(static coin => !coin.IsCaught);
         foreach (var coin in _catchTargets)
             Finds |= coin.IsRare ? RareFind : OrdinaryFind;
         QuickGameRewardTier = _catchTargets.Count >= coinsForGold ? EQuickGameRewardTier.GOLD

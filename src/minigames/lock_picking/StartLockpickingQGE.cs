@@ -15,6 +15,8 @@ public sealed class StartLockpickingQGE : StartGameQGE
     protected override void InitializeQuickGame(QuickGamesBase game)
     {
         base.InitializeQuickGame(game);
+        // The server must still know of the game when the chest opens, and counts the chest instead.
+        game.isForFun = false;
         if (game is not LockPickingController lockPicking)
             return;
         lockPicking.autoDestroyOnGameOver = autoDestroyGameController.Value;

@@ -144,6 +144,10 @@ public class LandQuestTests : WorldTest
         Assert.Null(log.CurrentAvailableQuest);
         // In the next land, the small jobs of the day take the place of the quests.
         Travel(Island);
+        const string Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+        Until(static () => Main == Home);
+        OnServer(player => Part<PlayerQuests>().Give(player, Home, -1, 2));
+        Travel(LevelDefDefines.MARKETPORT);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!.Active == true,
             what: "the hint");
     }
@@ -223,6 +227,7 @@ public class LandQuestTests : WorldTest
     /// <param name="done">The task that is done already. -1 for none.</param>
     /// <param name="expected">What the character says first.</param>
     [Theory, InlineData("Quill", Island, Lighthouse, 6, -1, "51221"), InlineData("Basalt", LevelDefDefines.EMBERCOAST, "58630", 2, 0, "58459")]
+    [InlineData("Barley", LevelDefDefines.FERNHOLLOW, Tuesday, 2, 0, "58434")]
     public void Characters_ask_only_for_what_is_left(string character, string land, string quest, int objective, int done, string expected)
     {
         Arrive();
@@ -232,14 +237,15 @@ public class LandQuestTests : WorldTest
             OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
             // The quest before this one belongs to another land.
             int end = QuestChartData.GetDefWithDefID(Tuesday)!.GetComponent<SocialExpanseDefComponent>()!.primaryObjectives.Count - 1;
-            OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, end));
+            if (quest != Tuesday)
+                OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, end));
             Travel(land);
             Until(() => Main == quest);
         }
         OnServer(player =>
         {
             Part<PlayerQuests>().Give(player, quest, -1, objective);
-            if (done >= 0)
+            while (done >= 0 && Part<PlayerQuests>().IsOpen(player, quest, -1, objective, done))
                 Part<PlayerQuests>().Count(player, quest, -1, objective, done);
         });
         Until(() => Main == quest && Objective == objective);
@@ -249,9 +255,24 @@ public class LandQuestTests : WorldTest
         var place = Objects.Find(character)!.Transform;
         Avatar_Local.instance!.Teleport(place.Position + 1.6f * place.Forward, Quaternion.Identity);
         Run(1);
-        place.SceneObject.Get<global::Interaction>()!.Interact();
+        place.SceneObject.GetInChildren<global::Interaction>()!.Interact();
         Until(() => said.Length > 0);
         DialogueTreeController.MultipleChoiceRequested -= Hear;
         Assert.Equal(expected, said);
+    }
+
+    [Fact]
+    public void Players_between_two_quests_see_that_another_one_waits()
+    {
+        const string Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        OnServer(player => Part<PlayerQuests>().Begin(player, Home));
+        OnServer(player => Part<PlayerQuests>().Give(player, Home, -1, 2));
+        Travel(LevelDefDefines.MARKETPORT);
+        var hint = CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!;
+        Until(() => hint.Active, what: "the hint");
+        Assert.True(hint.FindBelow("Next")!.Active && !hint.FindBelow("Words")!.Active);
     }
 }

@@ -196,4 +196,21 @@ public class LongQuestTests : WorldTest
         WorldXtHandler.RequestWorldObjectInteractionFinish(over.Get<NetworkedObjectInfo>()!.uuid);
         Until(() => OnServer(player => Part<PlayerQuests>().ObjectiveOf(player, QuestDefDefines.QUEST_LIGHTOFYOUROWN, -1)) == 0);
     }
+
+    [Fact]
+    public void Players_can_go_on_if_what_they_dig_up_disappears_meanwhile()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        var hidden = Objects.Find("BuriedTin")!.FindBelow("Hidden")!;
+        Until(() => hidden.Active);
+        hidden.Get<global::Interaction>()!.Interact();
+        Until(static () => !TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        // The server hears only now that the player has found the tin before.
+        var quests = Part<PlayerQuests>();
+        OnServer(player => quests.Give(player, Lighthouse, 4, 0));
+        Until(() => !hidden.Active);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton"));
+        Until(static () => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+    }
 }

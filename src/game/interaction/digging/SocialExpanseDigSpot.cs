@@ -86,11 +86,18 @@ public class SocialExpanseDigSpot : BehaviourBase
 
         IEnumerator EndLater()
         {
-            yield return Wait.Seconds(GameSeconds);
-            Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
-            PlayDigFX(false);
-            PlaySmokePuff();
-            game.GameOver();
+            try
+            {
+                yield return Wait.Seconds(GameSeconds);
+                PlayDigFX(false);
+                PlaySmokePuff();
+            }
+            finally
+            {
+                // The server may count an earlier find only now, and the spot disappears. Nobody else would let the player go.
+                Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
+                game.GameOver();
+            }
         }
     }
 

@@ -62,9 +62,12 @@ public class UI_QuestGiverIconography : BehaviourBase
             if (isInRange != _isInrange)
                 ToggleView(_isInrange = isInRange);
         }
-        if (_isInrange && UI_InteractionPrompt.instance.OrNull() is { } prompt)
-            _panelRectTransform.AnchoredPosition =
-                CoreSharedUtils.WorldToCanvasPosition(prompt.mainRectTransform, camera, _targetTransform.Position + _targetOffset);
+        if (!_isInrange || UI_InteractionPrompt.instance.OrNull() is not { } prompt)
+            return;
+        var place = _targetTransform.Position + _targetOffset;
+        _panelRectTransform.AnchoredPosition = CoreSharedUtils.WorldToCanvasPosition(prompt.mainRectTransform, camera, place);
+        // The next decision may be half a second away. Until then, a sign behind the camera would appear mirrored in front of it.
+        _panelRectTransform.LocalScale = camera.WorldToScreen(place).Z > 0 ? Vector3.One : Vector3.Zero;
     }
 
     private bool IsInRange(Transform target, Vector3 player, Transform eye)

@@ -1,15 +1,29 @@
 /// <summary>
-/// Stands in the place of the quest trackers once the player has finished all quests of the log, and leads to the world map with its small
-/// jobs for each day.
+/// Stands in the place of the quest trackers while no quest goes on here. Names the next quest, which waits in another land, or speaks of the
+/// small jobs of each day once the log is done. Leads to the world map, which shows where they are.
 /// </summary>
 public class UI_NoQuestHint : BehaviourBase
 {
+    /// <summary>Each land begins the main quest anew, some seconds after the player has arrived.</summary>
+    private const float Patience = 5;
+
     [Authored] private SceneObject _hint;
+    [Authored] private List<SceneObject> _forJobs = [], _forQuest = [];
+    [Authored] private KxTextLabel _questName;
 
-    private static bool HasNothingToDo => QuestManager.instance.OrNull() is { PrimaryQuest: null, SecondaryQuests.Count: 0 } quests
-        && UserManager.Me is not null && quests.LinearQuestListData.CurrentAvailableQuest is null;
+    private float _freeSeconds;
 
-    protected override void OnUpdate() => _hint.SetActive(HasNothingToDo);
+    protected override void OnUpdate()
+    {
+        bool isFree = QuestManager.instance.OrNull() is { PrimaryQuest: null, SecondaryQuests.Count: 0 } && UserManager.Me is not null
+            && RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true };
+        _freeSeconds = isFree ? _freeSeconds + Clock.DeltaTime : 0;
+        var next = isFree ? QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest : null;
+        _hint.SetActive(_freeSeconds > Patience && next is not { QuestSocialExpanseArea: SocialExpanseArea.NONE });
+        _forJobs.ForEach(part => part.SetActive(next is null));
+        _forQuest.ForEach(part => part.SetActive(next is not null));
+        _questName.Text = next?.QuestName ?? "";
+    }
 
     [Callable] public void BtnClicked_WorldMap() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.BtnClicked_WorldMap();
 }

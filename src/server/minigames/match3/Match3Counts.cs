@@ -57,12 +57,10 @@ internal sealed class Match3Counts
     {
         Add(CompleteOrders);
         if (objectives.Count > 2)
-        {
             Add(CompleteComboOrders);
-        }
-        else if (objectives.Count == 2)
+        foreach (var order in objectives.Skip(1))
         {
-            Add(objectives[1].objective.objectiveType switch
+            Add(order.objective.objectiveType switch
             {
                 Match3LevelObjectiveType.SpecialOrder => CompleteSpecialOrders,
                 Match3LevelObjectiveType.RemoveBlockers => CompleteShortStaffedOrders,

@@ -85,7 +85,8 @@ public class StartGameQGE : ActionTask
     {
         game.SceneObject.SetParent(AgentObject);
         _quickGame = game;
-        game.giveReward = false;
+        // The graph decides what a win brings. It still counts for the season.
+        (game.giveReward, game.isForFun) = (false, true);
         if (title.ToString() is { Length: > 0 })
             game.Rename(title);
         if (scenery.Exists() && game.scenery.Exists())
