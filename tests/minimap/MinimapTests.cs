@@ -172,4 +172,19 @@ public class MinimapTests : WorldTest
         static bool IsMarked(bool asFriend) => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists()
             && blip.Get<Avatar_Network>() is { ActorName: "Friend" } && blip.minimapBlipData!.clampToEdge == asFriend);
     }
+
+    [Fact]
+    public void The_star_of_the_main_quest_says_what_to_do_now()
+    {
+        Arrive();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null, what: "the quest");
+        var quest = QuestManager.instance!.PrimaryQuest!;
+        var star = new SceneObject("Star");
+        MinimapBlip.AddBlip(star, EBlipType.MainQuest);
+        Until(() => star.Get<MinimapBlip>()!.uiMinimapBlip.Exists(), what: "the mark");
+        quest.SetCurrentObjective(quest.PrimaryObjectives[^2]);
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Assert.Equal(quest.CurrentObjective.Title, star.Get<MinimapBlip>()!.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
+    }
 }

@@ -46,4 +46,20 @@ public class MirrorTests : WorldTest
         }
         Until(() => !Window.Exists(), what: "the end of the talk");
     }
+
+    [Fact]
+    public void Players_in_first_person_see_their_creature_in_the_mirror()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
+        Until(static () => !Avatar_Local.instance!.MeshesAreVisible, what: "the view from the eyes");
+        Assert.Equal(Vector2.Zero, Objects.All<UI_GainXPFX>()[0].GetOriginPosition());
+        Objects.Find("Mirror")!.Get<Talker>()!.Interact();
+        Until(static () => Window.OrNull() is { IsWaitingForAnswer: true }, what: "the mirror");
+        Assert.True(Avatar_Local.instance!.MeshesAreVisible);
+        Press("Answer0");
+        Until(static () => !Avatar_Local.instance!.MeshesAreVisible, what: "the view from the eyes again");
+    }
 }

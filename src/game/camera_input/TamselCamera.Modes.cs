@@ -50,6 +50,15 @@ public partial class TamselCamera
     /// <summary>True as soon as the camera has arrived at the creature's eyes.</summary>
     public static bool FirstPersonModeOrForcedAndDoneTransitioning => FirstPersonModeOrForced && _orbitDistance <= ArrivedDistance;
 
+    /// <summary>
+    /// Whether the picture comes from the creature's eyes. Mirrors, films and games in the land have cameras of their own, which show the
+    /// creature from outside, also in first person.
+    /// </summary>
+    public static bool SeesFromInside => FirstPersonModeOrForcedAndDoneTransitioning && PlayerCamera.instance.OrNull() is { } view
+        && (view.CachedCameraSystem.OrNull() is { Enabled: true, ShouldUpdate: true }
+            || view.CachedCamera.OrNull() is { Enabled: true } camera && CameraSystem.Target.OrNull() is { } eyes
+            && Vector3.Distance(camera.Transform.Position, eyes.Position) < HeadGone);
+
     private static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
     /// <summary>The current view. Reading it also starts or ends turning by mouse if the view has changed.</summary>

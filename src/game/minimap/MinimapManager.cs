@@ -69,6 +69,8 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     private void OnExpandedOpened(WindowOpenedMessage message)
     {
         IsExpanded = true;
+        foreach (var blip in _minimapBlips)
+            blip.uiMinimapBlip.OrNull()?.ReadText();
         PlaceWidgets();
     }
 

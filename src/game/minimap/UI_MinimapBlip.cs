@@ -39,10 +39,16 @@ public class UI_MinimapBlip : ManagedBehaviour
         else
             _visual = (isMasked ? data.blipObject : data.blipObjectOutsideMap.OrNull() ?? data.blipObject).OrNull()?.Copy(SceneObject);
         BlipGlow = _visual.OrNull()?.GetAllInChildren<KxImage>(inactive: true).FirstOrDefault();
-        _text = TextOf(blip);
+        ReadText();
+        SetMapState(false, true);
+    }
+
+    /// <summary>Reads what the mark is called. A quest can go on while its mark stays.</summary>
+    public void ReadText()
+    {
+        _text = TextOf(_blip);
         if (_text.Length > 0)
             _tooltip.SetOverridingText(_text);
-        SetMapState(false, true);
     }
 
     private static string TextOf(MinimapBlip blip) => blip.blipType switch

@@ -55,7 +55,7 @@ public partial class ActorBase
 
     /// <summary>False if the player looks through the eyes of this creature, or before it has been built.</summary>
     public bool MeshesAreVisible =>
-        BuildState == ActorBuildState.Built && !(IsLocal && TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning);
+        BuildState == ActorBuildState.Built && !(IsLocal && TamselCamera.SeesFromInside);
 
     /// <summary>All visuals of the creature. They are collected again after each build.</summary>
     public List<Visual> CachedChildRenderers => _cachedChildRenderers ??= SceneObject.GetAllInChildren<Visual>();

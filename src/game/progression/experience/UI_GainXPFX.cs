@@ -140,7 +140,8 @@ public class UI_GainXPFX : BehaviourBase
     private Vector2 PlaceOfName => PlaceOf(Avatar_Local.instance.OrNull()?.GetSkeletonJointTransform("Head"), NameHeight);
 
     private Vector2 PlaceOf(Transform? joint, float height) =>
-        joint.Exists() && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+        joint.Exists() && Avatar_Local.instance.OrNull() is { MeshesAreVisible: true }
+            && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
             ? CoreSharedUtils.WorldToCanvasPosition(_parent, camera, joint.Position + new Vector3(0, height, 0)) : Vector2.Zero;
 
     public async Task PlayIndicatorFX(IPlayerLevel inPrevLevel, IPlayerLevel inCurLevel, List<Completed> inCompletedLevels)
