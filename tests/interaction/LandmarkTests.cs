@@ -119,4 +119,14 @@ public class LandmarkTests : WorldTest
             Assert.Equal(!writes, wipe.wipeSwirlActive);
         }
     }
+
+    [Fact]
+    public void The_great_tree_is_in_photos_from_where_players_arrive()
+    {
+        const string Tree = "58203";
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(static () => PlayerCamera.instance!.GetLandmarksOrItemsInView().Contains(Tree));
+    }
 }

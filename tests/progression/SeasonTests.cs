@@ -210,4 +210,35 @@ public class SeasonTests : WorldTest
                 Part<WorldFacts>().Season!.Challenges.Single(static challenge => challenge.Id == "54629"));
         });
     }
+
+    [Fact]
+    public void Games_of_a_story_count_as_quick_games()
+    {
+        Arrive();
+        var bell = new SceneObject("Bell").Add<GraphOwner>(static owner =>
+            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "43682" }));
+        bell.StartGraph();
+        Until(static () => QuickGamesBase.instance.Exists());
+        var game = QuickGamesBase.instance!;
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING);
+        Run(4);
+        game.QuickGamesResults = QuickGamesBase.EQuickGamesResults.WIN;
+        game.QuickGameResults();
+        Until(() => OnServer(player => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
+            Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54610"))) == 1);
+    }
+
+    [Fact]
+    public void A_wave_counts_for_everybody_who_is_near()
+    {
+        StartGame();
+        var guest = Visitor();
+        Visitor(SeedAccounts.Ready);
+        Visitor(SeedAccounts.New);
+        guest.Send(XtCmd.AvatarAction, "43540");
+        Expect(guest, XtCmd.AvatarAction);
+        Assert.Equal(2, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
+            Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54608"))));
+    }
 }

@@ -20,17 +20,16 @@ internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Rooms
         if (isOwned && player is { IsReady: true, Room: { } room })
         {
             moves.Tell(room, player, new Move(WorldObjectMoverNodeType.Action, player.Place, Action: (ActorActionType)action));
-            // Waves count for each creature, and other gestures for each land.
-            if ((defId == Wave ? FindNeighbour(player, room) : rooms.IsLand(room) ? room.LevelDefId : null) is { } key)
+            // Waves count for each creature that notices them, and other gestures for each land.
+            string[] keys = defId == Wave ? FindNeighbours(player, room) : rooms.IsLand(room) ? [room.LevelDefId] : [];
+            foreach (string key in keys)
                 season.Count(player, AchievementActionType.PerformAction, thing: defId, key: key);
         }
         player.Send(XtCmd.AvatarAction, new AvatarActionResponse(isOwned ? defId : ""));
     }
 
-    /// <summary>The id of the nearest other creature. Null if nobody is near.</summary>
-    private static string? FindNeighbour(Player player, Room room) => room.Residents.Select(static other => (other.Uuid, other.Place))
+    /// <summary>The ids of the other creatures that are near.</summary>
+    private static string[] FindNeighbours(Player player, Room room) => [.. room.Residents.Select(static other => (other.Uuid, other.Place))
         .Concat(room.Players.Where(other => other != player && other.IsReady).Select(static other => (other.Uuid, other.Place)))
-        .Select(other => (other.Uuid, Distance: Vector3.Distance(other.Place.Position, player.Place.Position)))
-        .Where(static other => other.Distance <= NoticeRange)
-        .OrderBy(static other => other.Distance).Select(static other => other.Uuid).FirstOrDefault();
+        .Where(other => Vector3.Distance(other.Place.Position, player.Place.Position) <= NoticeRange).Select(static other => other.Uuid)];
 }
