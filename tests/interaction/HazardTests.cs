@@ -9,6 +9,7 @@ public class HazardTests : WorldTest
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
         UntilIn(LevelDefDefines.EMBERCOAST);
+        var guest = Visitor(level: LevelDefDefines.EMBERCOAST);
         var player = Avatar_Local.instance!;
         QuestGeyserManager.instance!.TrapPlayer();
         Until(() => player.BodyAnimator!.CurrentState().Is("Scared"), 1, "a scared creature");
@@ -21,6 +22,8 @@ public class HazardTests : WorldTest
         Assert.True(HideHUDCommand.Hidden);
         UntilAt("MudReturn");
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled);
+        Until(() => guest.Take(XtCmd.WorldObjectUpdate) is { } told
+            && new WorldObjectMoveMessage(told).Node.nodeType == WorldObjectMoverNodeType.Teleporter, 10, "a jump instead of a walk");
 
         // The player is let go too if the land disappears meanwhile.
         monster.ThrowHitPlayer();

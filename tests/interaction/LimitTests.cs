@@ -79,6 +79,14 @@ public class LimitTests : WorldTest
         OnServer(() => player.Look = new JsonObject());
         Assert.Equal(beside, new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest)).position);
 
+        // Nor are those who have joined a friend inside.
+        Move(guest, inside, 0);
+        OnServer(() => player.Outside = null);
+        OnServer(() => player.RespawnPlace = new Spot(inside, Quaternion.Identity));
+        Run(4);
+        var arrival = new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest)).position;
+        Assert.True(Vector3.Distance(arrival, area.Position) > area.Radius);
+
         InteractableState OpenChest()
         {
             Move(guest, inside, 0);

@@ -38,7 +38,8 @@ public class LoginWindowTests : NetTest
     public void The_keyboard_is_enough_to_get_in()
     {
         Start();
-        Until(static () => Objects.All<TamselAudioBehaviour>().Exists(static it => it.GetInfo("event:/Music/Evening") is { Instance.IsPlaying: true }));
+        Until(static () => Objects.All<TamselAudioBehaviour>()
+            .Exists(static it => it.GetInfo("event:/Music/Evening") is { Instance.IsPlaying: true }), what: "the music");
         Press(Key.Escape);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         Press(Key.Escape);

@@ -385,5 +385,11 @@ public class PartyTests : ChatTest
         Until(() => friend.Bubble!.CurrentGroupTeamJoinState == UI_ActorBubble.GroupTeamJoinState.Off);
         other.Send(XtCmd.GroupTeamLeave);
         Until(() => friend.Bubble!.CurrentGroupTeamJoinState == UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton);
+
+        // The invitation stays also after a single emoji.
+        friend.Bubble!.ShowChatBubbleWithText("🙂", isSingleEmoji: true);
+        friend.Bubble.HideChatBubble();
+        Assert.True(friend.Bubble.SceneObject.Find("Speech/Said")!.ActiveSelf);
+        Assert.False(friend.Bubble.SceneObject.Find("Speech/Emoji")!.ActiveSelf);
     }
 }

@@ -147,7 +147,7 @@ public partial class MPWindUpdraft : WindUpdraft
 
     private void PlayDiamondChangeAudio(int now, int before)
     {
-        if (!mpUpdraftAudio.Exists())
+        if (!mpUpdraftAudio.Exists() || now == before)
             return;
         var sound = now >= Required ? mpUpdraftAudio.PlateCrystalFull
             : now > before ? mpUpdraftAudio.PlateCrystalOn.ElementAtOrDefault(now - 1) : mpUpdraftAudio.PlateCrystalOff.ElementAtOrDefault(now);

@@ -23,16 +23,16 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
                 continue;
             if (IsShutOut(player, script))
                 BringOut(player, room);
-            else if (!script.Areas.Exists(area => IsIn(area, player)))
+            else if (!script.Areas.Exists(area => IsIn(area, player.Place)))
                 player.Outside = (room, player.Place);
         }
     }
 
     /// <summary>Whether a player is in an area that is closed to them. A changed client can stay there, but then nothing can be used.</summary>
     public bool IsShutOut(Player player, RoomScript script) => script.Areas.Exists(area =>
-        script.StateOf(area.Uuid) == 0 && IsIn(area, player) && KeepsOut(area, player));
+        script.StateOf(area.Uuid) == 0 && IsIn(area, player.Place) && KeepsOut(area, player));
 
-    private static bool IsIn(ExclusiveArea area, Player player) => Vector3.Distance(area.Position, player.Place.Position) <= area.Radius;
+    private static bool IsIn(ExclusiveArea area, Spot place) => Vector3.Distance(area.Position, place.Position) <= area.Radius;
 
     private bool KeepsOut(ExclusiveArea area, Player player) => area.KeptOut switch
     {
@@ -48,6 +48,9 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
     {
         // Players who have arrived inside the area were never outside of it. They go where players go who have fallen off the land.
         var place = player.Outside is { } last && last.Room == room ? last.Place : player.RespawnPlace;
+        // Whoever has joined a friend inside would return to the friend again and again.
+        if (room.Script!.Areas.Exists(area => IsIn(area, place)))
+            place = Rooms.ArrivalOf(room, player, "", "");
         player.BroughtOut = time.GetTimestamp();
         moves.PlaceAt(player, place);
         room.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, place.Position, place.Rotation));

@@ -356,7 +356,8 @@ internal sealed class Parties : IDisposable
     {
         // Whoever is in no room has lost the connection, and may come back to the resident.
         if (party is not { Departure: null, Awaited.Count: 0, Players.Count: > 0 } || !_people.IsResident(party.Leader)
-            || party.Players.Exists(member => member.Room?.Residents.Exists(other => other.Uuid == party.Leader && other.HostedQuest is null) != false))
+            || party.Players.Exists(member =>
+                member.Room?.Residents.Exists(other => other.Uuid == party.Leader && other.HostedQuest is null) != false))
             return;
         if (party.Players is [var single])
         {

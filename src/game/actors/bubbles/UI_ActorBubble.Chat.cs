@@ -102,7 +102,11 @@ public partial class UI_ActorBubble
     {
         var quest = BaseDef.isValidDefID(_partyQuestDefId) ? QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(_partyQuestDefId) : null;
         string title = quest is null ? "" : LocalizationChartData.GetString(quest.locTitleDefID);
-        if (title.Length > 0 && _currentChatBubbleState == ChatBubbleState.Off)
-            ShowInBubble(title, ChatWidth);
+        if (title.Length == 0 || _currentChatBubbleState != ChatBubbleState.Off)
+            return;
+        // The last message may have been a single emoji.
+        _normalChatBubbleGroup.SceneObject.SetActive(true);
+        _emojiBubbleTransform.SceneObject.SetActive(false);
+        ShowInBubble(title, ChatWidth);
     }
 }

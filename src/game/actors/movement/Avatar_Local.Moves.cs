@@ -4,6 +4,9 @@ public partial class Avatar_Local
     private const float MovementSampleInterval = MovePace.Interval;
     private const float RespawnPause = 0.25f;
 
+    /// <summary>No creature covers more metres between two messages, even in a fall. Something has put it elsewhere, such as a trap.</summary>
+    private const float LongestWay = 8;
+
     private Vector3 _lastSentPosition;
     private WorldObjectMoverNodeType _lastSentNodeType = WorldObjectMoverNodeType.Move;
     private ActorActionType _lastSentActionType;
@@ -25,6 +28,9 @@ public partial class Avatar_Local
             _sendTimer -= RespawnPause;
         else
         {
+            // The others would see it run there, through walls and rocks.
+            if (MoverLastGoodNodeType == WorldObjectMoverNodeType.Move && Vector3.Distance(position, _lastSentPosition) > LongestWay)
+                MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Teleporter, ActorActionType.None);
             _lastSentPosition = position;
             WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
                 MoverLastGoodActionType);
