@@ -273,4 +273,16 @@ public class SteeringTests : CameraTest
         Run(0.5f);
         Assert.True(TamselCamera.MouseOrbitingActive);
     }
+
+    [Fact]
+    public void The_mouse_turns_the_view_in_first_person_also_while_a_gamepad_is_plugged_in()
+    {
+        StartBehindCreature();
+        PlugIn();
+        GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
+        Run(1);
+        float yaw = Yaw;
+        Push(10, 0, 20);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 30, 70);
+    }
 }

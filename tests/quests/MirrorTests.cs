@@ -62,4 +62,18 @@ public class MirrorTests : WorldTest
         Press("Answer0");
         Until(static () => !Avatar_Local.instance!.MeshesAreVisible, what: "the view from the eyes again");
     }
+
+    [Fact]
+    public void The_telescope_shows_distant_things_on_weak_devices()
+    {
+        Arrive();
+        CorePlatformManager.coreInstance!.SetDeviceQuality(DeviceQualityLevel.Low);
+        Run(0.5f);
+        Assert.Equal(100, Atmosphere.Current.DrawnFog.End);
+        Objects.Find("Telescope")!.Get<Talker>()!.Interact();
+        Until(static () => Window.OrNull() is { IsWaitingForAnswer: true });
+        Run(0.2f);
+        // It depends on the weather.
+        Assert.InRange(Atmosphere.Current.DrawnFog.End, 250, 420);
+    }
 }

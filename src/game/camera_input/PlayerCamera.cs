@@ -47,7 +47,13 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     {
         if (Avatar_Local.instance.Exists())
             UpdateTargetPlayerTransform();
-        CachedCamera.OrNull()?.Enabled = DisableGameCameraController.instance.IsEnabled;
+        if (CachedCamera.OrNull() is { } camera)
+        {
+            camera.Enabled = DisableGameCameraController.instance.IsEnabled;
+            // Weak devices don't draw distant objects, and the fog must hide where they end. Films have cameras that see farther.
+            Atmosphere.FarthestFog = camera.Enabled && CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium
+                ? camera.Far : float.PositiveInfinity;
+        }
         if (CachedCameraSystem.OrNull() is not { Enabled: true, ShouldUpdate: true })
             LetGo();
     }
@@ -61,6 +67,7 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     protected override void OnDisable()
     {
         base.OnDisable();
+        Atmosphere.FarthestFog = float.PositiveInfinity;
         LetGo();
     }
 

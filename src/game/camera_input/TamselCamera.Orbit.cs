@@ -58,8 +58,9 @@ public partial class TamselCamera
         if (_stateSettings is not { } settings)
             return;
         var input = TamselInputManager.instance.OrNull();
-        bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform()
-            || input.IsUsingJoystick && !TurnsByMouse);
+        // In first person, the mouse turns the view without a button, also while a gamepad is only plugged in.
+        bool usesMouse = TurnsByMouse || MouseOrbitingActive && Mouse.Axes != Vector2.Zero;
+        bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform() || input.IsUsingJoystick && !usesMouse);
         var axes = bySticks ? input!.GetRotationVector() * (StickRate * deltaTime) : Mouse.Axes;
         _mouseOrbitingFirstInputX |= axes.X != _initialOrbitGetAxisMouseX;
         _mouseOrbitingFirstInputY |= axes.Y != _initialOrbitGetAxisMouseY;

@@ -120,8 +120,6 @@ public partial class TamselCamera : ICameraState
         system.ChangeCameraClipping(settings.CameraClipping);
         // Players who don't want the camera to turn by itself don't want other views either.
         system.SetUserDefinedFlagValue(ViewsFlag, GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false);
-        // Weak devices don't draw distant objects. The fog must hide where they end.
-        Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
         // While the view flies back from another camera, the cursor must not be locked yet.
         if (system.Enabled)
         {

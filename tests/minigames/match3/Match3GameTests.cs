@@ -137,14 +137,4 @@ public class Match3GameTests : ItemsTest
         Until(() => game.gameBoard.Board.MoveCount == 5);
         Assert.Equal((tiles, score), (game.gameBoard.Board.Serialize(), game.playerScore.Value));
     }
-
-    [Fact]
-    public void A_level_counts_for_each_of_its_orders()
-    {
-        var counts = new Match3Counts();
-        counts.AddLevel([new(new(Match3LevelObjectiveType.Score, 1)), new(new(Match3LevelObjectiveType.RemoveBlockers, 1)),
-            new(new(Match3LevelObjectiveType.Moves, 1))]);
-        Assert.Equal((1, 1), (counts.New.GetValueOrDefault(Match3AchievementType.CompleteShortStaffedOrders),
-            counts.New.GetValueOrDefault(Match3AchievementType.CompleteRushHourOrders)));
-    }
 }

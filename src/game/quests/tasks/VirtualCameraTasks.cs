@@ -41,6 +41,9 @@ public sealed class SetVirtualCameraActive : VirtualCameraTask
 /// <summary>Shows another camera of the scene at once, or the player's again.</summary>
 public sealed class SetVirtualCameraCut : VirtualCameraTask
 {
+    /// <summary>How many metres the player sees meanwhile, also on weak devices. 0 keeps the usual distance.</summary>
+    public float farthest;
+
     public override string Info => $"{(setActive.Value ? "Cut to" : "Cut from")} {virtualCamera.Value.OrNull()?.Name}";
 
     protected override void OnExecute()
@@ -48,6 +51,8 @@ public sealed class SetVirtualCameraCut : VirtualCameraTask
         Steer(!setActive.Value);
         TakenFromPlayer.View(OwnObject, virtualCamera.Value!, setActive.Value);
         virtualCamera.Value!.SceneObject.SetActive(setActive.Value);
+        if (setActive.Value && farthest > 0)
+            Player.OrNull()?.CachedCamera.OrNull()?.Far = farthest;
         PlayAudio();
         EndAction();
     }

@@ -57,10 +57,12 @@ internal sealed class Match3Counts
     {
         Add(CompleteOrders);
         if (objectives.Count > 2)
-            Add(CompleteComboOrders);
-        foreach (var order in objectives.Skip(1))
         {
-            Add(order.objective.objectiveType switch
+            Add(CompleteComboOrders);
+        }
+        else if (objectives.Count == 2)
+        {
+            Add(objectives[1].objective.objectiveType switch
             {
                 Match3LevelObjectiveType.SpecialOrder => CompleteSpecialOrders,
                 Match3LevelObjectiveType.RemoveBlockers => CompleteShortStaffedOrders,
