@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -218,6 +219,28 @@ public class HomeTests : WorldTest
         Run(0.5f);
         Save(owner, [new UpdateItem(Give("Furniture_MossTable")) { gridId = SanctuaryLimits.Garden, position = place }], []);
         Until(() => Vector3.Distance(place, Avatar_Local.instance.Transform.Position) > 5, what: "the way out of the new table");
+    }
+
+    [Fact]
+    public void What_was_built_in_the_last_home_can_be_taken_over_in_the_new_one()
+    {
+        Arrive();
+        string worker = OnServer(player =>
+        {
+            var items = Part<Tamsel.Server.Items>();
+            var found = items.Of(player.Uuid, ItemType.Vazozor).First();
+            found.Components["Vazozor"]!["endWorkTime"] = 1;
+            found.Components["Vazozor"]!["workParams"] =
+                new JsonObject { ["classItemInvId"] = "another home", ["stage"] = 1, ["enlargedAreaIndex"] = -1 };
+            items.Save(found);
+            Tamsel.Server.Items.Tell(player, found);
+            return found.Id;
+        });
+        Until(static () => VazozorController.instance.GetAllVazozorsFinished() == 1);
+        string asked = "";
+        CoreMessageManager.AddListener<SanctuaryUpgradeCompleteRequestedMessage>(message => asked = message.vazozorId);
+        SanctuaryController.SetSanctuaryJobComplete();
+        Assert.Equal(worker, asked);
     }
 
     /// <summary>Goes to the home of a friend who is there, too.</summary>

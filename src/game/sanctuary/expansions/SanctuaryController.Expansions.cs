@@ -192,10 +192,11 @@ public partial class SanctuaryController
         static void Tell(string problem) => UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(problem));
     }
 
-    /// <summary>Takes over what a worker has finished in this home.</summary>
+    /// <summary>Takes over what a worker has finished, first of all in this home. Players can move while somebody works in their last one.</summary>
     public static void SetSanctuaryJobComplete()
     {
-        if (VazozorController.instance.GetVazozorJobDoneId("", -1) is { } worker)
+        var workers = VazozorController.instance;
+        if ((workers.GetVazozorJobDoneId("", -1) ?? workers.GetFirstVazozorComponentFinished()?.item.Id) is { } worker)
             SanctuaryXtHandler.RequestSanctuaryUpgradeComplete(worker);
     }
 }

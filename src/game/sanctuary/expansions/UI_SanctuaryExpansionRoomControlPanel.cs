@@ -62,7 +62,9 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
             ?.GetComponent<PurchaseableDefComponent>());
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
         _expandRoomButton.Set(home.IsPurchasingRoomUpgrade(inRoomIndex), sendCallback: false);
-        bool isFree = UI_SanctuaryExpansionRoomButton.IsVazozorAvailable;
+        // Nobody can order what somebody is building already.
+        bool isOrdered = VazozorController.instance.GetCurrentJob() is { } job && (job.largeRoom >= 0 ? job.largeRoom : job.room) == inRoomIndex;
+        bool isFree = UI_SanctuaryExpansionRoomButton.IsVazozorAvailable && !isOrdered;
         _addRoomButton.Interactable = inRoomButton.IsRoomConnected && isFree && isPaid;
         _expandRoomButton.Interactable = isFree && isPaid;
         ShowObstacle(isNewRoom && !inRoomButton.IsRoomConnected

@@ -33,7 +33,7 @@ public class UI_Window_SanctuaryHUD : UI_Window
     [Callable]
     public void BtnClicked_Edit()
     {
-        if (!VazozorController.instance.VazozorsFinished("", -1))
+        if (VazozorController.instance.GetAllVazozorsFinished() == 0)
         {
             UI_Window_Shop_SanctuaryExpansions.OpenWindow();
             return;
