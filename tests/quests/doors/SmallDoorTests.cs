@@ -19,4 +19,17 @@ public class SmallDoorTests : WorldTest
             Assert.NotNull(Part<Tamsel.Server.Items>().FindByDef(player.Uuid, ItemType.Vazozor, Worker));
         });
     }
+
+    /// <param name="landmark">What sounds as often as one has to knock at the small door of its land.</param>
+    [Theory, InlineData(LevelDefDefines.MARKETPORT, "ClockTower"), InlineData(LevelDefDefines.EMBERCOAST, "PeakStones")]
+    public void The_landmark_tells_how_often_to_knock(string land, string landmark)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(land);
+        UntilIn(land);
+        int strokes = All(Objects.Find(landmark)!.Get<GraphOwner>()!.Steps!).Count(static step => step is PlayTamselAudioNode);
+        Assert.Equal(Objects.Find("SmallDoor")!.GetInChildren<SmallDoor>()!.knocks, strokes);
+
+        static IEnumerable<GraphNode> All(GraphNode node) => node.Children.SelectMany(All).Prepend(node);
+    }
 }
