@@ -73,4 +73,32 @@ public class LobbyTests : NetTest
         Until(() => created == 2, seconds: 5);
         ExpectError("join lobby failure");
     }
+
+    [Fact]
+    public void Whoever_comes_back_from_a_game_finds_the_same_players()
+    {
+        StartGame();
+        Arrive(SeedAccounts.Friend);
+        var (first, friend) = OnServer(() => (Part<Rooms>().All[^1], Part<Rooms>().All[^1].Players[0]));
+        OnServer(() =>
+        {
+            while (!first.IsFull)
+                first.Add(friend);
+        });
+        var player = Arrive(SeedAccounts.Ready);
+        player.Send(XtCmd.WorldReady, "", "");
+        Expect(player, XtCmd.WorldObjectInfoAvatarLocal);
+        var second = OnServer(() => Part<Rooms>().All[^1]);
+        // Now the first room has a free place.
+        OnServer(() =>
+        {
+            second.Add(friend);
+            first.Remove(friend);
+        });
+        player.Send(XtCmd.MinigameJoin, GapsId);
+        Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        player.Send(XtCmd.RoomJoinPrevious);
+        Assert.True(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        Assert.Contains("Ready", OnServer(() => second.Players.Select(static known => known.Name).ToArray()));
+    }
 }

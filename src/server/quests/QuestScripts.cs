@@ -28,6 +28,9 @@ internal sealed partial class QuestScripts
     /// </summary>
     private const float ReportRange = 8;
 
+    /// <summary>After a lost connection, players report late what they did without it. They have walked on by then.</summary>
+    private const float RangeAfterReturn = 100;
+
     /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
     private const float EntryPatience = 2;
 
@@ -164,7 +167,7 @@ internal sealed partial class QuestScripts
         }
         if (found.type != Npc || found.defId != NoUse)
             return false;
-        float range = found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
+        float range = player.IsBack ? RangeAfterReturn : found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
         if (Vector3.Distance(found.position, player.Place.Position) <= range)
         {
             Run(room, player, room.Script.CommandsOf(id));

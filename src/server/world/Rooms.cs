@@ -142,9 +142,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !IsGame(last))
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
+        // Whoever comes back from a game or a lost connection finds the same people, also if the level has several rooms.
+        var before = moves.LastStandOf(player.Uuid)?.Room;
         // If the player was alone in the wanted room, it has just closed.
         var room = _rooms.Find(open => open == wanted)
-            ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
+            ?? _rooms.Where(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
+                .OrderByDescending(open => open == before).FirstOrDefault()
             ?? Open(levelDefId, level, owner);
         room.Add(player);
         player.Room = room;

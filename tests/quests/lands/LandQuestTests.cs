@@ -90,8 +90,9 @@ public class LandQuestTests : WorldTest
         }
     }
 
-    [Fact]
-    public void What_was_found_just_before_the_connection_ended_counts_after_the_return()
+    /// <param name="way">How far from the letter the player is at the return, in metres.</param>
+    [Theory, InlineData(1), InlineData(20)]
+    public void What_was_found_just_before_the_connection_ended_counts_after_the_return(float way)
     {
         BeginTuesday();
         OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 2));
@@ -102,6 +103,7 @@ public class LandQuestTests : WorldTest
         // The game notices the end only in its next frame.
         OnServer(static player => player.Session.End("Test"));
         letter.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
+        Avatar_Local.instance.Teleport(letter.Transform.Position + new Vector3(way, 1, 0), Quaternion.Identity);
         UntilReturned();
         Until(static () => QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks[0].CurrentProgress == 1, what: "the letter");
     }
