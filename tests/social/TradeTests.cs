@@ -256,6 +256,11 @@ public class TradeTests : ChatTest
     {
         ArriveInTalk();
         CoreGlobalSettingsManager.coreInstance!.language = Language.French;
+        // All lists of messages share one row, whose text players can enlarge.
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        chat.SetTextSize(40);
         _friend = Visitor();
         var talker = Talk();
         _friend.Send(XtCmd.TradeInitiate, Me);
@@ -276,6 +281,8 @@ public class TradeTests : ChatTest
         var rows = panel.GetInChildren<UI_LazyItemList_ChatEntry>()!;
         Until(() => panel.GetInChildren<ScrollView>()!.Content!.Height < 2 * rows.GetItemSize(rows.DataItems[0]).Y + 20,
             what: "lines of one row each");
+        Assert.True(rows.GetItemSize(rows.DataItems[0]).Y > 40);
+        chat.SetTextSize(22);
 
         // In the next trade, the player writes before anybody has made a conversation.
         _friend.Send(XtCmd.TradeExit);

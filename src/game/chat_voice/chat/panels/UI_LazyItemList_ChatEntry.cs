@@ -17,6 +17,8 @@ public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
 
     public void Setup(List<ChatEntry> entries)
     {
+        // All lists share this row. Players choose the size of its text in the chat window.
+        _sizeCalculationTarget.OrNull()?.FontSize = _listItemPrefab.TextSize;
         if (_dataItems.Count > 0)
             ClearAllData();
         _dataItems = [.. entries];

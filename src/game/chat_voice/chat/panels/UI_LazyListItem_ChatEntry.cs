@@ -41,6 +41,8 @@ public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
 
     protected override void OnDestroy() => LetGo();
 
+    public float TextSize => _contentText.FontSize;
+
     public void SetTextSize(int textSize) => _contentText.FontSize = textSize;
 
     public void RefreshText()
