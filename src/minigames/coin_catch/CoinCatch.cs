@@ -101,7 +101,7 @@ public class CoinCatch : QuickGamesBase
         }
         if (!IsOver())
             return;
-        QuickGamesResults = _catchTargets.Count >= coinsToWin ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
     }
 

@@ -15,8 +15,8 @@ public sealed class StartLockpickingQGE : StartGameQGE
     protected override void InitializeQuickGame(QuickGamesBase game)
     {
         base.InitializeQuickGame(game);
-        // The server must still know of the game when the chest opens, and counts the chest instead.
-        game.isForFun = false;
+        // For other chests, the server must still know of the game when they open, and counts the chest instead.
+        game.isForFun = lendsPicks;
         if (game is not LockPickingController lockPicking)
             return;
         lockPicking.autoDestroyOnGameOver = autoDestroyGameController.Value;

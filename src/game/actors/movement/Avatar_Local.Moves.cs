@@ -4,9 +4,10 @@ public partial class Avatar_Local
     private const float MovementSampleInterval = MovePace.Interval;
     private const float RespawnPause = 0.25f;
 
-    /// <summary>No creature covers more metres between two messages, even in a fall. Something has put it elsewhere, such as a trap.</summary>
-    private const float LongestWay = 8;
+    /// <summary>If something puts the creature farther away than this, such as a trap, the others see it appear there. In metres.</summary>
+    private const float LongestStep = 2;
 
+    private bool _wasPutElsewhere;
     private Vector3 _lastSentPosition;
     private WorldObjectMoverNodeType _lastSentNodeType = WorldObjectMoverNodeType.Move;
     private ActorActionType _lastSentActionType;
@@ -28,9 +29,10 @@ public partial class Avatar_Local
             _sendTimer -= RespawnPause;
         else
         {
-            // The others would see it run there, through walls and rocks.
-            if (MoverLastGoodNodeType == WorldObjectMoverNodeType.Move && Vector3.Distance(position, _lastSentPosition) > LongestWay)
-                MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Teleporter, ActorActionType.None);
+            // The others would see it run there, through walls and rocks. What it does there comes in the next message.
+            if (_wasPutElsewhere && Vector3.Distance(position, _lastSentPosition) > LongestStep)
+                WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, position, Vector3.Zero, rotation, 0, ActorActionType.None);
+            _wasPutElsewhere = false;
             _lastSentPosition = position;
             WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
                 MoverLastGoodActionType);
@@ -56,6 +58,12 @@ public partial class Avatar_Local
         // A new server doesn't know that the creature sits, for example.
         if (LoopedAction != ActorActionType.None)
             MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, LoopedAction);
+    }
+
+    public override void Teleport(Vector3 inPosition, Quaternion inRotation)
+    {
+        base.Teleport(inPosition, inRotation);
+        _wasPutElsewhere = true;
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)

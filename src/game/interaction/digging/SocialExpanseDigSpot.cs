@@ -81,6 +81,11 @@ public class SocialExpanseDigSpot : BehaviourBase
     /// <summary>Digs without an interactable. Used where a quest says what is in the ground.</summary>
     public void StartGame(StartGameDigSpot game)
     {
+        if (!SceneObject.Active)
+        {
+            game.GameOver();
+            return;
+        }
         StartDig();
         StartRoutine(EndLater());
 

@@ -15,13 +15,15 @@ public class UI_NoQuestHint : BehaviourBase
 
     protected override void OnUpdate()
     {
-        bool isFree = QuestManager.instance.OrNull() is { PrimaryQuest: null, SecondaryQuests.Count: 0 } && UserManager.Me is not null
-            && RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true };
+        bool isFree = QuestManager.instance.OrNull() is { PrimaryQuest: null or { IsCompleted: true }, SecondaryQuests.Count: 0 }
+            && UserManager.Me is not null && RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true };
         _freeSeconds = isFree ? _freeSeconds + Clock.DeltaTime : 0;
         var next = isFree ? QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest : null;
         _hint.SetActive(_freeSeconds > Patience && next is not { QuestSocialExpanseArea: SocialExpanseArea.NONE });
-        _forJobs.ForEach(part => part.SetActive(next is null));
-        _forQuest.ForEach(part => part.SetActive(next is not null));
+        foreach (var part in _forJobs)
+            part.SetActive(next is null);
+        foreach (var part in _forQuest)
+            part.SetActive(next is not null);
         _questName.Text = next?.QuestName ?? "";
     }
 
