@@ -508,4 +508,38 @@ public class WindowKeyTests : WorldTest
             .Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
         faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
     }
+
+    [Fact]
+    public void A_click_on_what_floats_over_the_world_leaves_it_the_keys()
+    {
+        Arrive();
+        Run(1);
+        Click("UI_Window_Minimap/ZoomInButton");
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
+        Run(1);
+        Click("UI_Window_SelfieMode/TakeButton");
+
+        void Click(string name)
+        {
+            Until(() => KxButton.AcceptsClicks && Hand.Press(name), what: name);
+            Frames(3);
+            Assert.Null(Focus.Selected);
+        }
+    }
+
+    [Fact]
+    public void A_film_that_keys_have_started_leaves_them_to_the_creature()
+    {
+        Arrive();
+        UI_Window_SelfieMode.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
+        Until(() => IsFree);
+        Tap(Key.Tab);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
+        Tap(Key.Enter);
+        Run(0.5f);
+        Assert.Equal((true, true), (VideoRecorderManager.instance!.IsRecording, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
+        VideoRecorderManager.instance.CancelRecording();
+    }
 }

@@ -145,6 +145,8 @@ public class UI_Window_SelfieMode : UI_Window
         var recorder = VideoRecorderManager.instance.OrFail();
         if (recorder.IsRecording)
             return;
+        // Nobody sees the tools during the film. The keys that have chosen this one must walk again.
+        _tools?.End();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, excludePlayerControl: true));
         recorder.StartRecording(static () =>
