@@ -749,4 +749,53 @@ public class DecoratingTests : WorldTest
             .Find(static look => (string?)look.Components["Name"]?["name"] == "Winter")!);
         Assert.Contains(Mine(Chair).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys);
     }
+
+    [Fact]
+    public void A_wallpaper_from_another_room_goes_back_there()
+    {
+        Arrive();
+        Give(CraftableItemChartData.GetDefWithDefName(Paper)!.defID);
+        OnServer(player =>
+        {
+            var home = SavedHome;
+            home.Stage = home.BoughtStage = 1;
+            Part<Tamsel.Server.Items>().Save(home.House);
+            Part<Tamsel.Server.Items>().Save(home.Class);
+            Tamsel.Server.Items.Tell(player, home.House, home.Class);
+        });
+        EnterHome();
+        OpenWindow();
+        Cover(0);
+        Save();
+        OpenWindow();
+        Home.GoToRoomLeft();
+        Until(static () => Home.GetCurrentRoomIndex() == 1);
+        Home.RemoveFromUI(Mine(Paper));
+        Cover(1);
+        Home.UndoChanges();
+        Until(() => Has(0), what: "the wallpaper in its old room");
+
+        void Cover(int room)
+        {
+            Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
+            Until(() => Has(room));
+        }
+        static bool Has(int room) => Home.GetRoomIndex(room)!.wallpaperBase.OrNull()?.inventoryId == Mine(Paper).Id;
+    }
+
+    [Fact]
+    public void New_things_in_the_garden_find_room_beside_others()
+    {
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        var chair = Place(Chair);
+        var place = Home.exteriorSafeSpawnObject!.GetClosestSafeSpawn(chair.Transform.Position)!.Position;
+        chair.MovePosition(place with { Y = chair.Transform.Position.Y });
+        // The view meets the ground a little behind its middle.
+        Home.sanctuaryCamera!.ShowInGarden(place - Vector3.UnitZ * 1.3f);
+        Run(2);
+        Assert.True(Place(Table).DoesFit(out _));
+    }
 }

@@ -291,4 +291,29 @@ public class HomeTests : WorldTest
             return true;
         }
     }
+
+    [Fact]
+    public void The_plan_shows_all_rooms_on_which_somebody_works()
+    {
+        Arrive();
+        OnServer(player =>
+        {
+            string home = Part<Homes>().Of(player.Uuid)!.Class.Id;
+            var workers = Part<Tamsel.Server.Items>().Of(player.Uuid, ItemType.Vazozor);
+            // One makes the first room larger, the other builds the second.
+            for (int i = 0; i < 2; i++)
+            {
+                workers[i].Components["Vazozor"] = Homes.Job(long.MaxValue / 10_000,
+                    new JsonObject { ["classItemInvId"] = home, ["stage"] = 1, ["enlargedAreaIndex"] = i - 1 });
+                Part<Tamsel.Server.Items>().Save(workers[i]);
+                Tamsel.Server.Items.Tell(player, workers[i]);
+            }
+        });
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        UI_Window_Shop_SanctuaryExpansions.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().OrNull() is { IsOpen: true });
+        Assert.Equal([0, 1], Objects.All<UI_SanctuaryExpansionRoomButton>()
+            .Where(static tile => tile.SceneObject.FindBelow("Working")!.Active).Select(static tile => tile.roomIndex).Order());
+    }
 }

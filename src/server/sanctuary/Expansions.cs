@@ -142,10 +142,12 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     public void Complete(Player player, SanctuaryItemRequest request)
     {
         var worker = items.Find(player.Uuid, request.Id);
+        string? place = (string?)worker?.Components[Homes.Worker]?["workParams"]?[HomeOfJob];
         bool isDone = worker is { Type: ItemType.Vazozor } && EndOf(worker) is > 0 and var end && end <= time.GetUtcNow().ToUnixTimeMilliseconds()
             && Complete(player, worker);
         player.Send(XtCmd.SanctuaryUpgradeComplete, new HandleSanctuaryUpgradeComplete(isDone));
-        if (isDone)
+        // A room of another home changes nothing here.
+        if (isDone && homes.Of(player.Uuid)?.Class.Id == place)
             visits.Rebuild(player.Uuid);
     }
 

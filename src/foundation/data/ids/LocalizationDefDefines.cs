@@ -375,6 +375,7 @@ public static class LocalizationDefDefines
     public const string EXPANSION_UNANSWERED = "66780";
     public const string EXPANSION_NOTNEXT = "69781";
     public const string EXPANSION_NOWORKER = "69782";
+    public const string EXPANSION_ORDERED = "69783";
     public const string EXPANSION_HOUR = "66461";
     public const string EXPANSION_HOURS = "66462";
     public const string EXPANSION_MINUTE = "66463";

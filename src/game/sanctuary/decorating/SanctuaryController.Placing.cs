@@ -181,7 +181,9 @@ public partial class SanctuaryController
             return;
         bool isValid = inObject.DoesFit(out _)
             || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
-            && FreePlaces.FindOnTheWay(inObject, target.Position);
+            // Other furniture may stand there by now.
+            && (FreePlaces.FindOnTheWay(inObject, target.Position)
+                || FreePlaces.FindOnFloor(inObject, cachedCamera.OrNull()?.Transform.Position ?? target.Position));
         inObject.RefreshLastGoodPosition();
         inObject.ExternalUpdateObject(false);
         UpdateHighlightColor(isValid);

@@ -117,7 +117,9 @@ public partial class SanctuaryController
         currentSanctuaryObject = null;
         foreach (var placed in sanctuaryObjectsInScene.ToArray())
         {
-            if (!placed.Exists() || placed.isDefault || places.ContainsKey(placed.inventoryId))
+            // A covering that has come from another room is built anew there.
+            if (!placed.Exists() || placed.isDefault || places.TryGetValue(placed.inventoryId, out var before)
+                && !(placed.isRoomMaterial && before.gridId != placed.sanctuaryMaterialRoomIndex))
                 continue;
             RemoveSanctuaryObject(placed);
             RevertMaterialToDefault(placed);

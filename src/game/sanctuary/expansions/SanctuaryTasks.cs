@@ -27,7 +27,7 @@ public sealed class VazozorsAvailable : ConditionTask
 {
     public override string Info => "If vazozor builders avaialble";
 
-    protected override bool OnCheck() => SanctuaryController.instance.Exists() && !VazozorController.instance.VazozorsFinished("", -1);
+    protected override bool OnCheck() => SanctuaryController.instance.Exists() && VazozorController.instance.GetAllVazozorsFinished() == 0;
 }
 
 /// <summary>Whether a worker has finished, and the player has not taken that over yet.</summary>
@@ -35,5 +35,5 @@ public sealed class VazozorsFinished : ConditionTask
 {
     public override string Info => "If vazozor builders have finished upgrade";
 
-    protected override bool OnCheck() => SanctuaryController.instance.Exists() && VazozorController.instance.VazozorsFinished("", -1);
+    protected override bool OnCheck() => SanctuaryController.instance.Exists() && VazozorController.instance.GetAllVazozorsFinished() > 0;
 }

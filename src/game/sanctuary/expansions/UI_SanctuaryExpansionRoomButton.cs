@@ -52,7 +52,7 @@ public class UI_SanctuaryExpansionRoomButton : BehaviourBase
         _button.IsOn = inHighlighted;
         if (Home.OrNull() is not { } home)
             return;
-        _groupUnderConstruction.SetActive(home.IsPurchasingRoomOrRoomUpgrade(roomIndex, VazozorController.instance.GetCurrentJob()));
+        _groupUnderConstruction.SetActive(home.IsPurchasingRoomOrRoomUpgrade(roomIndex, VazozorController.instance.GetJobAt(roomIndex)));
         _groupNotBuilt.SetActive(!IsRoomOwned);
         _imageNotBuilt.Color = IsRoomConnected ? _colorCanBeBuilt : _colorCannotBeBuilt;
         _groupBuilt.SetActive(IsRoomOwned);

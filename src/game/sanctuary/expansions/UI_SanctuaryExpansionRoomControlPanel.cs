@@ -63,13 +63,14 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
         _expandRoomButton.Set(home.IsPurchasingRoomUpgrade(inRoomIndex), sendCallback: false);
         // Nobody can order what somebody is building already.
-        bool isOrdered = VazozorController.instance.GetCurrentJob() is { } job && (job.largeRoom >= 0 ? job.largeRoom : job.room) == inRoomIndex;
+        bool isOrdered = VazozorController.instance.GetJobAt(inRoomIndex) is not null;
         bool isFree = UI_SanctuaryExpansionRoomButton.IsVazozorAvailable && !isOrdered;
         _addRoomButton.Interactable = inRoomButton.IsRoomConnected && isFree && isPaid;
         _expandRoomButton.Interactable = isFree && isPaid;
         ShowObstacle(isNewRoom && !inRoomButton.IsRoomConnected
             ? LocalizationChartData.Format(LocalizationDefDefines.EXPANSION_NOTNEXT, Markup.Literal(home.GetRoomIdForUI(home.purchasedRoomIdx + 1)))
-            : isFree ? "" : LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_NOWORKER));
+            : isFree ? "" : LocalizationChartData.GetString(
+                isOrdered ? LocalizationDefDefines.EXPANSION_ORDERED : LocalizationDefDefines.EXPANSION_NOWORKER));
         _canvasGroup.TweenAlpha(1, FadeSeconds);
     }
 

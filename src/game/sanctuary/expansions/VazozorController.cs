@@ -90,8 +90,9 @@ public class VazozorController : BehaviourBase
     /// <summary>Returns the first busy worker of any home.</summary>
     public VazozorItemComponent? GetFirstVazozorComponentWorking() => FindAnywhere(isDone: false);
 
-    /// <summary>Returns the first busy worker of the home in which the player lives.</summary>
-    public VazozorItemComponent? GetCurrentJob() => Find("", -1, isDone: false);
+    /// <summary>Returns who builds or enlarges a room of the home in which the player lives. Several can work at a time.</summary>
+    public VazozorItemComponent? GetJobAt(int room) => Workers.Cast<VazozorItemComponent>().FirstOrDefault(worker =>
+        GetVazozorWorking(worker) && worker.home == MyHome && (worker.largeRoom >= 0 ? worker.largeRoom : worker.room) == room);
 
     private static VazozorItemComponent? FindAnywhere(bool isDone)
     {
