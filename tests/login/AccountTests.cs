@@ -309,4 +309,14 @@ public partial class AccountTests : NetTest
         UntilOnTheIsland();
         Assert.Equal("wren", UserManager.DisplayName);
     }
+
+    [Fact]
+    public void New_players_find_the_creature_again_that_they_were_shaping_when_the_program_closed()
+    {
+        ShapeFirstCreature();
+        UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
+        Restart();
+        ShapeFirstCreature();
+        Assert.Equal(Blue, UI_Stage_Avatar.EditedLook!.BodyColor1HSV);
+    }
 }

@@ -26,7 +26,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
     /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
-    /// <returns>Whether the server has saved it. Also true before the player's first look is complete, when nothing is sent.</returns>
+    /// <returns>Whether the server has saved it. It also keeps a first creature that isn't finished yet.</returns>
     public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
         IsUnsaved = true;
@@ -37,7 +37,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
             info.SetDirty(inChange, true);
-        IsUnsaved = me.HasCompletedCustomization && await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+        IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
         return !IsUnsaved;
     }
 
