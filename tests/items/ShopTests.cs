@@ -187,4 +187,17 @@ public class ShopTests : ItemsTest
         Assert.True(Buy(daily[0], Orders).Success);
         Assert.Equal(PurchaseResult.NotAvailable, Buy(daily[0], Orders).Result);
     }
+
+    [Fact]
+    public void Players_who_come_on_the_same_day_each_week_find_other_pieces()
+    {
+        Enter();
+        var pieces = new HashSet<string>();
+        for (int week = 0; week < 3; week++)
+        {
+            SetDate(new DateOnly(2027, 3, 6).AddDays(7 * week));
+            pieces.Add(OffersOf("18918")[^1]);
+        }
+        Assert.Equal(3, pieces.Count);
+    }
 }

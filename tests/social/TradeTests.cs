@@ -481,4 +481,30 @@ public class TradeTests : ChatTest
         _friend.Send(XtCmd.TradeInitiateAccept);
         Expect(_friend, XtCmd.TradeExit);
     }
+
+    /// <summary>Players try a trade with the cheapest thing that they have.</summary>
+    [Fact]
+    public void Residents_who_trade_have_something_for_a_single_berry()
+    {
+        StartGame();
+        var facts = Part<WorldFacts>();
+        int least = facts.Things.Values.Where(static thing => thing.Type == ItemType.Ingredient).Min(static thing => thing.Worth);
+        Assert.All(facts.Levels.Values.SelectMany(static level => level.Residents).Where(static resident => resident.Goods.Count > 0),
+            resident => Assert.True(resident.Goods.Min(thing => facts.Things[thing].Worth) <= least));
+    }
+
+    [Fact]
+    public void Nobody_is_shown_lock_picks_that_are_used_up()
+    {
+        Begin();
+        string picks = IdOf(_meId, Goods.Lockpicks);
+        int count = CountOf(_meId, Goods.Lockpicks);
+        OnServer("Ready", player =>
+        {
+            Part<Tamsel.Server.TradeLists>().Update(player, new TradeListUpdateResponse(picks, true));
+            Part<Goods>().Take(player, Goods.Lockpicks, count);
+        });
+        _friend.Send(XtCmd.TradeList, _meId);
+        Assert.DoesNotContain(picks, string.Join(' ', Expect(_friend, XtCmd.TradeList).Data));
+    }
 }

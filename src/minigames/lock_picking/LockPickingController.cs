@@ -106,7 +106,10 @@ public partial class LockPickingController : QuickGamesBase
         _savedCameraMode = camera.Mode;
         if (camera.CachedCamera.OrNull() is { } shown)
             _stillView = StillView(shown);
+        float fog = Atmosphere.FarthestFog;
         camera.Mode = PlayerCameraMode.Off;
+        // The still view ends where the player's own view did.
+        Atmosphere.FarthestFog = fog;
     }
 
     /// <summary>Shows the place where the player stands while the player's own camera is off.</summary>

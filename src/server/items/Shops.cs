@@ -47,7 +47,9 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         facts.Things.GetValueOrDefault(yield.Item) is { IsUnique: true } thing
         && items.FindByDef(player.Uuid, thing.Type, yield.Item) is not null);
 
-    private IEnumerable<string> TodaysPieceOf(ShopFacts shop) => shop.Daily is { Count: > 0 } pieces ? [pieces[Today % pieces.Count]] : [];
+    /// <summary>Each round begins with another piece. Otherwise, each of seven pieces would have its own day of the week.</summary>
+    private IEnumerable<string> TodaysPieceOf(ShopFacts shop) =>
+        shop.Daily is { Count: > 0 } pieces ? [pieces[(Today + Today / pieces.Count) % pieces.Count]] : [];
 
     /// <summary>What a shop makes only for players who have solved the riddles of these things.</summary>
     private IEnumerable<string> SolvedIn(ShopFacts shop, Player player) => (shop.Riddles ?? [])

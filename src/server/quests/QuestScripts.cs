@@ -31,6 +31,9 @@ internal sealed partial class QuestScripts
     /// <summary>After a lost connection, players report late what they did without it. They have walked on by then.</summary>
     private const float RangeAfterReturn = 100;
 
+    /// <summary>How long after the return such reports come, in seconds.</summary>
+    private const float LateReports = 15;
+
     /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
     private const float EntryPatience = 2;
 
@@ -167,7 +170,8 @@ internal sealed partial class QuestScripts
         }
         if (found.type != Npc || found.defId != NoUse)
             return false;
-        float range = player.IsBack ? RangeAfterReturn : found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
+        float range = player is { IsBack: true, SecondsInRoom: < LateReports } ? RangeAfterReturn
+            : found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
         if (Vector3.Distance(found.position, player.Place.Position) <= range)
         {
             Run(room, player, room.Script.CommandsOf(id));

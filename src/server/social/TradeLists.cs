@@ -24,7 +24,7 @@ internal sealed class TradeLists(Items items, Goods goods, Relations relations, 
     {
         string owner = request.Player;
         var offered = relations.HasBlocked(owner, player.Uuid) ? [] : items.WithComponent(owner, ItemComponents.Tradable)
-            .Where(item => (bool?)item.Components[ItemComponents.Tradable]![IsInTradeList] == true && goods.CanBeTraded(item))
+            .Where(item => (bool?)item.Components[ItemComponents.Tradable]![IsInTradeList] == true && item.Quantity > 0 && goods.CanBeTraded(item))
             .Concat(residents.GoodsOf(owner));
         player.Send(XtCmd.TradeList, new ItemsMessage([.. offered.Select(static item => item.ToJson())]));
     }

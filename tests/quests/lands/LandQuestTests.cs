@@ -103,7 +103,7 @@ public class LandQuestTests : WorldTest
         // The game notices the end only in its next frame.
         OnServer(static player => player.Session.End("Test"));
         letter.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
-        Avatar_Local.instance.Teleport(letter.Transform.Position + new Vector3(way, 1, 0), Quaternion.Identity);
+        Avatar_Local.instance.Teleport(letter.Transform.Position + new Vector3(way, 4, 0), Quaternion.Identity);
         UntilReturned();
         Until(static () => QuestManager.instance!.PrimaryQuest!.CurrentObjective.Tasks[0].CurrentProgress == 1, what: "the letter");
     }

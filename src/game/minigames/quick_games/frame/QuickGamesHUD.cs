@@ -206,7 +206,8 @@ public class QuickGamesHUD : ManagedBehaviour
         if (game.gameDefId.Length == 0 || !(isWon ? game.giveReward || game.isForFun : game.giveReward && game.KeepsCollected))
             return;
         _latePrize.SetActive(game.giveReward && !WorldReport.IsPossible);
-        int tier = (int)game.QuickGameRewardTier;
+        // The prize of a chest is no tier. The server would take it for gold.
+        int tier = game.QuickGameRewardTier <= QuickGamesBase.EQuickGameRewardTier.GOLD ? (int)game.QuickGameRewardTier : 0;
         if (isWon)
             ShowTier(game);
         else
