@@ -34,4 +34,19 @@ public class RespawnTests : WorldTest
         Assert.InRange(Vector3.Distance(below, avatar.Transform.Position), 0, 6);
         Assert.True(Vector3.Dot(avatar.Transform.Position - below, ahead) < 0, "It stands where it came from.");
     }
+
+    [Fact]
+    public void Creatures_that_glide_into_the_crater_come_out_again()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        var avatar = Avatar_Local.instance!;
+        Run(1);
+        var crater = new Vector3(20, 24, 50);
+        avatar.Teleport(crater + new Vector3(0, 10, 0), Quaternion.Identity);
+        Until(() => avatar.MoverDontAllowMovement, what: "the touch of the lava");
+        Until(() => avatar.IsGrounded && !avatar.MoverDontAllowMovement, what: "the return");
+        Assert.True(Vector3.Distance(avatar.Transform.Position, crater) > 12);
+    }
 }

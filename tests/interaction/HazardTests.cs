@@ -65,4 +65,17 @@ public class HazardTests : WorldTest
         var place = other.mudMonster.Transform.Position;
         Until(() => other.mudMonster.Transform.Position != place, 5, "its walk");
     }
+
+    [Fact]
+    public void Nothing_stands_in_the_way_of_the_mud_monsters()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        foreach (var monster in Objects.All<QuestMudMonster>())
+            monster.SceneObject.SetActive(false);
+        foreach (var way in Objects.All<QuestMudMonster>(inactive: true).SelectMany(static it => it.waypoints))
+            Assert.True(Physics.Cast(new Ray(way.Position + Vector3.UnitY * 8, -Vector3.UnitY), out var hit, 10,
+                ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && hit.Point.Y < way.Position.Y + 0.3f, way.Name);
+    }
 }

@@ -25,6 +25,9 @@ public class HomeVisitTests : WorldTest
         var home = SanctuaryController.instance!;
         Assert.Equal("Friend's home", home.sanctuaryName);
         Assert.Equal(10, home.sanctuaryInterior!.indoorRooms.Count);
+        var floor = home.GetRoomIndex(0)!.mainFloor!.SceneObject;
+        var steps = WorldSurfaceChartData.instance!.GetMatchingSurfaceDef($"{floor.Parent!.Name} {floor.Name}", WorldSurfaceType.Normal);
+        Assert.EndsWith("StepWood", steps!.bundle.bundlePath);
         Assert.True(home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
 
         // The owner's new room is ready. Guests stay where they are.

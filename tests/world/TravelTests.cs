@@ -266,4 +266,15 @@ public class TravelTests : WorldTest
         var arrival = Objects.All<WorldMapLocation>().Find(location => location.uniqueMapId == place)!.Transform.Position;
         Assert.InRange(Vector3.Distance(arrival, Avatar_Local.instance!.Transform.Position), 0, 1.5f);
     }
+
+    [Theory, InlineData(LevelDefDefines.FERNHOLLOW), InlineData(LevelDefDefines.EMBERCOAST)]
+    public void The_floats_at_the_edge_of_a_land_lie_in_the_sea(string land)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(land);
+        UntilIn(land);
+        foreach (var floats in Objects.Find("Floats")!.GetAllInChildren<MeshVisual>())
+            Assert.True(Physics.Cast(new Ray(floats.Transform.Position + Vector3.UnitY * 20, -Vector3.UnitY), out var hit, 30,
+                ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true), TriggerRule.Ignore) && hit.Point.Y < 0.3f, $"{floats.Transform.Position}");
+    }
 }

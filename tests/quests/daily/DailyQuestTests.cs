@@ -152,4 +152,20 @@ public class DailyQuestTests : WorldTest
             .Select(static quest => $"{quest.Get<NetworkedObjectInfo>()!.uuid} {quest.Get<NetworkedObjectInfo>()!.State} "
                 + quest.GetAllInChildren<Behaviour>().Count)) + $" {Hidden.Count}";
     }
+
+    [Theory, InlineData(LevelDefDefines.FERNHOLLOW), InlineData(LevelDefDefines.EMBERCOAST)]
+    public void Finds_do_not_lie_inside_stones_and_roots(string land)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(land);
+        UntilIn(land);
+        var finds = Objects.All<Interactable>(inactive: true).Where(static it => it.Get<SocialExpanseDigSpot>().Exists()
+            || it.Get<SocialExpanseLockpickObject>().Exists() || it.SceneObject.Parent.OrNull()?.Name == "RockFlipArrows");
+        foreach (var place in finds.Select(static it => it.Transform.Position))
+        {
+            foreach (float above in (float[])[0.6f, 1.2f, 2, 3])
+                Assert.False(Physics.Cast(new Ray(place + Vector3.UnitY * above, -Vector3.UnitY), out _, above - 0.12f,
+                    ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore), $"{place}");
+        }
+    }
 }
