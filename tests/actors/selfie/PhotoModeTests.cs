@@ -134,4 +134,17 @@ public class PhotoModeTests : WorldTest
         }
         return largest;
     }
+
+    [Fact]
+    public void The_chat_keeps_its_tabs_and_buttons_during_photos()
+    {
+        Arrive();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Open();
+        Press("UI_Window_Chat/PrivateTab");
+        Press("UI_Window_Chat/CloseButton");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_Chat>()!.SceneObject.Active, what: "the chat to close");
+        Assert.True(Window.OrNull() is { IsOpen: true });
+    }
 }

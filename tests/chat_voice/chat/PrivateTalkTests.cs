@@ -225,4 +225,51 @@ public class PrivateTalkTests : ChatTest
         Until(() => Shown(talk.messages[^1]) == "Here!");
         Until(() => panel.IsAtBottom);
     }
+
+    [Fact]
+    public void The_way_back_from_a_chosen_conversation_leads_to_the_list()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        friend.Say("Hello!", BeginTalk(friend));
+        Until(() => Chat.UnreadConversations.Count == 1);
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press("UI_Window_Chat/PrivateTab");
+        Run(0.5f);
+        Press("UI_Window_Chat/ConversationRow");
+        Until(() => Chat.ConversationBeingRead is not null);
+        Run(0.5f);
+        Press("UI_Window_Chat/BackButton");
+        Run(1);
+        Assert.Single(CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_LazyListItem_ChatConversation>());
+        Assert.Null(Chat.ConversationBeingRead);
+    }
+
+    [Fact]
+    public void A_conversation_with_something_new_moves_to_the_top()
+    {
+        ArriveInTalk();
+        var (friend, other) = (Talk(), Talk(SeedAccounts.New));
+        string first = BeginTalk(friend), second = BeginTalk(other);
+        friend.Say("1", first);
+        Until(() => Chat.UnreadConversations.Count == 1);
+        other.Say("1", second);
+        Until(() => Chat.UnreadConversations.Count == 2);
+        Chat.SetConversationUnreadState(first, isRead: true);
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press("UI_Window_Chat/PrivateTab");
+        Run(0.5f);
+        Assert.Equal(second, Top());
+        friend.Say("2", first);
+        Until(() => Chat.UnreadConversations.Contains(first));
+        Run(0.2f);
+        Assert.Equal(first, Top());
+
+        static string Top() => CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_LazyListItem_ChatConversation>()
+            .MaxBy(static row => row.Transform.Position.Y)!.Data!.id;
+    }
 }

@@ -57,8 +57,10 @@ public class UI_ChatPanel_Conversations : BehaviourBase
 
     private void OnConversationItemClicked(ChatConversationData? conversation)
     {
-        if (conversation is null)
+        // The list also reports a click when it clears its selection. That must not open the conversation again.
+        if (conversation is null || _conversationItemList.CurrentlySelectedData is null)
             return;
+        _conversationItemList.DeselectCurrentItem();
         SetSelectedConversation(conversation, inFromSetup: false);
         GetInParents<UI_Window_Chat>().OrNull()?.BeginToWriteSoon();
     }

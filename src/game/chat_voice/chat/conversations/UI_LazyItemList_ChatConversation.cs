@@ -14,6 +14,12 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
         base.OnStart();
         this.Listen<CachedConversationAddedMessage>(OnConversationAdded);
         this.Listen<CachedConversationRemovedMessage>(OnConversationRemoved);
+        // A conversation with something new moves to the top.
+        this.Listen<ConversationReadStateChangedMessage>(message =>
+        {
+            if (!message.IsRead && SceneObject.Active && _isSetup)
+                FilterList(inInstant: true);
+        });
     }
 
     public override void Setup()
