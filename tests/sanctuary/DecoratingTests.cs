@@ -798,4 +798,32 @@ public class DecoratingTests : WorldTest
         Run(2);
         Assert.True(Place(Table).DoesFit(out _));
     }
+
+    [Fact]
+    public void What_stands_on_a_table_at_the_wall_belongs_to_the_floor()
+    {
+        BeginToDecorate();
+        var table = Place(Table);
+        Drag(table, Way(table, Home.currentRoom!.Transform.Position + new Vector3(3.2f, 0, 4.2f)));
+        Drop();
+        var lamp = Place(Lamp);
+        Drag(lamp, Way(lamp, table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0)));
+        Drop();
+        Assert.Same(table, lamp.sanctuaryObjectParent);
+        Assert.Same(table.onSurface, lamp.onSurface);
+    }
+
+    [Fact]
+    public void Small_things_in_the_garden_do_not_appear_inside_a_table()
+    {
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        var table = Place(Table);
+        // The view meets the ground a little behind its middle.
+        Home.sanctuaryCamera!.ShowInGarden(table.Transform.Position - Vector3.UnitZ * 1.3f);
+        Run(2);
+        Assert.True(Place(Lamp).HasFreePlace());
+    }
 }

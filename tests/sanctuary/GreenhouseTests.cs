@@ -133,4 +133,23 @@ public class GreenhouseTests : WorldTest
         player.Teleport(before, Quaternion.Identity, null, null);
         Until(() => sun.Color == garden, what: "the light of the garden");
     }
+
+    [Fact]
+    public void Timers_of_old_beds_disappear_with_them()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        var door = SanctuaryGreenHouse.instance!.interior!.cameraInteractables[0].Transform.Position;
+        Avatar_Local.instance!.Teleport(door, Quaternion.Identity, null, null);
+        Run(1);
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(Planter, 0, 0, CraftableItemDefDefines.SEED_FERN));
+        Until(static () => Objects.All<UI3D_PlantTimer>().Exists(IsShown), what: "the timer");
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Upgrade());
+        Run(1);
+        Assert.DoesNotContain(Objects.All<UI3D_PlantTimer>(), static timer => IsShown(timer) && !timer.TargetTransform!.SceneObject.Active);
+
+        static bool IsShown(UI3D_PlantTimer timer) => timer.Get<AlphaGroup>()!.Alpha > 0;
+    }
 }

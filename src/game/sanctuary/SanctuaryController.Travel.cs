@@ -24,7 +24,12 @@ public partial class SanctuaryController
     public void GoToRoomUpstairs() => LookAtRoom(currentRoom.OrNull()?.toUpstairs);
     public void GoToRoomDownstairs() => LookAtRoom(currentRoom.OrNull()?.toDownstairs);
 
-    private static void LookAtRoom(SanctuaryIndoorRoom? room) => CoreMessageManager.SendMessage(new SanctuaryIndoorRoomMessage(room));
+    private static void LookAtRoom(SanctuaryIndoorRoom? room)
+    {
+        // Nobody sees the selected piece any more.
+        instance.OrNull()?.currentSanctuaryObject = null;
+        CoreMessageManager.SendMessage(new SanctuaryIndoorRoomMessage(room));
+    }
 
     public void GoToInterior()
     {

@@ -52,6 +52,9 @@ internal static class FreePlaces
         return false;
     }
 
+    /// <summary>Whether a new piece can appear in the garden where it is. Small ones would also fit inside a table.</summary>
+    internal static bool CanAppear(SanctuaryObjectBase it) => it.data.canStack ? it.HasFreePlace() : it.DoesFit(out _);
+
     /// <summary>Moves a piece towards a place where nothing is in the way until it fits.</summary>
     /// <returns>Whether it fits now.</returns>
     internal static bool FindOnTheWay(SanctuaryObjectBase it, Vector3 target)
@@ -62,7 +65,7 @@ internal static class FreePlaces
         {
             position = Vector3.Lerp(position, target, share);
             it.MovePosition(position);
-            if (it.DoesFit(out _))
+            if (CanAppear(it))
                 return true;
         }
         return false;

@@ -183,7 +183,7 @@ public sealed class FurnitureEditor
         if (IsMoving)
         {
             var target = FindTarget();
-            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, LastSurface,
+            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, SurfaceOf(selected, LastSurface),
                 inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
             if (selected.Exists() && target is { } wanted)
                 _mover.SlideTowards(selected, wanted);
@@ -248,9 +248,13 @@ public sealed class FurnitureEditor
             target = below.Exists() ? hit : target;
         }
         moved.SetSanctuaryObjectParent(below);
-        CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, target, surface,
+        CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, target, SurfaceOf(moved, surface),
             inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
     }
+
+    /// <summary>A piece on another one belongs to the same floor. The wall behind it moves away when the room is enlarged.</summary>
+    private static SanctuarySurface? SurfaceOf(SanctuaryObjectBase? moved, SanctuarySurface? pointed) =>
+        (moved.OrNull()?.sanctuaryObjectParent.OrNull()?.onSurface).OrNull() ?? pointed;
 
     /// <summary>Changes a piece as the message asks, and puts it back if it doesn't fit.</summary>
     public void Change(SanctuaryObjectUpdateMessage message)

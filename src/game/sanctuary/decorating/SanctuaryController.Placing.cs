@@ -179,10 +179,10 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists())
             return;
-        bool isValid = inObject.DoesFit(out _)
+        bool isValid = FreePlaces.CanAppear(inObject)
             || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
             // Other furniture may stand there by now.
-            && (FreePlaces.FindOnTheWay(inObject, target.Position)
+            && (FreePlaces.FindOnTheWay(inObject, target.Position with { Y = inObject.Transform.Position.Y })
                 || FreePlaces.FindOnFloor(inObject, cachedCamera.OrNull()?.Transform.Position ?? target.Position));
         inObject.RefreshLastGoodPosition();
         inObject.ExternalUpdateObject(false);

@@ -16,8 +16,9 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
     public override void UpdateVisibilityAndAlpha()
     {
         base.UpdateVisibilityAndAlpha();
-        // While players choose a plot, its marker shows the time.
-        if (SanctuaryController.instance.OrNull() is not { currentState: SanctuaryController.EState.None })
+        // While players choose a plot, its marker shows the time. Plants in larger beds have timers of their own.
+        if (SanctuaryController.instance.OrNull() is not { currentState: SanctuaryController.EState.None }
+            || TargetTransform.OrNull()?.SceneObject.Active == false)
             CanvasGroup.Alpha = DestAlpha = 0;
         _plot = _plot.OrNull() ?? TargetTransform.OrNull()?.SceneObject.GetInParents<SanctuaryGreenHousePlot>(inactive: true);
         long seconds = (long)Math.Ceiling(_plot.OrNull()?.GetSecondsRemaining() ?? 0);
