@@ -32,7 +32,7 @@ internal sealed partial class LogFile : IDisposable
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"There will be no log file: {problem.Message}");
+            Log.ToConsole($"There will be no log file: {problem.Message}");
         }
     }
 
@@ -69,7 +69,7 @@ internal sealed partial class LogFile : IDisposable
             text += "\n" + line.Stack;
         lock (_gate)
         {
-            Console.Error.WriteLine(text);
+            Log.ToConsole(text);
             _file?.WriteLine(text);
             if (_file?.BaseStream.Position > LargestFile)
             {

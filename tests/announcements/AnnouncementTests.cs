@@ -39,6 +39,12 @@ public class AnnouncementTests : WorldTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
 
+        Set("Announcement", "Soup {and bread} for all.");
+        Until(() => Popup.OrNull() is { IsOpen: true }, 60);
+        Assert.Contains("Soup {and bread} for all.", Shown(Popup!));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !Popup.Exists());
+
         // Other announcements appear at a random time within 30 seconds, so that not all players act at once.
         Set("Announcement", "7392|5");
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, 60);

@@ -42,5 +42,8 @@ public class LossTests : NetTest
             return idle.Pump().Losses == 1;
         });
         Assert.Equal(0, active.Pump().Losses);
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"IdleMinutes\": 0.03", "\"IdleMinutes\": 0"));
+        Run(3);
+        Assert.Equal(0, active.Pump().Losses);
     }
 }

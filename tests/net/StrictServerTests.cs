@@ -306,6 +306,10 @@ public class StrictServerTests : WorldTest
         Assert.Equal(broken, File.ReadAllText(settings));
         int mistake = 1 + broken[..broken.IndexOf("ten,", StringComparison.Ordinal)].Count(letter => letter == '\n');
         Assert.Contains($"line {mistake}.", Assert.Single(lines));
+        lines.Clear();
+        File.WriteAllText(settings, broken.Replace("ten,", "10,").Insert(1, "\"Suspended\": [\"Bob\"],"));
+        Start().Dispose();
+        Assert.Contains("Suspended", Assert.Single(lines));
 
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));

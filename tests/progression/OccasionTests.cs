@@ -50,4 +50,16 @@ public class OccasionTests : WorldTest
         Assert.All(["A welcome gift.", "For the longest night"],
             reason => Assert.Contains(texts, text => text.StartsWith(reason, StringComparison.Ordinal)));
     }
+
+    [Fact]
+    public void A_feast_can_last_into_the_next_year()
+    {
+        OnServer(() => Part<Occasions>().Welcome(Owner));
+        var feasts = (List<OccasionFacts>)Part<WorldFacts>().Occasions;
+        var newYear = feasts[^1] with { Name = "new-year", From = "12-28", To = "01-06" };
+        feasts.Clear();
+        feasts.Add(newYear);
+        int first = GiftsOn("2030-12-27");
+        Assert.Equal([1, 1, 2], new[] { "2030-12-28", "2031-01-06", "2031-12-28" }.Select(day => GiftsOn(day) - first));
+    }
 }

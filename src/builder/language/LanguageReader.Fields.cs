@@ -107,6 +107,11 @@ internal sealed partial class LanguageReader
         if (kind is ISequenceKind { Item: IReferenceKind or IRecordKind } list && (list.Item is IReferenceKind || text.StartsWith('#')))
             return ReadReferences(kind, list, text, at, scope);
 
+        if (field?.Info.GetCustomAttribute<ChartStringEnumAttribute>()?.EnumType is { } names
+            && text.Split([' ', ',', '|', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries)
+                .FirstOrDefault(word => !Enum.IsDefined(names, word)) is { } wrong)
+            return Refuse(at, scope, $"\"{wrong}\" is not {FieldKind.Of(names)!.Spelling}.{NameHint(names, wrong)}");
+
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
         return kind.TryParse(ref place, text) ? kind.Get(ref place)

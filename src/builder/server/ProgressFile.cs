@@ -21,7 +21,16 @@ internal static class ProgressFile
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
                     + "the server knows no repeatWindow and no uniqueType."));
         }
+        foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
+        {
+            if (feast.from.Length + feast.to.Length > 0 && !(IsDay(feast.from) && IsDay(feast.to)) && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs its first and last day, such as from=\"12-18\" to=\"12-31\"."));
+        }
     }
+
+    /// <summary>Whether every year has this day.</summary>
+    private static bool IsDay(string day) =>
+        DateTime.TryParseExact($"2001-{day}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
     /// <summary>What players get experience for.</summary>
     internal static JsonArray Experience(ChartSet definitions)

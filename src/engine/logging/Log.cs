@@ -28,13 +28,26 @@ public static class Log
         Write(new LogLine(LogKind.Exception, text, about, exception.ToString()) { Exception = exception });
     }
 
+    /// <summary>Writes a line to the console. The program goes on without it if the terminal was closed, or if the disk behind it is full.</summary>
+    public static void ToConsole(string text)
+    {
+        try
+        {
+            lock (_gate)
+                Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // Nobody could read it.
+        }
+    }
+
     private static void Write(LogLine line)
     {
         var listeners = Written;
         if (listeners is null)
         {
-            lock (_gate)
-                Console.Error.WriteLine(line.Stack ?? line.Text);
+            ToConsole(line.Stack ?? line.Text);
             return;
         }
         foreach (var listener in listeners.GetInvocationList())
@@ -45,8 +58,7 @@ public static class Log
             }
             catch (Exception failure)
             {
-                lock (_gate)
-                    Console.Error.WriteLine($"A listener of the log failed: {failure}\nThe line was: {line.Text}");
+                ToConsole($"A listener of the log failed: {failure}\nThe line was: {line.Text}");
             }
         }
     }

@@ -86,6 +86,8 @@ public static class AnnounceXtHandler
 
     private static string Text(string defId) => LocalizationChartData.GetString(defId);
 
+    /// <summary>An owner may also write the words themselves.</summary>
     private static string MessageOf(SystemAnnouncementMessage message) =>
-        LocalizationChartData.Format(message.LocalizationDefId, message.MinutesString ?? "");
+        LocalizationChartData.Get(message.LocalizationDefId, "").Length > 0
+            ? LocalizationChartData.Format(message.LocalizationDefId, message.MinutesString ?? "") : Markup.Literal(message.LocalizationDefId);
 }

@@ -25,6 +25,7 @@ internal sealed class Settings
     {
         WriteIndented = true, AllowTrailingCommas = Format.AllowTrailingCommas, ReadCommentHandling = Format.CommentHandling,
         RespectNullableAnnotations = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        AllowDuplicateProperties = false,
     };
 
     private sealed record Values
@@ -35,10 +36,10 @@ internal sealed class Settings
         /// <summary>Eleven characters that genuine clients know.</summary>
         public string ClientKey { get; init; } = "";
 
-        /// <summary>Players who do nothing for this time lose their connection.</summary>
+        /// <summary>Players who do nothing for this time lose their connection. 0 for never.</summary>
         public double IdleMinutes { get; init; } = 10;
 
-        /// <summary>Id of a text that all players see once it changes. Minutes for its placeholder may follow: "7390|5".</summary>
+        /// <summary>The words that all players see once it changes, or the id of a text. Minutes for its placeholder may follow: "7390|5".</summary>
         public string Announcement { get; init; } = "";
 
         /// <summary>A text that opens at once for all players, even over a loading screen: its id, or the words themselves.</summary>
@@ -88,7 +89,7 @@ internal sealed class Settings
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
     public string ClientKey => Current.ClientKey;
-    public TimeSpan IdleTime => TimeSpan.FromMinutes(Math.Clamp(Current.IdleMinutes, 0, MaxIdleMinutes));
+    public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes is > 0 and < MaxIdleMinutes and var minutes ? minutes : MaxIdleMinutes);
     public string Announcement => Current.Announcement;
     public string Popup => Current.Popup;
     public string WebAddress => Current.WebAddress;

@@ -66,7 +66,8 @@ internal sealed class Occasions
     private int? YearOf(OccasionFacts feast, string owner, DateTime now)
     {
         int year = now >= DayOf(feast.From, now.Year) ? now.Year : now.Year - 1;
-        var end = DayOf(feast.To, year).AddDays(1);
+        // A feast can last into the next year.
+        var end = DayOf(feast.To, string.CompareOrdinal(feast.To, feast.From) < 0 ? year + 1 : year).AddDays(1);
         return now < end.AddDays(DaysAfterFeast) && _accounts.ByUuid(owner)?.Made < end ? year : null;
     }
 

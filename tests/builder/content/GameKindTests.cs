@@ -183,4 +183,19 @@ public class GameKindTests : ContentTest
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
     }
+
+    [Theory]
+    [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]
+    [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="24.12" to="26.12"/>""", "needs its first and last day")]
+    [InlineData("""<Experience id="3" name="XP" gives="1" do="Complete" with="Qest"/>""", "Did you mean \"Quest\"?")]
+    public void Days_and_names_are_checked(string thing, string? error)
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Feast"/></Chart>""");
+        Write("Things.xml", $"""
+            <Chart name="CraftableItem"><Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>{thing}</Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
 }
