@@ -528,8 +528,8 @@ public class WindowKeyTests : WorldTest
         }
     }
 
-    [Fact]
-    public void A_film_that_keys_have_started_leaves_them_to_the_creature()
+    [Theory, InlineData(Key.Enter), InlineData(Key.F7)]
+    public void A_film_that_keys_have_started_leaves_them_to_the_creature(Key start)
     {
         Arrive();
         UI_Window_SelfieMode.OpenWindow();
@@ -537,7 +537,7 @@ public class WindowKeyTests : WorldTest
         Until(() => IsFree);
         Tap(Key.Tab);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
-        Tap(Key.Enter);
+        Tap(start);
         Run(0.5f);
         Assert.Equal((true, true), (VideoRecorderManager.instance!.IsRecording, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
         VideoRecorderManager.instance.CancelRecording();

@@ -241,4 +241,18 @@ public class SeasonTests : WorldTest
         Assert.Equal(2, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
             Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54608"))));
     }
+
+    [Fact]
+    public void The_way_to_more_star_fragments_does_not_end_behind_a_tier()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is { HasPremium: false }, what: "the season");
+        UI_Window_SeasonPassTier.OpenWindow(SeasonPassManager.instance!.SeasonPass!.CurrentTier!);
+        Press("UI_Window_SeasonPassTier/BuyButton");
+        Press("UI_Window_SeasonPassUpsell/GetPassButton");
+        Press("UI_Window_AstralShopItemDetails/BuyButton");
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true }, what: "the shop");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is not { IsOpen: true }, what: "the end of the tier");
+    }
 }

@@ -111,4 +111,20 @@ public class CatchingGameTests : SmallGameTest
         }
         Assert.Equal(QuickGamesBase.EQuickGamesResults.LOSE, moles.QuickGamesResults);
     }
+
+    [Fact]
+    public void Players_with_a_gamepad_are_told_how_to_move_the_lamp()
+    {
+        var game = Start<CatchObject>("CatchObject");
+        float x = game.catcher.LocalPosition.X;
+        foreach (var way in new[] { PadButton.Left, PadButton.Left, PadButton.Right })
+        {
+            Hand.Hold(way);
+            Frames(2);
+            Hand.LetGo(way);
+            Frames(2);
+        }
+        Assert.NotEqual(x, game.catcher.LocalPosition.X);
+        Assert.Equal("Direction buttons", game.Controls);
+    }
 }

@@ -46,6 +46,12 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
+        // Nobody sees the tools during a film. The keys that have chosen one must walk again.
+        this.Listen<PhotoFilmMessage>(film =>
+        {
+            if (film.IsRunning)
+                _tools?.End();
+        });
         this.Listen<InteractablePointMessage>(message =>
         {
             // The game also sends this message when another player has used something. That must not end the photo mode.
@@ -89,7 +95,7 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.MUpdate();
         // The keys walk, until players press the one for the buttons of the HUD.
-        if (IsOpen && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.SelectHud))
+        if (IsOpen && !VideoRecorderManager.instance.OrFail().HidesWindows && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.SelectHud))
             (_tools ??= new KeySelection(this)).Begin();
         else
             _tools?.Update();
@@ -145,8 +151,6 @@ public class UI_Window_SelfieMode : UI_Window
         var recorder = VideoRecorderManager.instance.OrFail();
         if (recorder.IsRecording)
             return;
-        // Nobody sees the tools during the film. The keys that have chosen this one must walk again.
-        _tools?.End();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, excludePlayerControl: true));
         recorder.StartRecording(static () =>
