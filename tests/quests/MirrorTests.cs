@@ -53,6 +53,11 @@ public class MirrorTests : WorldTest
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
+        // Nobody walks through it.
+        var mirror = Objects.Find("Mirror")!;
+        var ahead = mirror.Transform.Forward;
+        Assert.True(Physics.Cast(new Ray(mirror.Transform.Position + Vector3.UnitY * 0.6f + ahead, -ahead), out var hit, 1.2f,
+            ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && hit.Collider.SceneObject.IsBelowOrSame(mirror));
         GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
         Until(static () => !Avatar_Local.instance!.MeshesAreVisible, what: "the view from the eyes");
         Assert.Equal(Vector2.Zero, Objects.All<UI_GainXPFX>()[0].GetOriginPosition());

@@ -152,4 +152,18 @@ public class GreenhouseTests : WorldTest
 
         static bool IsShown(UI3D_PlantTimer timer) => timer.Get<AlphaGroup>()!.Alpha > 0;
     }
+
+    [Fact]
+    public void Creatures_walk_around_the_beds()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        Frames(3);
+        var bed = SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0];
+        var before = bed.Transform.Position + new Vector3(0, 0.3f, -1.3f);
+        Assert.True(Physics.Cast(new Ray(before, Vector3.UnitZ), out var hit, 1.3f, ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore)
+            && hit.Collider.SceneObject.IsBelowOrSame(bed.SceneObject));
+    }
 }
