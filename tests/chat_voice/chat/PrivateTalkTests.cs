@@ -268,6 +268,9 @@ public class PrivateTalkTests : ChatTest
         Until(() => Chat.UnreadConversations.Contains(first));
         Run(0.2f);
         Assert.Equal(first, Top());
+        // Also if it was unread already.
+        other.Say("2", second);
+        Until(() => Top() == second, what: "the second conversation at the top");
 
         static string Top() => CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_LazyListItem_ChatConversation>()
             .MaxBy(static row => row.Transform.Position.Y)!.Data!.id;

@@ -14,12 +14,18 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
         base.OnStart();
         this.Listen<CachedConversationAddedMessage>(OnConversationAdded);
         this.Listen<CachedConversationRemovedMessage>(OnConversationRemoved);
-        // A conversation with something new moves to the top.
-        this.Listen<ConversationReadStateChangedMessage>(message =>
+        // A conversation with something new moves to the top. It gets the new line right after this message.
+        this.Listen<ChatConversationMessage>(message =>
         {
-            if (!message.IsRead && SceneObject.Active && _isSetup)
-                FilterList(inInstant: true);
+            if (message.ChatEntry.ConversationType == ConversationTypes.Private)
+                this.DoNextFrame(SortAgain);
         });
+    }
+
+    private void SortAgain()
+    {
+        if (SceneObject.Active && _isSetup)
+            FilterList(inInstant: true);
     }
 
     public override void Setup()

@@ -35,7 +35,11 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
         var delta = new Vector3(at, 0) - _lastPointerPosition;
         _lastPointerPosition = new Vector3(at, 0);
         if (_dragFunction == DragFunction.Position)
-            DoPositionDrag(delta);
+        {
+            // A body that must stay in a corner can't be moved.
+            if (anchorCornerIndex < 0)
+                DoPositionDrag(delta);
+        }
         else
             DoSizeDrag(delta, _dragFunction);
     }

@@ -127,7 +127,9 @@ public partial class UI_Window_Chat : IResizeHandler
         foreach (var dragger in _positionDraggers)
         {
             dragger.anchorCornerIndex = info?.anchorCornerIndex ?? -1;
-            if (info is null || !IsAllowed(dragger.CurrentDragFunction, info))
+            // The upper bar also holds the tabs and buttons. They must stay.
+            if (dragger.CurrentDragFunction != UI_ChatPositionDragger.DragFunction.Position
+                && (info is null || !IsAllowed(dragger.CurrentDragFunction, info)))
                 dragger.SceneObject.SetActive(info is null);
         }
         if (info is null)
