@@ -39,9 +39,9 @@ public class AnnouncementTests : WorldTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
 
-        Set("Announcement", "Soup {and bread} for all.");
+        Set("Announcement", "Soup {and bread} | for all.");
         Until(() => Popup.OrNull() is { IsOpen: true }, 60);
-        Assert.Contains("Soup {and bread} for all.", Shown(Popup!));
+        Assert.Contains("Soup {and bread} | for all.", Shown(Popup!));
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
 

@@ -274,7 +274,13 @@ public class TravelTests : WorldTest
         RoomManager.instance!.LoadLevel(land);
         UntilIn(land);
         foreach (var floats in Objects.Find("Floats")!.GetAllInChildren<MeshVisual>())
-            Assert.True(Physics.Cast(new Ray(floats.Transform.Position + Vector3.UnitY * 20, -Vector3.UnitY), out var hit, 30,
-                ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true), TriggerRule.Ignore) && hit.Point.Y < 0.3f, $"{floats.Transform.Position}");
+        {
+            foreach (float along in (float[])[-11.2f, -6.7f, -2.2f, 2.2f, 6.7f, 11.2f])
+            {
+                var buoy = floats.Transform.ToWorld(new Vector3(along, 0, 0));
+                Assert.True(Physics.Cast(new Ray(buoy + Vector3.UnitY * 20, -Vector3.UnitY), out var hit, 30,
+                    ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true), TriggerRule.Ignore) && hit.Point.Y < 0.3f, $"{buoy}");
+            }
+        }
     }
 }

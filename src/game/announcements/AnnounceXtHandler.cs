@@ -89,5 +89,6 @@ public static class AnnounceXtHandler
     /// <summary>An owner may also write the words themselves.</summary>
     private static string MessageOf(SystemAnnouncementMessage message) =>
         LocalizationChartData.Get(message.LocalizationDefId, "").Length > 0
-            ? LocalizationChartData.Format(message.LocalizationDefId, message.MinutesString ?? "") : Markup.Literal(message.LocalizationDefId);
+            ? LocalizationChartData.Format(message.LocalizationDefId, message.MinutesString ?? "")
+            : Markup.Literal(message.MinutesString is { } rest ? $"{message.LocalizationDefId}|{rest}" : message.LocalizationDefId);
 }

@@ -11,7 +11,7 @@ public class SystemAnnouncementMessage : ServerMessage
 
     public SystemAnnouncementMessage(INetMessageReader data) : base(data)
     {
-        string[] parts = data.ReadString().Split(Separator);
+        string[] parts = data.ReadString().Split(Separator, 2);
         LocalizationDefId = parts[0];
         MinutesString = parts.Length > 1 ? parts[1] : null;
     }
