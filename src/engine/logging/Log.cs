@@ -28,7 +28,7 @@ public static class Log
         Write(new LogLine(LogKind.Exception, text, about, exception.ToString()) { Exception = exception });
     }
 
-    /// <summary>Writes a line to the console. The program goes on without it if the terminal was closed, or if the disk behind it is full.</summary>
+    /// <summary>Writes a line to the console. If the terminal was closed or a disk is full, the program goes on without it.</summary>
     public static void ToConsole(string text)
     {
         try

@@ -86,7 +86,7 @@ public static class AnnounceXtHandler
 
     private static string Text(string defId) => LocalizationChartData.GetString(defId);
 
-    /// <summary>An owner may also write the words themselves.</summary>
+    /// <summary>Returns the words of an announcement. Owners may write their own in place of the id of a text, also with a "|".</summary>
     private static string MessageOf(SystemAnnouncementMessage message) =>
         LocalizationChartData.Get(message.LocalizationDefId, "").Length > 0
             ? LocalizationChartData.Format(message.LocalizationDefId, message.MinutesString ?? "")

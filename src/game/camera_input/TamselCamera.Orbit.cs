@@ -58,7 +58,7 @@ public partial class TamselCamera
         if (_stateSettings is not { } settings)
             return;
         var input = TamselInputManager.instance.OrNull();
-        // In first person, the mouse turns the view without a button, also while a gamepad is only plugged in.
+        // In first person, the mouse turns the view without a button, even while a gamepad is plugged in.
         bool usesMouse = TurnsByMouse || MouseOrbitingActive && Mouse.Axes != Vector2.Zero;
         bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform() || input.IsUsingJoystick && !usesMouse);
         var axes = bySticks ? input!.GetRotationVector() * (StickRate * deltaTime) : Mouse.Axes;

@@ -15,7 +15,7 @@ public sealed class StartLockpickingQGE : StartGameQGE
     protected override void InitializeQuickGame(QuickGamesBase game)
     {
         base.InitializeQuickGame(game);
-        // For other chests, the server must still know of the game when they open, and counts the chest instead.
+        // Without lent picks, a win isn't reported: the server still needs the game when the chest opens, and counts the chest instead.
         game.isForFun = lendsPicks;
         if (game is not LockPickingController lockPicking)
             return;

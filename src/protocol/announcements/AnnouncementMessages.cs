@@ -18,7 +18,7 @@ public class SystemAnnouncementMessage : ServerMessage
 
     public string LocalizationDefId { get; }
 
-    /// <summary>For the text's placeholder; null if it has none.</summary>
+    /// <summary>What follows the first "|": minutes for the text's placeholder, or more of the owner's words. Null if nothing follows.</summary>
     public string? MinutesString { get; }
 
     public override void Write(INetMessageWriter fields) =>

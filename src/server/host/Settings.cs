@@ -39,7 +39,7 @@ internal sealed class Settings
         /// <summary>Players who do nothing for this time lose their connection. 0 for never.</summary>
         public double IdleMinutes { get; init; } = 10;
 
-        /// <summary>The words that all players see once it changes, or the id of a text. Minutes for its placeholder may follow: "7390|5".</summary>
+        /// <summary>Words or the id of a text, shown to all players once changed. Minutes for its placeholder may follow: "7390|5".</summary>
         public string Announcement { get; init; } = "";
 
         /// <summary>A text that opens at once for all players, even over a loading screen: its id, or the words themselves.</summary>

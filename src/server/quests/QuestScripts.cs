@@ -28,7 +28,7 @@ internal sealed partial class QuestScripts
     /// </summary>
     private const float ReportRange = 8;
 
-    /// <summary>After a lost connection, players report late what they did without it. They have walked on by then.</summary>
+    /// <summary>In metres. After a lost connection, players report late what they did without it, and have walked on by then.</summary>
     private const float RangeAfterReturn = 100;
 
     /// <summary>How long after the return such reports come, in seconds.</summary>

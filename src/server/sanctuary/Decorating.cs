@@ -84,11 +84,11 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemoveOrphans(placements, request.ItemsToUpdate);
-        if (placements.Values.Any(placement => HeightOf(placement, placements) > placements.Count)
+        if (placements.Values.Any(placement => CountBelow(placement, placements) > placements.Count)
             || HasPile(placements.Values, request.ItemsToUpdate))
             return null;
         // Guests see things move with what they stand on. So they must hear of the lower one first.
-        return placements.OrderBy(entry => HeightOf(entry.Value, placements)).ToDictionary();
+        return placements.OrderBy(entry => CountBelow(entry.Value, placements)).ToDictionary();
     }
 
     /// <summary>
@@ -152,7 +152,7 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
     }
 
     /// <summary>How many things are below one. More than there are if they stand on each other in a circle, which could never be built.</summary>
-    private static int HeightOf(Placement placement, Dictionary<string, Placement> placements)
+    private static int CountBelow(Placement placement, Dictionary<string, Placement> placements)
     {
         int height = 0;
         for (string parent = placement.Parent; parent.Length > 0 && height <= placements.Count; parent = placements[parent].Parent)

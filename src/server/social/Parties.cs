@@ -366,7 +366,7 @@ internal sealed class Parties : IDisposable
         }
         foreach (var member in party.Players)
             member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(party.Leader));
-        // Everybody could join the resident, and the clients still say so.
+        // Everybody could join the resident's party, and the clients still show it as open.
         party.IsOpen = true;
         PassOn(party);
     }

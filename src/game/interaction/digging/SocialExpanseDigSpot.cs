@@ -99,7 +99,7 @@ public class SocialExpanseDigSpot : BehaviourBase
             }
             finally
             {
-                // The server may count an earlier find only now, and the spot disappears. Nobody else would let the player go.
+                // The server may count an earlier find only now, and the spot disappears. Nothing else would let the player move again.
                 Avatar_Local.instance.OrNull()?.AnimationFinishLoop(true);
                 game.GameOver();
             }

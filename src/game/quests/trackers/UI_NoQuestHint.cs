@@ -4,7 +4,7 @@
 /// </summary>
 public class UI_NoQuestHint : BehaviourBase
 {
-    /// <summary>Each land begins the main quest anew, some seconds after the player has arrived.</summary>
+    /// <summary>The hint waits so many seconds, because each land begins the main quest anew a moment after the player arrives.</summary>
     private const float Patience = 5;
 
     [Authored] private SceneObject _hint;

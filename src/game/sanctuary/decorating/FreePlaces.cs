@@ -52,7 +52,7 @@ internal static class FreePlaces
         return false;
     }
 
-    /// <summary>Whether a new piece can appear in the garden where it is. Small ones would also fit inside a table.</summary>
+    /// <summary>Whether a new piece can stay where it appears in the garden. Small ones need free ground: they also fit inside tables.</summary>
     internal static bool CanAppear(SanctuaryObjectBase it) => it.data.canStack ? it.HasFreePlace() : it.DoesFit(out _);
 
     /// <summary>Moves a piece towards a place where nothing is in the way until it fits.</summary>

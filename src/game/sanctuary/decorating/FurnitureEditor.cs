@@ -252,7 +252,7 @@ public sealed class FurnitureEditor
             inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
     }
 
-    /// <summary>A piece on another one belongs to the same floor. The wall behind it moves away when the room is enlarged.</summary>
+    /// <summary>A piece on a table belongs to the table's floor, not to the wall behind it, which moves away when the room is enlarged.</summary>
     private static SanctuarySurface? SurfaceOf(SanctuaryObjectBase? moved, SanctuarySurface? pointed) =>
         (moved.OrNull()?.sanctuaryObjectParent.OrNull()?.onSurface).OrNull() ?? pointed;
 

@@ -16,7 +16,7 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
     public override void UpdateVisibilityAndAlpha()
     {
         base.UpdateVisibilityAndAlpha();
-        // While players choose a plot, its marker shows the time. Plants in larger beds have timers of their own.
+        // While players choose a plot, its marker shows the time. Once the greenhouse has more beds, the old ones and their timers are hidden.
         if (SanctuaryController.instance.OrNull() is not { currentState: SanctuaryController.EState.None }
             || TargetTransform.OrNull()?.SceneObject.Active == false)
             CanvasGroup.Alpha = DestAlpha = 0;

@@ -127,9 +127,7 @@ public partial class UI_Window_Chat : IResizeHandler
         foreach (var dragger in _positionDraggers)
         {
             dragger.anchorCornerIndex = info?.anchorCornerIndex ?? -1;
-            // The upper bar also holds the tabs and buttons. They must stay.
-            if (dragger.CurrentDragFunction != UI_ChatPositionDragger.DragFunction.Position
-                && (info is null || !IsAllowed(dragger.CurrentDragFunction, info)))
+            if (info is null || !IsAllowed(dragger.CurrentDragFunction, info))
                 dragger.SceneObject.SetActive(info is null);
         }
         if (info is null)
@@ -146,7 +144,8 @@ public partial class UI_Window_Chat : IResizeHandler
 
     private static bool IsAllowed(UI_ChatPositionDragger.DragFunction function, FixedPositionInfo info) => function switch
     {
-        UI_ChatPositionDragger.DragFunction.Position => false,
+        // The upper bar also holds the tabs and buttons, which must stay. It can't move the body out of its corner.
+        UI_ChatPositionDragger.DragFunction.Position => true,
         UI_ChatPositionDragger.DragFunction.ResizeUp or UI_ChatPositionDragger.DragFunction.ResizeDown => info.allowHeightResize,
         UI_ChatPositionDragger.DragFunction.ResizeLeft or UI_ChatPositionDragger.DragFunction.ResizeRight => info.allowWidthResize,
         _ => info is { allowHeightResize: true, allowWidthResize: true },
