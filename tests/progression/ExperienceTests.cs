@@ -137,7 +137,7 @@ public class ExperienceTests : WorldTest
         object gift = NextGift(null);
 
         // The connection is lost again while a gift is open. The gift doesn't open a second time. When the HUD is back, it shows all
-        // experience: what was gained before this loss, and what the game hasn't heard of because of it.
+        // experience, also what was gained while the connection was lost.
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         Run(1);
         Gain("Ready", 10);

@@ -28,7 +28,7 @@ public static class Log
         Write(new LogLine(LogKind.Exception, text, about, exception.ToString()) { Exception = exception });
     }
 
-    /// <summary>Writes a line to the console. If the terminal was closed or a disk is full, the program goes on without it.</summary>
+    /// <summary>Writes a line to the console. If that fails because the terminal was closed or a disk is full, the line is lost.</summary>
     public static void ToConsole(string text)
     {
         try

@@ -81,7 +81,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private void WarnUserAboutLoomingKickage()
     {
         CoreMessageManager.SendMessage(new PlayerAwayMessage());
-        // What was saved just now has begun the time anew. One warning is enough.
+        // Listeners may have saved something, which starts the time anew and resets this.
         _warningSent = true;
         string title = LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE);
         UI_Window_OkPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));

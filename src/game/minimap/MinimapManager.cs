@@ -90,7 +90,7 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     private static EBlipType TypeOf(string player) =>
         RelationshipManager.UserIsFollowed(player) ? EBlipType.Friend : EBlipType.NetworkPlayer;
 
-    /// <summary>The other player may be in the same room, and has a mark already.</summary>
+    /// <summary>Changes the mark of a player who is in the same room to that of a friend, or back.</summary>
     private static void OnFollowChanged(string player) =>
         WorldObjectManager.GetByUserUUID(player).OrNull()?.Get<MinimapBlip>().OrNull()?.ChangeType(TypeOf(player));
 

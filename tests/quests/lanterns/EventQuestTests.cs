@@ -170,7 +170,7 @@ public class EventQuestTests : WorldTest
     public void The_quest_of_an_event_ends_with_the_event()
     {
         Arrive();
-        // There is no other main quest, which would take its place.
+        // Without this, the lighthouse's quest would become the main quest when the event ends.
         Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
         OnServer((quests, player) => quests.Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
         SetDate(_saturday);

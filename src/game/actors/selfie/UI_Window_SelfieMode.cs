@@ -46,7 +46,7 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
-        // Nobody sees the tools during a film. The keys that have chosen one must walk again.
+        // Nobody sees the tools during a film, so the keys go back to walking.
         this.Listen<PhotoFilmMessage>(film =>
         {
             if (film.IsRunning)

@@ -28,7 +28,7 @@ public class DiravudaIntroHoverAnimation : BehaviourBase
         elapsedRotateTime = (elapsedRotateTime + Clock.DeltaTime) % rotateTime;
     }
 
-    /// <summary>Shows the object in its full size, also while it shrinks.</summary>
+    /// <summary>Shows the object in its full size, even if it has just begun to shrink.</summary>
     [Callable]
     public void Appear()
     {

@@ -61,7 +61,7 @@ public class MultipleObjectTween : ManagedBehaviour
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        // Things that were hidden have stopped.
+        // Movements end when their object is hidden.
         if (_transformInfos.Count > 0)
             TweenAfterScale();
     }

@@ -17,7 +17,7 @@ public class FX_J_TreeBreak_Script : Behaviour
     public void Break()
     {
         animator.SetTrigger("Break");
-        // Its sound and twigs come each time that it appears.
+        // The sound and the twigs start whenever this object is switched on.
         breakFX.SceneObject.SetActive(false);
         breakFX.SceneObject.SetActive(true);
         leafFX.SceneObject.SetActive(true);

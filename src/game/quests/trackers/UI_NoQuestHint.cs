@@ -1,6 +1,6 @@
 /// <summary>
 /// Stands in the place of the quest trackers while no quest goes on here. Names the next quest, which waits in another land, or speaks of the
-/// small jobs of each day once the log is done. Leads to the world map, which shows where they are.
+/// small jobs of each day once all quests of the log are done. Leads to the world map, which shows where they are.
 /// </summary>
 public class UI_NoQuestHint : BehaviourBase
 {
@@ -18,8 +18,11 @@ public class UI_NoQuestHint : BehaviourBase
         bool isFree = QuestManager.instance.OrNull() is { PrimaryQuest: null or { IsCompleted: true }, SecondaryQuests.Count: 0 }
             && UserManager.Me is not null && RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true };
         _freeSeconds = isFree ? _freeSeconds + Clock.DeltaTime : 0;
-        var next = isFree ? QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest : null;
-        _hint.SetActive(_freeSeconds > Patience && next is not { QuestSocialExpanseArea: SocialExpanseArea.NONE });
+        var next = _freeSeconds > Patience ? QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest : null;
+        bool isShown = _freeSeconds > Patience && next is not { QuestSocialExpanseArea: SocialExpanseArea.NONE };
+        _hint.SetActive(isShown);
+        if (!isShown)
+            return;
         foreach (var part in _forJobs)
             part.SetActive(next is null);
         foreach (var part in _forQuest)

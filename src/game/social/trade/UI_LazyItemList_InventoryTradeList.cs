@@ -8,8 +8,7 @@ public class UI_LazyItemList_InventoryTradeList : UI_LazyItemList_Items
     }
 
     protected override IEnumerable<Item> FindItems(Inventory inventory) => inventory.GetAllWithComponentAs<TradableItemComponent>()
-        .Where(static tradable => tradable.isInTradeList && tradable.item.GetComponent<QuantityItemComponent>() is not { value: 0 })
-        .Select(static tradable => tradable.item);
+        .Where(static tradable => tradable is { isInTradeList: true, IsLeft: true }).Select(static tradable => tradable.item);
 
     private void OnChanged(ItemAddedOrRemovedFromTradeList message)
     {

@@ -3,7 +3,7 @@ public static class WindowGliding
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>Whether the body stands where the player has put it. On its way there and back, it is smaller.</summary>
+    /// <summary>Whether a window's visible part stands where the player has put it. It is smaller while the window opens or closes.</summary>
     public static bool IsInPlace(this Rect body) => body.LocalScale == Vector3.One;
 
     /// <param name="window">The window.</param>

@@ -32,8 +32,7 @@ public class UI_Window_TradeLobbyInventory : UI_Window
 public class UI_LazyItemList_TradeLobbyInventory : UI_LazyItemList_Items
 {
     protected override IEnumerable<Item> FindItems(Inventory inventory) =>
-        inventory.All.Where(static item => item.HasComponent<TradableItemComponent>() && item.Def is not null
-            && item.GetComponent<QuantityItemComponent>() is not { value: 0 });
+        inventory.All.Where(static item => item.GetComponent<TradableItemComponent>() is { IsLeft: true } && item.Def is not null);
 
     protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
     {
