@@ -23,4 +23,16 @@ public class SeasonEndTests : WorldTest
         Run(3);
         Assert.False(Warning.Exists());
     }
+
+    [Fact]
+    public void Each_season_counts_as_new_until_its_window_was_opened()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null);
+        var seasons = SeasonPassManager.instance!;
+        seasons.SeasonPassWindowVisitRecord.RecordVisit(DateTime.UtcNow.AddDays(-41));
+        Assert.False(seasons.HasSeasonPassBeenVisitedSinceNewPass());
+        seasons.SeasonPassWindowVisitRecord.RecordVisit();
+        Assert.True(seasons.HasSeasonPassBeenVisitedSinceNewPass());
+    }
 }

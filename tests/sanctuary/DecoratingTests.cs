@@ -750,19 +750,37 @@ public class DecoratingTests : WorldTest
         Assert.Contains(Mine(Chair).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys);
     }
 
+    /// <summary>Call this before the player goes home.</summary>
+    private void BuildSecondRoom() => OnServer(player =>
+    {
+        var home = SavedHome;
+        home.Stage = home.BoughtStage = 1;
+        Part<Tamsel.Server.Items>().Save(home.House);
+        Part<Tamsel.Server.Items>().Save(home.Class);
+        Tamsel.Server.Items.Tell(player, home.House, home.Class);
+    });
+
+    [Fact]
+    public void The_arrows_lead_to_the_right_rooms_after_the_view_has_turned_back()
+    {
+        Arrive();
+        BuildSecondRoom();
+        EnterHome();
+        OpenWindow();
+        // A long drag with the right mouse button sends this. It turns the view by 100 degrees.
+        CoreMessageManager.SendMessage(new SanctuaryInitialRotationMessage(Vector3.Zero));
+        CoreMessageManager.SendMessage(new SanctuaryRotationMessage(new Vector3(600, 0, 0), Vector3.Zero));
+        Press($"{nameof(UI_Window_SanctuaryDecorate)}/ResetButton");
+        Press($"{nameof(UI_Window_SanctuaryDecorate)}/RoomLeft");
+        Until(static () => Home.GetCurrentRoomIndex() == 1);
+    }
+
     [Fact]
     public void A_wallpaper_from_another_room_goes_back_there()
     {
         Arrive();
         Give(CraftableItemChartData.GetDefWithDefName(Paper)!.defID);
-        OnServer(player =>
-        {
-            var home = SavedHome;
-            home.Stage = home.BoughtStage = 1;
-            Part<Tamsel.Server.Items>().Save(home.House);
-            Part<Tamsel.Server.Items>().Save(home.Class);
-            Tamsel.Server.Items.Tell(player, home.House, home.Class);
-        });
+        BuildSecondRoom();
         EnterHome();
         OpenWindow();
         Cover(0);

@@ -507,4 +507,22 @@ public class TradeTests : ChatTest
         _friend.Send(XtCmd.TradeList, _meId);
         Assert.DoesNotContain(picks, string.Join(' ', Expect(_friend, XtCmd.TradeList).Data));
     }
+
+    [Fact]
+    public void A_trade_is_not_hidden_by_what_was_open_before()
+    {
+        ArriveInTalk();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null);
+        _friend = Visitor();
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        UI_Window_SeasonPassTier.OpenWindow(season.Tiers[0]);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true });
+        UI_Window_AstralShopItemDetails.OpenWindow(season.PurchaseDef, null, true);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the windows to close");
+    }
 }

@@ -176,8 +176,18 @@ public class WindowTests : UiTest
         UI_Window_Settings.OpenWindow();
         var behind = Opened<UI_Window_Settings>();
         Assert.True(message.IsFocused);
-        message.Close();
+        Tap(Key.Escape);
         Until(() => behind.IsFocused);
+    }
+
+    [Fact]
+    public void A_window_over_the_results_of_a_quest_gets_the_keys()
+    {
+        StartGame();
+        UI_Window_QuestIncompleteSummary.OpenWindow(static _ => { });
+        Opened<UI_Window_QuestIncompleteSummary>();
+        UI_Window_Settings.OpenWindow();
+        Assert.True(Opened<UI_Window_Settings>().IsFocused);
     }
 
     private static async Task Ask(List<string> answers, string question) =>

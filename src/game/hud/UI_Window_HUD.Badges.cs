@@ -41,7 +41,7 @@ public partial class UI_Window_HUD
         var pass = SeasonPassManager.instance.OrNull()?.SeasonPass;
         bool isNew = pass is { HasPremium: false } && !SeasonPassManager.instance!.HasSeasonPassBeenVisitedSinceNewPass();
         _seasonPassNewBadge.SceneObject.SetActive(isNew);
-        _seasonPassNewBadge.Setup(pass?.PurchaseDef);
+        _seasonPassNewBadge.Setup(SeasonPassManager.instance.OrNull()?.NewPassDate, null);
     }
 
     private async Task UpdateShopBadge()

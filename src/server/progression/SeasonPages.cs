@@ -42,7 +42,9 @@ internal sealed class SeasonPages(Turns turns, Tokens tokens, Players players, S
         return new JsonObject
         {
             ["def_id"] = facts.Id, ["uuid"] = IdOf(number), ["current_level"] = level + 1, ["current_points"] = left, ["has_pass"] = hasPass,
-            ["completed"] = level == facts.Tiers.Count, ["end_date"] = season.EndOf(number).ToString("O", CultureInfo.InvariantCulture),
+            ["completed"] = level == facts.Tiers.Count,
+            ["start_date"] = season.EndOf(number - 1).ToString("O", CultureInfo.InvariantCulture),
+            ["end_date"] = season.EndOf(number).ToString("O", CultureInfo.InvariantCulture),
         };
     }
 

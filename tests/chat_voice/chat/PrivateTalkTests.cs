@@ -275,4 +275,18 @@ public class PrivateTalkTests : ChatTest
         static string Top() => CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_LazyListItem_ChatConversation>()
             .MaxBy(static row => row.Transform.Position.Y)!.Data!.id;
     }
+
+    [Fact]
+    public void A_conversation_is_not_hidden_by_the_large_map()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        BeginTalk(friend);
+        Open(friend);
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().OrNull() is { IsOpen: true });
+        UI_Window_Chat.OpenConversation(friend.Uuid).FireAndForget();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().Exists(), what: "the map to close");
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Chat>()!.IsOpen);
+    }
 }

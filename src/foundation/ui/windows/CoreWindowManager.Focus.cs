@@ -48,8 +48,10 @@ public partial class CoreWindowManager
             stack.Remove(coreInstance._focusedPanel);
         stack.Remove(panel);
         // A talk can begin just after a message has opened. It gets the keys when the player has read that.
+        // The results of a quest are a message, too, but later windows cover them.
         int place = stack.Count;
-        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window } && stack[place - 1] is IMessageWindow)
+        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window }
+            && stack[place - 1] is UI_Window { UILayer: UILayer.Popup } and IMessageWindow)
             place--;
         stack.Insert(place, panel);
         coreInstance.RefreshFocusedPanel();

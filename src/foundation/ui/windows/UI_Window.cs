@@ -294,6 +294,24 @@ public partial class UI_Window : UI_Panel
             return;
         BackButtonHandler.Push(BackButtonPressed);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackAction);
+        if (_uiLayer == CoreWindowManager.UILayer.Window)
+            LeaveBackToPopups();
+    }
+
+    /// <summary>
+    /// A trade can open behind a message. The back button must close the message first. Help beside a window is no message, and hides when
+    /// another window opens.
+    /// </summary>
+    private static void LeaveBackToPopups()
+    {
+        if (UI_CanvasRoot.instance.OrNull() is not { } root)
+            return;
+        foreach (var front in root.PopupCanvas.SceneObject.Children)
+        {
+            if (front.Get<UI_Window>() is { IsOpenOrOpening: true } popup
+                && (popup is IMessageWindow || popup._backButtonBehavior == BackButtonBehavior.Close))
+                popup.ListenForBack(true);
+        }
     }
 
     private void OnBackAction() => BackButtonHandler.instance.OrNull()?.Press();

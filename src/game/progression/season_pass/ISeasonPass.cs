@@ -21,7 +21,8 @@ public interface ISeasonPass
     List<ISeasonPassChallenge> AvailableChallenges { get; }
     string LocalizedName { get; }
 
-    /// <summary>In UTC.</summary>
+    /// <summary>In UTC, like the end.</summary>
+    DateTime StartDate { get; }
     DateTime EndDate { get; }
 
     /// <summary>The share of the tiers that are filled, from 0 to 1.</summary>

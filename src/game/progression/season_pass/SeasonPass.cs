@@ -43,6 +43,7 @@ public class SeasonPass : ISeasonPass
     public List<ISeasonPassChallenge> Challenges { get; }
     public List<ISeasonPassChallenge> AvailableChallenges { get; } = new(ExpectedChallenges);
     public string LocalizedName => _seasonPassDef?.def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Missing";
+    public DateTime StartDate { get; init; }
     public DateTime EndDate { get; }
     public float NormalizedProgress => CurrentTier is null ? 1 : (float)_currentTierIndex / Tiers.Count;
 

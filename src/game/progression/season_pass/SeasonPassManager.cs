@@ -88,9 +88,11 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         }
         while (_changes != before && ++attempts < MaxAttempts);
 
-        var end = DateTime.Parse(season.end_date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
         int tier = season.completed ? 0 : season.current_level;
-        var loaded = new SeasonPass(season.def_id, season.uuid, tier, season.current_points, season.has_pass, end);
+        var loaded = new SeasonPass(season.def_id, season.uuid, tier, season.current_points, season.has_pass, ReadDate(season.end_date))
+        {
+            StartDate = ReadDate(season.start_date),
+        };
         if (current is { body.Length: > 0 } && completed is { body.Length: > 0 })
             loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
         else if (current.status != NotInTheGame && completed.status != NotInTheGame)
@@ -98,7 +100,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         SeasonPass?.DeInit();
         SeasonPass = loaded;
         IsUnknown = false;
-        if (_hasWarned || (end - CoreDateUtils.Now).TotalDays >= WarningDays)
+        if (_hasWarned || (loaded.EndDate - CoreDateUtils.Now).TotalDays >= WarningDays)
             return;
         _hasWarned = true;
         CalmMoment.Open<UI_Window_SeasonPassExpirationWarning>(isPlace: static () => PlayerAttention.IsFreeInWorld);
@@ -118,9 +120,21 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     }
 
     /// <summary>Whether the player has looked at the season since it could be bought.</summary>
+    /// <summary>When the season has begun. Its pack may come into the shop later, and then that counts.</summary>
+    public DateTime? NewPassDate
+    {
+        get
+        {
+            var pack = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime;
+            return pack > SeasonPass?.StartDate ? pack : SeasonPass?.StartDate;
+        }
+    }
+
+    private static DateTime ReadDate(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
+
     public bool HasSeasonPassBeenVisitedSinceNewPass()
     {
-        var start = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime;
+        var start = NewPassDate;
         return start > CoreDateUtils.Now || SeasonPassWindowVisitRecord.LastVisitTime > start;
     }
 }

@@ -10,6 +10,7 @@ public static class SeasonSrvHandler
         public int current_points;
         public bool has_pass;
         public bool completed;
+        public string start_date = "";
         public string end_date = "";
     }
 

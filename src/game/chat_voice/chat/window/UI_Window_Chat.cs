@@ -47,7 +47,11 @@ public partial class UI_Window_Chat : UI_Window
         if (conversation is null)
             return;
         if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true } window)
+        {
+            // The map closes by itself when the chat opens. Here the chat is open already, behind the map.
+            UI_Window_ExpandedMinimap.CloseWindow();
             window.OpenConversation(conversation);
+        }
         else
             OpenWindow(conversation);
     }

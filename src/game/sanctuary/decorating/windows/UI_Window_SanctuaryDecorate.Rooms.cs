@@ -26,6 +26,8 @@ public partial class UI_Window_SanctuaryDecorate
     {
         Controller.OrNull()?.CameraReset();
         _cameraResetBtn.Interactable = false;
+        // Each arrow now stands for another side of the house.
+        RefreshRoomNavigation();
     }
 
     [Callable]
