@@ -97,4 +97,28 @@ public class LandTests
         Assert.Equal(0x000000FFu, vein.Colors[0]);
         Assert.Equal(0xFFFFFFFFu, vein.Colors[2]);
     }
+
+    /// <summary>On these lands, the sea is 2.2 m below the garden. Boats and rocks may lie in it.</summary>
+    [Theory, InlineData("meadow"), InlineData("cove")]
+    public void Plants_and_greenhouses_of_homes_stand_on_the_ground(string name)
+    {
+        string root = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(root, "assets")))
+            root = Path.GetDirectoryName(root)!;
+        string folder = Path.Combine(root, "assets", "sanctuary", "lands", name);
+        var land = new LandShape(XElement.Load(Path.Combine(folder, "land.model")));
+        var objects = XElement.Load(Path.Combine(folder, "Model.xml")).Descendants("Object").ToDictionary(static it => it.Attribute("name")!.Value);
+        foreach (var thing in objects["Plants"].Elements("Use"))
+        {
+            var at = thing.Vector("position");
+            Assert.True(at.Y + 2.2f - MathF.Max(land.Height(new Vector2(at.X, at.Z)), 0) is > -0.6f and < 0.4f, $"{thing}");
+        }
+
+        var greenhouse = objects["GH_Placement"];
+        foreach (var corner in (Vector3[])[new(-6.1f, 0, -3.3f), new(-6.1f, 0, 3.3f), new(6.1f, 0, -3.3f), new(6.1f, 0, 3.3f)])
+        {
+            var at = greenhouse.Vector("position") + Vector3.Transform(corner, Rotations.FromAngles(greenhouse.Vector("rotation")));
+            Assert.Equal(at.Y + 2.2f, land.Height(new Vector2(at.X, at.Z)), 0.1f);
+        }
+    }
 }

@@ -82,10 +82,15 @@ public class ShopWindowTests : ItemsTest
         Choose(Wool);
         Press("LessButton");
         Assert.Equal((99, false), (Details.ChosenQuantity, MakeButton.Interactable));
-        // Buttons ignore a second click that comes at once.
-        Run(0.5f);
         Press("MoreButton");
         Assert.Equal((1, true), (Details.ChosenQuantity, MakeButton.Interactable));
+        // Players who want several pieces click quickly.
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(Hand.Press("MoreButton"));
+            Run(0.1f);
+        }
+        Assert.Equal(4, Details.ChosenQuantity);
         foreach (var (typed, quantity) in new[] { ("250", 99), ("-3", 1), ("62", 62), ("many", 62), ("", 62), ("0", 1), ("99999999999", 1) })
         {
             Details.InputEnded_ChosenQuantity(typed);

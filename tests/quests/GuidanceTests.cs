@@ -81,4 +81,13 @@ public class GuidanceTests : WorldTest
         Assert.NotEqual(PathStatus.None, Walkways.Find(from, to, corners));
         Assert.True(corners.Count > 1);
     }
+
+    [Fact]
+    public void Nothing_keeps_players_off_the_scales()
+    {
+        Arrive();
+        var scales = Objects.Find("Scales")!.Transform.Position;
+        Assert.True(Physics.Cast(new Ray(scales + Vector3.UnitY * 2, -Vector3.UnitY), out var hit, 3, ActorBase.COLLISION_LAYER_MASK,
+            TriggerRule.Ignore) && hit.Point.Y < scales.Y + 0.3f);
+    }
 }

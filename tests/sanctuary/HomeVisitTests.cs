@@ -24,6 +24,7 @@ public class HomeVisitTests : WorldTest
         Assert.False(SanctuaryManager.mySanctuary);
         var home = SanctuaryController.instance!;
         Assert.Equal("Friend's home", home.sanctuaryName);
+        Assert.StartsWith("Home_", ScreenShotHandler.GetScreenShotFileName());
         Assert.Equal(10, home.sanctuaryInterior!.indoorRooms.Count);
         var floor = home.GetRoomIndex(0)!.mainFloor!.SceneObject;
         var steps = WorldSurfaceChartData.instance!.GetMatchingSurfaceDef($"{floor.Parent!.Name} {floor.Name}", WorldSurfaceType.Normal);
@@ -138,5 +139,19 @@ public class HomeVisitTests : WorldTest
         OnServer("Friend", player => Part<Decorating>().PutAway(player, thing));
         Until(() => !WorldObjectManager.GetByObjectId(thing).Exists(), what: "its end");
         Assert.Same(friend, WorldObjectManager.GetByUserUUID(id));
+    }
+
+    [Fact]
+    public void Guests_arrive_although_the_owner_saves_a_new_light_at_that_moment()
+    {
+        Arrive();
+        Enter(SeedAccounts.Friend);
+        string id = OnServer("Friend", static player => player.Uuid);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        Until(static () => SanctuaryController.instance.OrNull() is { } home && home.mySanctuaryIsland.ChildCount > 0, what: "the home's land");
+        OnServer("Friend", player => Part<Decorating>().Save(player, new DenStateUpdateRequest(null, null,
+            [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })])));
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(static () => SanctuaryController.instance!.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
     }
 }

@@ -27,6 +27,7 @@ public class PlayerSettingsTests : ItemsTest
 
         var sensitivity = new CachedUserVar("40308");
         Assert.Equal(500, sensitivity.Value);
+        Assert.Equal(500, OnServer(() => Part<UserVars>().Get(Me.UUID, "40308")));
         int sent = 0;
         CoreMessageManager.AddListener<InventoryListResponse>(_ => sent++);
         Settings.ApplySettings();

@@ -140,15 +140,32 @@ public class HelpersTests : UiTest
         Assert.Equal(usual, face.Color);
     }
 
-    [Fact]
-    public void A_countdown_goes_on_after_its_window_was_hidden()
+    private UI_TimeRemainingBadge TimeBadge()
     {
         StartGame();
         UI_TimeRemainingBadge? badge = null;
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/TimeBadge", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
             copy => badge = copy.OrNull()?.Get<UI_TimeRemainingBadge>());
         Until(() => badge.Exists());
-        badge!.Setup(null, CoreDateUtils.Now + TimeSpan.FromHours(30));
+        return badge!;
+    }
+
+    [Fact]
+    public void A_thing_is_new_when_its_entry_of_the_calendar_begins()
+    {
+        var badge = TimeBadge();
+        var thing = new BaseDef { defID = "7" };
+        thing.AddComponent(new AvailabilityDefComponent { dateOverrideRef = new ChartDef { DefID = CalendarDefDefines.CLOSEDBETABADGEDATE } });
+        badge.Setup(thing);
+        var since = badge.GetNewDateDifference();
+        Assert.Equal(new DateTime(2026, 1, 1), (CoreDateUtils.Now - since).Date);
+    }
+
+    [Fact]
+    public void A_countdown_goes_on_after_its_window_was_hidden()
+    {
+        var badge = TimeBadge();
+        badge.Setup(null, CoreDateUtils.Now + TimeSpan.FromHours(30));
         Run(0.2f);
         var left = badge.SceneObject.FindBelow("Left")!.Get<KxTextLabel>()!;
         Assert.Equal("1 Day", left.Text);

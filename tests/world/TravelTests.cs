@@ -283,4 +283,34 @@ public class TravelTests : WorldTest
             }
         }
     }
+
+    [Fact]
+    public void In_the_port_nothing_stops_players_in_the_air_and_houses_stand_on_the_ground()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(Port);
+        UntilIn(Port);
+        // The plate of the machine, and the rug in front of the cat.
+        foreach (var (name, spot) in ((string, Vector3)[])[("Machine", Vector3.Zero), ("PongPongStand", new(-0.4f, 0, 0.9f))])
+        {
+            var place = Objects.Find(name)!.Transform.ToWorld(spot);
+            Assert.True(Below(place).Point.Y < place.Y + 0.15f, name);
+        }
+        foreach (var house in Objects.Find("Town")!.Children.Where(static it => it.Name == "House"))
+        {
+            foreach (float x in (float[])[-1.5f, 1.5f])
+            {
+                var front = Below(house.Transform.ToWorld(new Vector3(x, 0, 2.6f))).Point + Vector3.UnitY * 0.1f;
+                Assert.True(Physics.Cast(new Ray(front, -house.Transform.Forward), out var wall, 1.3f, ActorBase.COLLISION_LAYER_MASK,
+                    TriggerRule.Ignore) && wall.Collider.SceneObject.IsBelowOrSame(house), $"{front}");
+            }
+        }
+
+        static CastHit Below(Vector3 place)
+        {
+            Assert.True(Physics.Cast(new Ray(place + Vector3.UnitY * 4, -Vector3.UnitY), out var hit, 8, ActorBase.COLLISION_LAYER_MASK,
+                TriggerRule.Ignore));
+            return hit;
+        }
+    }
 }

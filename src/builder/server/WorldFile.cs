@@ -99,7 +99,7 @@ internal static class WorldFile
             variables[id] = new JsonObject
             {
                 ["type"] = component["type"]?.DeepClone(), ["clientMaySet"] = component["clientAllowedToSet"]?.DeepClone(),
-                ["hasSeveralValues"] = component["allowMultiples"]?.DeepClone(),
+                ["hasSeveralValues"] = component["allowMultiples"]?.DeepClone(), ["start"] = (int?)component["defaultValue"] ?? 0,
             };
         }
 

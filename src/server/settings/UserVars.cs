@@ -28,9 +28,10 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         ? new UserVarSetBatchMessage(request.DefId, request.Changes)
         : new UserVarSetBatchMessage());
 
-    /// <summary>A value of a player's variable; 0 if it was never set.</summary>
+    /// <summary>A value of a player's variable. If it was never set, the value with which the variable begins, as in the client.</summary>
     public long Get(string uuid, string defId, int index = 0) =>
-        (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))[index.ToString(CultureInfo.InvariantCulture)] ?? 0;
+        (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))[index.ToString(CultureInfo.InvariantCulture)]
+        ?? facts.Variables.GetValueOrDefault(defId)?.Start ?? 0;
 
     /// <summary>When the player has last changed a variable, in milliseconds since 1970; 0 if never.</summary>
     public long ChangedAt(string uuid, string defId) =>

@@ -86,7 +86,8 @@ internal sealed record ResidentFacts
 
 /// <summary>A number that the server keeps for each player.</summary>
 /// <param name="HasSeveralValues">False if only the value with index 0 exists.</param>
-internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool HasSeveralValues);
+/// <param name="Start">The value for players who have none yet.</param>
+internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool HasSeveralValues, long Start = 0);
 
 /// <summary>Something that players can own.</summary>
 /// <param name="IsCounted">Whether several of them are one item with a number.</param>

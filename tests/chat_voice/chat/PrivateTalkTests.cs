@@ -289,4 +289,32 @@ public class PrivateTalkTests : ChatTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().Exists(), what: "the map to close");
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Chat>()!.IsOpen);
     }
+
+    [Fact]
+    public void The_wheel_leads_on_to_older_messages()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
+        OnServer(() =>
+        {
+            for (int i = 1; i <= 80; i++)
+            {
+                Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                    id, friend.Uuid, $"{i}", "", true, start + i);
+            }
+        });
+        var talk = Open(friend);
+        Run(2);
+        Assert.NotEqual("1", Shown(talk.messages[0]));
+        var list = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!.GetInChildren<ScrollView>()!.Rect;
+        var middle = list.SceneObject.GetInParents<Canvas>()!.Camera!.WorldToScreen(list.ToWorld(new Vector3(list.Area.Center, 0)));
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
+        Until(() =>
+        {
+            Devices.Send(InputEvent.Turn(Vector2.UnitY));
+            return Shown(talk.messages[0]) == "1";
+        }, what: "the first message");
+    }
 }

@@ -487,4 +487,21 @@ public class CallTests : ChatTest
         Voice.SendInviteToChannel(friend.Uuid, "Friend");
         Expect(friend, EChatMessage.INVITE);
     }
+
+    [Fact]
+    public void The_window_of_calls_stands_where_it_was_when_the_program_ended()
+    {
+        Arrive();
+        Body().LocalPosition += new Vector3(60, 0, 0);
+        Restart();
+        Arrive();
+        Assert.Equal(60, Body().LocalPosition.X, 0.1f);
+
+        Transform Body()
+        {
+            UI_Window_VoiceChat.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
+            return CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("Body")!.Transform;
+        }
+    }
 }

@@ -166,5 +166,16 @@ public class YardScreenTests : WorldTest
         Run(1);
         Press("DeleteStationButton");
         Assert.Equal((0, 0), (Game.tileManager.stationTiles.Count, Game.levelPoints));
+
+        // The description of a station goes with it, whether it is dropped beside the board or swept away.
+        Drop(ETileTypes.StationCut);
+        Assert.Equal((0, false), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
+        Drop(ETileTypes.StationCut, 3, 3);
+        Assert.Equal((1, true), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
+        Run(1);
+        Press("SweepButton");
+        Run(1);
+        Press("SweepYesButton");
+        Assert.Equal((0, false), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
     }
 }

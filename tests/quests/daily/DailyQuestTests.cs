@@ -168,4 +168,21 @@ public class DailyQuestTests : WorldTest
                     ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore), $"{place}");
         }
     }
+
+    [Fact]
+    public void The_soup_does_not_stand_inside_the_terraces()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Objects.Find("Soup").Exists(), what: "the soup");
+        var pot = Objects.Find("Soup")!;
+        var place = pot.Transform.Position;
+        // Only what is around the pot counts.
+        pot.SetActive(false);
+        foreach (var side in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            Assert.True(Physics.Cast(new Ray(place + side * 0.5f + Vector3.UnitY * 2, -Vector3.UnitY), out var hit, 4,
+                ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && hit.Point.Y < place.Y + 0.3f, $"{side}");
+        }
+    }
 }

@@ -213,4 +213,14 @@ public class LongQuestTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton"));
         Until(static () => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
     }
+
+    [Fact]
+    public void The_sock_in_Fernhollow_hangs_on_its_pillar_and_not_inside()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var sock = Objects.Find("Sock")!.Transform;
+        Assert.False(Physics.Cast(new Ray(sock.Position + sock.Forward, -sock.Forward), out _, 0.9f, ActorBase.COLLISION_LAYER_MASK,
+            TriggerRule.Ignore));
+    }
 }

@@ -136,12 +136,12 @@ public partial class ScrollView
             step = _wheel;
         _wheel -= step;
         // Nobody holds the content, so it stops even at elastic ends. Otherwise, whoever keeps turning would move it out of view.
-        if (_ends != ScrollEnds.None && Excess(step) is var beyond && beyond != default)
-        {
-            step += beyond;
+        var back = _ends == ScrollEnds.None ? default : Excess(step);
+        if (back != default)
             _wheel = default;
-        }
-        content.AnchoredPosition += step;
+        content.AnchoredPosition += step + back;
+        if (back != default)
+            onPush.Invoke(-back);
     }
 
     private void Glide(Rect content, float seconds)

@@ -33,6 +33,9 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
     /// <summary>Raised after each movement with the new <see cref="Position"/>.</summary>
     public WiredEvent<Vector2> onScroll = new();
 
+    /// <summary>Raised when the wheel, keys or a stick push the content against an end. Its y is below 0 at the top.</summary>
+    public WiredEvent<Vector2> onPush = new();
+
     /// <summary>The element that is moved. Its y grows when the user scrolls down.</summary>
     public Rect? Content
     {

@@ -30,7 +30,7 @@ public class UI_TimeRemainingBadge : BehaviourBase
 
     public void Setup(BaseDef? inDef)
     {
-        var window = inDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability;
+        var window = inDef?.GetComponent<AvailabilityDefComponent>()?.Dates;
         // The last day is included.
         Setup(window?.DateStartAsDateTime, window?.DateEndAsDateTime?.AddDays(1));
     }

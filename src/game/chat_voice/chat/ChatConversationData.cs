@@ -45,6 +45,9 @@ public class ChatConversationData
 
     public bool IsRoomChat => id.StartsWith("room", StringComparison.Ordinal);
     public bool HasAllMessages => _hasOldestMessages && _cacheStartIndex == 0;
+
+    /// <summary>Whether messages before or after the loaded ones can be requested now.</summary>
+    public bool CanRequest(bool older) => _canUpdateCache && (older ? !_hasOldestMessages : _cacheStartIndex > 0);
     public ChatEntry? MostRecentMessage => _mostRecentMessage ??= messages.LastOrDefault();
 
     /// <summary>The other player of a private conversation.</summary>
@@ -56,7 +59,7 @@ public class ChatConversationData
     /// <returns>Whether there were any.</returns>
     public async Task<bool> RequestAdditionalChats(bool getOlder)
     {
-        if (!_canUpdateCache || (getOlder ? _hasOldestMessages : _cacheStartIndex == 0))
+        if (!CanRequest(getOlder))
             return false;
         _canUpdateCache = false;
         // The page with the next missing message. Some of its messages may be loaded already.

@@ -117,6 +117,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         this.Glide(_body, 0, _closeTarget.LocalPosition, Ease.InQuad, OnCloseComplete);
     }
 
+    /// <summary>A closed window has no size, so only an open one is stored.</summary>
+    protected override void OnQuit() => SaveWindowSize();
+
     private void SaveWindowSize()
     {
         if (!_body.IsInPlace())

@@ -125,7 +125,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     {
         get
         {
-            var pack = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime;
+            var pack = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.DateStartAsDateTime;
             return pack > SeasonPass?.StartDate ? pack : SeasonPass?.StartDate;
         }
     }

@@ -43,8 +43,7 @@ public partial class QuestManager
 
     private static bool IsEventOn(BaseDef def) => DatesOf(def) is { IsAvailable: true };
 
-    private static ChartDate? DatesOf(BaseDef def) => def.GetComponent<AvailabilityDefComponent>() is { } dates
-        ? (CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(dates.dateOverrideRef.DefID) ?? dates).chartDateAvailability : null;
+    private static ChartDate? DatesOf(BaseDef def) => def.GetComponent<AvailabilityDefComponent>()?.Dates;
 
     /// <summary>Whether a quest belongs to an event that was over and has come again since a moment, such as the next weekend.</summary>
     public static bool HasComeAgain(Quest quest, DateTime since) => quest.QueensQuestEventDef is { def: { } known }

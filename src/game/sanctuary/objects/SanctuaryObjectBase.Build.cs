@@ -44,6 +44,9 @@ public partial class SanctuaryObjectBase
 
     public IEnumerator SpawnHouse(Item inItem, Action<List<SceneObject>>? inHouseBases = null)
     {
+        // The owner may save a new light while a guest's game still builds the home. It is shown when the home is complete.
+        while (houseDefComponent is not null && Home.OrNull() is { hasInitialized: false })
+            yield return null;
         houseDefComponent = inItem.GetDefComponent<SanctuaryHouseDefComponent>();
         while (!Home.Exists())
             yield return null;

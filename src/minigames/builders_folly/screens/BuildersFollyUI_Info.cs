@@ -61,7 +61,8 @@ public class BuildersFollyUI_Info : BehaviourBase
     {
         if (!SceneObject.ActiveSelf)
             return;
-        if (!_tile.Exists())
+        // A tile that has just been removed from the board still exists until the end of the frame.
+        if (!_tile.Exists() || !Game.tileManager.allTiles.Contains(_tile))
         {
             Show(null);
             return;

@@ -14,7 +14,7 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
     protected ChatConversationData? _conversationData;
     private bool _requestingChats;
 
-    protected override void OnCreate() { }
+    protected override void OnCreate() => _scrollRect.onPush.Add(ReadOn);
 
     protected override void OnDestroy() => Detach();
 
@@ -73,9 +73,17 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             RequestAdditionalChats(older: false).FireAndForget();
     }
 
+    /// <summary>The wheel and keys stop at both ends. Players who go on there want to read on.</summary>
+    private void ReadOn(Vector2 beyond)
+    {
+        if (!_ignoreScrollChanges)
+            RequestAdditionalChats(older: beyond.Y < 0).FireAndForget();
+    }
+
     private async Task RequestAdditionalChats(bool older)
     {
-        if (_requestingChats || _conversationData is not { HasAllMessages: false } conversation)
+        // Without this check, the blocker would cover the screen at each turn of the wheel at an end.
+        if (_requestingChats || _conversationData is not { } conversation || !conversation.CanRequest(older))
             return;
         _requestingChats = true;
         try
