@@ -258,4 +258,18 @@ public sealed class WalkingTests : WalkTest
             Assert.Equal((true, ActorBase.EGlideState.None), (Avatar.IsGrounded, Avatar.GlideState));
         }
     }
+
+    [Fact]
+    public void Lily_pads_carry_creatures()
+    {
+        EnterLevel("island", new Vector3(-4, 3, -17));
+        Go(1);
+        var pads = Objects.All<Lilypad>();
+        Assert.NotEmpty(pads);
+        foreach (var pad in pads)
+        {
+            Stand(pad.Transform.Position + 0.3f * Vector3.UnitY);
+            Assert.False(Avatar.MoverSwimming || Avatar.MoverWading, $"{pad.Transform.Position}");
+        }
+    }
 }

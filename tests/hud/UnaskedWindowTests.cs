@@ -252,6 +252,24 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Players_with_a_gamepad_can_travel_over_the_map_in_a_glide()
+    {
+        Arrive();
+        var avatar = GrowWings(Avatar_Local.instance!.Transform.Position);
+        avatar.Teleport(avatar.Transform.Position + new Vector3(0, 30, 0), Quaternion.Identity);
+        Until(() => !avatar.IsGrounded);
+        Frames(2);
+        Hand.Hold(PadButton.South);
+        Until(() => avatar.GlideState == ActorBase.EGlideState.Gliding, 2);
+        Hand.LetGo(PadButton.South);
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => IsOpen<UI_Window_ExpandedMinimap>());
+        MinimapManager.instance!.minimapBlips.First(static blip => blip.blipType == EBlipType.Portal).uiMinimapBlip!.BtnClicked();
+        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the question");
+        Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
+    }
+
+    [Fact]
     public void Players_who_open_a_window_in_a_glide_get_its_messages_at_once()
     {
         Arrive();

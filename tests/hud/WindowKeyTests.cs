@@ -542,4 +542,20 @@ public class WindowKeyTests : WorldTest
         Assert.Equal((true, true), (VideoRecorderManager.instance!.IsRecording, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
         VideoRecorderManager.instance.CancelRecording();
     }
+
+    [Fact]
+    public void Keys_invite_a_player_from_their_card()
+    {
+        Arrive();
+        Visitor();
+        UI_Window_PlayerCard.OpenWindow(Other("Friend").User!.UUID);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        Run(1);
+        Assert.Equal("ChatButton", Focus.Selected!.Name);
+        Tap(Key.RightArrow);
+        Assert.Equal("CallButton", Focus.Selected!.Name);
+        Tap(Key.RightArrow);
+        Tap(Key.Enter);
+        Until(static () => GroupTeamManager.iAmHost, what: "the party");
+    }
 }

@@ -132,8 +132,7 @@ public class ClothingTests : ItemsTest
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Transform>(inactive: true).Count);
     }
 
-    [Fact]
-    public void Closing_the_program_keeps_what_was_put_on_in_the_bag()
+    private void PutOnHatInBag()
     {
         EnterMain();
         UI_Window_Inventory.OpenWindow();
@@ -143,8 +142,27 @@ public class ClothingTests : ItemsTest
         CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
             .Single(row => row.Data == Owned(Hat)).Button!.Click();
         Press("PutOnButton");
+    }
+
+    [Fact]
+    public void Closing_the_program_keeps_what_was_put_on_in_the_bag()
+    {
+        PutOnHatInBag();
         Restart();
         EnterMain();
         Assert.Equal(Hat, Assert.Single(Me.ActiveAvatarAppearance!.clothingItems).clothingItemDefID);
+    }
+
+    [Fact]
+    public void What_was_put_on_in_the_bag_is_saved_while_its_player_is_away()
+    {
+        PutOnHatInBag();
+        CoreMessageManager.SendMessage(new PlayerAwayMessage());
+        bool isSaved = false;
+        Until(() =>
+        {
+            OnServer((player, _) => isSaved = Tamsel.Server.Looks.ClothesOf(player.Look).Contains(Hat));
+            return isSaved;
+        }, what: "the saved hat");
     }
 }

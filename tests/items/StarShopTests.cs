@@ -124,8 +124,7 @@ public class StarShopTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true });
         UI_Window_AstralShopItemDetails.CloseWindow();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists());
-        CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>()!.BtnClicked_Response(true);
-        Run(1);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().Exists(), what: "the question to close");
         Assert.Equal(before, Me.StarFragments);
     }
 }

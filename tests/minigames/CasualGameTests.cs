@@ -103,6 +103,9 @@ public class CasualGameTests : ItemsTest
             .Where(static motion => motion.SceneObject.Children.Any(static part => part.Name == "Badge")).ToList();
         Assert.NotEmpty(panels);
         Assert.All(panels, static panel => Assert.True(panel.GetInParents<UI_Panel>(inactive: true).Exists(), panel.SceneObject.Path));
+        // Players without a mouse see which button they would press.
+        Assert.All(panels.SelectMany(static panel => panel.GetInParents<UI_Panel>(inactive: true)!.GetAllInChildren<Widget>(inactive: true)),
+            static widget => Assert.True(widget.FocusMark.Exists() || widget.Navigation.Mode == NavigationMode.None, widget.SceneObject.Path));
     }
 
     [Fact]

@@ -64,6 +64,15 @@ public class MinimapTests : WorldTest
         Run(0.2f);
         Assert.Equal(0, Mark(EBlipType.Player).Length(), 0.01f);
 
+        // Each of several quick clicks counts.
+        float zoom = Maps.Details.zoom;
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(Hand.Press("UI_Window_Minimap/ZoomInButton"));
+            Run(0.1f);
+        }
+        Assert.Equal(zoom + 3 * Maps.Details.zoomAmount, Maps.Details.zoom, 0.01f);
+
         Press("UI_Window_Minimap/HarvestButton");
         Run(0.2f);
         Assert.False(Blip(EBlipType.HarvestPoint).uiMinimapBlip!.SceneObject.Active);

@@ -101,6 +101,9 @@ public class GreenhouseTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "the gift");
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, what: "the open gift");
+        // The seeds are still there the next day.
+        Restart();
+        Arrive();
 
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
@@ -108,6 +111,7 @@ public class GreenhouseTests : WorldTest
             what: "the greenhouse");
         UI_Window_SanctuaryGreenhouse.OpenWindow([.. SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0].plots]);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists(), what: "its window");
+        Until(static () => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemDefDefines.SEED_BELL) is not null, what: "the player's seeds");
         var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!.GetInChildren<UI_LazyItemList_SeedSelection>(inactive: true)!;
         list.Setup([CraftableItemDefDefines.SEED_FERN]);
         Assert.Equal(

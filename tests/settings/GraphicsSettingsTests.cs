@@ -52,4 +52,18 @@ public class GraphicsSettingsTests : UiTest
         Press(button);
         Run(0.5f);
     }
+
+    [Fact]
+    public void Graphics_go_back_if_the_program_closes_before_the_player_has_confirmed_them()
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        PressCalmly("Quality/Next");
+        Press("UI_Window_Settings/CloseButton");
+        Opened<UI_Window_ConfirmGraphicsSettings>();
+        Restart();
+        Assert.Equal((int)DeviceQualityLevel.Low, Preferences.GetInt("StandaloneDeviceQualityLevel"));
+    }
 }

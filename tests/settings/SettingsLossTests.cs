@@ -97,4 +97,14 @@ public class SettingsLossTests : WorldTest
         UntilReturned();
         Until(() => !look.IsUnsaved, what: "the server's confirmation");
     }
+
+    [Fact]
+    public void A_choice_is_stored_while_its_player_is_away()
+    {
+        Arrive();
+        Speed(chosen: 34);
+        CoreMessageManager.SendMessage(new PlayerAwayMessage());
+        var stored = new CachedUserVar("40308");
+        Until(() => stored.Value == 340, what: "the server's confirmation");
+    }
 }

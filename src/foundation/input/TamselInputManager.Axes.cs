@@ -28,8 +28,11 @@ public partial class TamselInputManager
         return walksByMouse ? move with { Y = 1 } : move;
     }
 
-    /// <summary>False while something has taken the keys for walking from the creature.</summary>
-    public bool HearsMoves => ControlsEnabled && IsGameplayActionCategoryEnabled && ActionInput.IsReady && Hears(InputMapConsts.Move_Vertical);
+    /// <summary>
+    /// False while something has taken the keys for walking from the creature. Some windows leave it the letters, but not the gamepad.
+    /// </summary>
+    public bool HearsMoves => ControlsEnabled && IsGameplayActionCategoryEnabled && ActionInput.IsReady && Hears(InputMapConsts.Move_Vertical)
+        && !(IsBehindWindow && ControlHint.ShowsGamepad);
 
     public Vector2 GetRotationVector() =>
         ControlsEnabled && ActionInput.IsReady ? InputPlayer.Axes(InputMapConsts.CameraHorizontal, InputMapConsts.CameraVertical) : Vector2.Zero;

@@ -67,11 +67,22 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
     /// <summary>Without the player's "yes", the old settings come back, also if something else closes the window.</summary>
     public override void OnClose(bool inAnimate)
     {
-        if (_isSetup)
-        {
-            _isSetup = false;
-            ResolutionChecker.ApplyResolutionSettings(_previousResolution, _previousIsFullscreen, _previousQuality);
-        }
+        GoBack();
         base.OnClose(inAnimate);
+    }
+
+    /// <summary>Players who can't read the question may close the program instead.</summary>
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        GoBack();
+    }
+
+    private void GoBack()
+    {
+        if (!_isSetup)
+            return;
+        _isSetup = false;
+        ResolutionChecker.ApplyResolutionSettings(_previousResolution, _previousIsFullscreen, _previousQuality);
     }
 }

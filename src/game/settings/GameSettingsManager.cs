@@ -48,6 +48,8 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     {
         base.Init();
         this.Listen<LoginCompleteMessage>(OnLoginComplete);
+        // The settings may still be open, and their changes would be lost with the connection.
+        this.Listen<PlayerAwayMessage>(_ => ApplySettings());
         this.Listen<XPUpdateMessage>(RatingController.OnXPGained);
         this.Listen<AstralShopPurchaseMessage>(RatingController.OnAstralShopPurchaseMessage);
         this.AddDebugButtons();

@@ -19,7 +19,8 @@ public class PianoKeyController : BehaviourBase
     protected override void OnCreate()
     {
         _image.Color = upColor;
-        _name.Text = Keyboard.NameOf(GameKeys.Lane(_index).Key);
+        // A gamepad has an "A", too, which plays nothing. The frame names its buttons.
+        _name.Text = ControlHint.ShowsGamepad ? "" : Keyboard.NameOf(GameKeys.Lane(_index).Key);
     }
 
     public void Press() => (IsDown, _image.Color) = (true, downColor);

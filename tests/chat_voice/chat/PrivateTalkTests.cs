@@ -129,6 +129,12 @@ public class PrivateTalkTests : ChatTest
         friend.Say($"{count + 1}", id);
         Until(() => Shown(talk.messages[^1]) == $"{count + 1}");
 
+        // Players who write there come back to the newest messages.
+        Scroll(getOlder: true);
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
+        panel.SubmitChat("Here!");
+        Until(() => Shown(panel.GetInChildren<UI_LazyItemList_ChatEntry>()!.DataItems.LastOrDefault()) == "Here!", what: "the player's line");
+
         void Scroll(bool getOlder)
         {
             Run(1.1f);

@@ -76,6 +76,23 @@ public class StationTests : WorldTest
         Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm again");
         Run(1);
         var farm = Objects.First<TerraFarming>()!;
+
+        // Each of several quick taps counts. The third one brings the blocks back to their places.
+        var piece = new SceneObject("Piece", farm.blockGroupEnds[0].SceneObject).Add<TerrafarmingBlockGroup>(it =>
+            (it.game, it.spawnIndex, it.canClick, it.blockGroupType) = (farm, 0, true, TerrafarmingBlockGroup.EBlockGroupType.TRIPLE_VERTICAL));
+        piece.CreateBlockGroup();
+        piece.Colorize(-1);
+        var start = piece.blocks[0].Transform.LocalPosition;
+        for (int tap = 0; tap < 3; tap++)
+        {
+            piece.OnPointerDown(new PointerEvent());
+            piece.OnPointerUp(new PointerEvent());
+            Run(0.1f);
+        }
+        Run(0.3f);
+        Assert.Equal(0, Vector3.Distance(start, piece.blocks[0].Transform.LocalPosition), 0.001f);
+        piece.SceneObject.Destroy();
+
         farm.BlockGroupSelected(farm.Waiting[0]);
         farm.GameResults();
         UntilFree();

@@ -385,4 +385,31 @@ public class QuickGameTests : SmallGameTest
         Press("AgainButton");
         Until(() => !game.Exists());
     }
+
+    [Fact]
+    public void Keys_go_on_in_a_game_after_a_message_in_front_of_it()
+    {
+        Start<FindMatch>("FindMatch");
+        var card = Focus.Selected;
+        Assert.NotNull(card);
+        UI_Window_OkPopup.OpenWindow("", "News");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !CoreWindowManager.IsPopupInFront);
+        Frames(2);
+        Assert.Same(card, Focus.Selected);
+    }
+
+    [Fact]
+    public void The_piano_shows_no_letters_to_players_with_a_gamepad()
+    {
+        // It is connected before the start, so the game doesn't ask whether to use it.
+        Hand.Push(PadAxis.LeftX, 0);
+        StartGame();
+        Hand.Hold(PadButton.West);
+        Frames(2);
+        Hand.LetGo(PadButton.West);
+        var piano = StartAtSign<PianoController>("61661");
+        Assert.All(piano.GetAllInChildren<PianoKeyController>(), static key => Assert.Equal("", key.GetInChildren<Label>()!.Text));
+    }
 }

@@ -185,4 +185,28 @@ public class DailyQuestTests : WorldTest
                 ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && hit.Point.Y < place.Y + 0.3f, $"{side}");
         }
     }
+
+    [Fact]
+    public void Only_players_who_stay_dry_have_crossed_the_stream()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Objects.Find("Stream").Exists(), what: "the flags");
+        var stream = Objects.Find("Stream")!;
+        Vector3 start = stream.FindBelow("Start")!.Transform.Position, goal = stream.FindBelow("Goal")!.Transform.Position;
+        Visit(start, new Vector3(30.5f, 0, 21), goal);
+        Run(2);
+        Assert.Empty(CompletedIn(LevelDefDefines.FERNHOLLOW));
+        Visit(start, goal);
+        Until(() => CompletedIn(LevelDefDefines.FERNHOLLOW).SequenceEqual(["Daily_Stream"]), what: "the end of the quest");
+
+        void Visit(params Vector3[] places)
+        {
+            foreach (var place in places)
+            {
+                Avatar_Local.instance!.Teleport(place + 0.5f * Vector3.UnitY, Quaternion.Identity);
+                Run(1);
+            }
+        }
+    }
 }

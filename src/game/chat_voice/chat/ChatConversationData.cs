@@ -46,6 +46,9 @@ public class ChatConversationData
     public bool IsRoomChat => id.StartsWith("room", StringComparison.Ordinal);
     public bool HasAllMessages => _hasOldestMessages && _cacheStartIndex == 0;
 
+    /// <summary>False if the newest messages were dropped, because the player has scrolled very far back.</summary>
+    public bool HasNewest => _cacheStartIndex == 0;
+
     /// <summary>Whether messages before or after the loaded ones can be requested now.</summary>
     public bool CanRequest(bool older) => _canUpdateCache && (older ? !_hasOldestMessages : _cacheStartIndex > 0);
     public ChatEntry? MostRecentMessage => _mostRecentMessage ??= messages.LastOrDefault();
@@ -87,6 +90,20 @@ public class ChatConversationData
         await Task.WhenAll(found.Select(static entry => entry.RefreshDisplayData()));
         WaitController.DoAfterWait(_cacheCooldown, () => _canUpdateCache = true);
         return true;
+    }
+
+    /// <summary>Loads the newest messages again if they were dropped.</summary>
+    public async Task ReturnToNewest()
+    {
+        if (HasNewest)
+            return;
+        // A page that is still on its way would leave a gap.
+        await Pause.Until(() => _canUpdateCache);
+        if (HasNewest)
+            return;
+        messages.Clear();
+        (_cacheStartIndex, _hasOldestMessages) = (0, false);
+        await RequestAdditionalChats(getOlder: true);
     }
 
     /// <summary>Requests the messages after the last known one. They are not added to the conversation yet.</summary>

@@ -26,6 +26,13 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Inventory>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // Players who have gone away would lose what they have put on with the connection.
+        this.Listen<PlayerAwayMessage>(_ => SaveDraft());
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
@@ -66,8 +73,14 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
             OnItemSelected(shown);
     }
 
-    /// <summary>Dresses the player's creature as in the draft. Only its clothing changes, so its body needs no new build.</summary>
     private void ApplyDraft()
+    {
+        SaveDraft();
+        CurrentActorInfoDraft = null;
+    }
+
+    /// <summary>Dresses the player's creature as in the draft. Only its clothing changes, so its body needs no new build.</summary>
+    private void SaveDraft()
     {
         if (CurrentActorInfoDraft is { } draft && UserManager.Me?.ActiveAvatarLookItem is { } look
             && (look.IsUnsaved || FieldJson.Write(draft) != FieldJson.Write(look.info)))
@@ -75,7 +88,6 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
             draft.CopyOver(look.info);
             look.SaveAndApply(ActorInfoDirtyType.ClothingItems).FireAndForget();
         }
-        CurrentActorInfoDraft = null;
     }
 
     private void OnCategoryTabSelected(int index)

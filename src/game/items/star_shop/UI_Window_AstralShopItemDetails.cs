@@ -145,6 +145,8 @@ public class UI_Window_AstralShopItemDetails : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
+        // A trade can close this window while the player is asked. The question would stay in front of it, and "yes" would buy nothing.
+        CoreWindowManager.CloseWindow<UI_Window_AstralShopPurchaseConfirmation>();
         if (_def is not null)
             VisitRecordOf(_def).RecordVisit();
     }

@@ -91,7 +91,8 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         int tier = season.completed ? 0 : season.current_level;
         var loaded = new SeasonPass(season.def_id, season.uuid, tier, season.current_points, season.has_pass, ReadDate(season.end_date))
         {
-            StartDate = ReadDate(season.start_date),
+            // Older servers don't say it.
+            StartDate = season.start_date.Length > 0 ? ReadDate(season.start_date) : default,
         };
         if (current is { body.Length: > 0 } && completed is { body.Length: > 0 })
             loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
@@ -119,7 +120,6 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDED)));
     }
 
-    /// <summary>Whether the player has looked at the season since it could be bought.</summary>
     /// <summary>When the season has begun. Its pack may come into the shop later, and then that counts.</summary>
     public DateTime? NewPassDate
     {
@@ -132,6 +132,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
 
     private static DateTime ReadDate(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
 
+    /// <summary>Whether the player has looked at the season since it began.</summary>
     public bool HasSeasonPassBeenVisitedSinceNewPass()
     {
         var start = NewPassDate;

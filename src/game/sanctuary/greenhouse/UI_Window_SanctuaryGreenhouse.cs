@@ -43,6 +43,8 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
     public void Setup(List<SanctuaryGreenHousePlot> inPlots)
     {
         _plots = inPlots;
+        // The login doesn't ask for seeds.
+        InventoryXtHandler.RequestItemsOfCategory(ItemType.Seed).FireAndForget();
         foreach (var plot in inPlots)
             _plotUITemplate.SceneObject.Copy(_plotUIParent.SceneObject, active: true).Get<UI_SanctuaryGreenhousePlot>()!.Setup(this, plot);
         ShowSeeds(false, 0);

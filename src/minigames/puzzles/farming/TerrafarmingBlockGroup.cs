@@ -89,8 +89,12 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (pointer.Button == PointerButton.Primary && canClick && !_isTurning && game.gamesState == CasualGame.EGamesState.PLAYING)
-            game.BlockGroupSelected(this);
+        if (pointer.Button != PointerButton.Primary || !canClick || game.gamesState != CasualGame.EGamesState.PLAYING)
+            return;
+        // Quick players tap again, or drag the piece away, while its blocks still move.
+        foreach (var block in blocks)
+            Tweens.Kill(block.Transform, complete: true);
+        game.BlockGroupSelected(this);
     }
 
     public void OnPointerUp(PointerEvent pointer)

@@ -141,7 +141,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
     protected bool HasMoreThanFits => _scrollRect.Content.OrNull() is { } content && content.Height > _scrollRect.Viewport.Height + 0.01f;
 
     [Callable]
-    public void BtnClicked_ScrollToBottom()
+    public virtual void BtnClicked_ScrollToBottom()
     {
         IsAtBottom = true;
         SnapToBottom(true).FireAndForget();

@@ -55,10 +55,31 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             return;
         if (NeedsFirstPage(conversation))
             await WithBlocker(() => conversation.RequestAdditionalChats(getOlder: true));
+        await conversation.ReturnToNewest();
         if (!this.Exists() || _conversationData != conversation)
             return;
         _itemList.Setup(conversation.messages);
         await SnapToBottom(false);
+    }
+
+    public override void BtnClicked_ScrollToBottom()
+    {
+        base.BtnClicked_ScrollToBottom();
+        ReturnToNewest();
+    }
+
+    /// <summary>Players always want to see their own line.</summary>
+    public override void SubmitChat(string text)
+    {
+        base.SubmitChat(text);
+        if (text.Length > 0)
+            ReturnToNewest();
+    }
+
+    private void ReturnToNewest()
+    {
+        if (_conversationData is { HasNewest: false })
+            SpawnInitialChatItems().FireAndForget();
     }
 
     public override void OnScrollPositionChanged(Vector2 position)

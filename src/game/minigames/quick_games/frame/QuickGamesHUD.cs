@@ -56,6 +56,10 @@ public class QuickGamesHUD : ManagedBehaviour
     private bool _isAnswered;
     private int _shownFinds;
 
+    /// <summary>What keys press in the game. A message in front of it has the keys for itself.</summary>
+    private SceneObject? _selected;
+    private bool _isCovered;
+
     public SceneObject bg { get; private set; } = null!;
     public SceneObject fg { get; private set; } = null!;
     public SceneObject quickGamesRoot { get; private set; } = null!;
@@ -108,6 +112,26 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         BackButtonHandler.Pop(BtnClicked_Close);
         base.MOnDisable();
+    }
+
+    /// <summary>A message that closes leaves nothing selected. Without this, keys and gamepads could press nothing in the game afterwards.</summary>
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        bool wasCovered = _isCovered;
+        _isCovered = CoreWindowManager.IsPopupInFront;
+        if (_isCovered)
+            return;
+        if (wasCovered && !Focus.Selected.Exists() && _selected.OrNull() is { Active: true } button)
+            Focus.Select(button);
+        _selected = Focus.Selected;
+    }
+
+    private void SelectButton(SceneObject? button)
+    {
+        _selected = button;
+        if (!CoreWindowManager.IsPopupInFront)
+            Focus.Select(button);
     }
 
     public void SetScore(string name, string value)
@@ -167,11 +191,11 @@ public class QuickGamesHUD : ManagedBehaviour
         }
         _isAnswered = false;
         _start.SetActive(true);
-        Focus.Select(_playButton);
+        SelectButton(_playButton);
         while (!_isAnswered && _game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
             yield return null;
         _start.SetActive(false);
-        Focus.Select(null);
+        SelectButton(null);
         if (_game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
             _game.ReportStart();
     }
@@ -191,7 +215,7 @@ public class QuickGamesHUD : ManagedBehaviour
         _lost.SetActive(!isWon);
         _againButton.SetActive(_game.PlayAgain is not null);
         _answers.SetActive(true);
-        Focus.Select(_game.PlayAgain is null ? _doneButton : _againButton);
+        SelectButton(_game.PlayAgain is null ? _doneButton : _againButton);
         while (!_isAnswered)
             yield return null;
         foreach (var panel in new[] { _won, _lost, _answers })

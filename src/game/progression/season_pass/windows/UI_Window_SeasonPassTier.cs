@@ -127,16 +127,18 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
                 LocalizationChartData.Format(LocalizationDefDefines.SEASON_MISSINGFRAGMENTS, missing));
         }
         else
-        {
-            UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRMTITLE),
-                LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRM),
-                LocalizationChartData.GetString(LocalizationDefDefines.SEASON_YES),
-                LocalizationChartData.GetString(LocalizationDefDefines.SEASON_NO), yes =>
-                {
-                    if (yes && this.Exists())
-                        Purchase().FireAndForget();
-                });
-        }
+            AskToBuy().FireAndForget();
+    }
+
+    /// <summary>A trade can close this window meanwhile. The question closes with it, because its "yes" would buy nothing.</summary>
+    private async Task AskToBuy()
+    {
+        bool buys = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRM),
+            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRMTITLE), isQueued: true,
+            inYesBtnText: LocalizationChartData.GetString(LocalizationDefDefines.SEASON_YES),
+            inNoBtnText: LocalizationChartData.GetString(LocalizationDefDefines.SEASON_NO), isSettled: () => !this.Exists());
+        if (buys && this.Exists())
+            await Purchase();
     }
 
     private async Task Purchase()
