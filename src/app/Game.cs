@@ -162,6 +162,7 @@ internal sealed class Game
             VisitorEyes.Blink();
         }
         StoreSettings();
+        MoveHome();
         return visitor is { Failed: true } ? 1 : 0;
     }
 
@@ -175,6 +176,20 @@ internal sealed class Game
             return;
         settings.ApplySettings();
         for (var wait = Stopwatch.StartNew(); wait.Elapsed.TotalSeconds < LongestFarewell && settings.Exists() && settings.HasChanges;)
+            GameLoop.Frame(FramePace.Next());
+    }
+
+    /// <summary>
+    /// Players can close the program while they choose a home. They live in the one that they see then. The server may end with the program, so
+    /// the game goes on until it has answered.
+    /// </summary>
+    private static void MoveHome()
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ChosenHome is not { } home)
+            return;
+        UI_Window_HouseCustomization.CloseWindow();
+        for (var wait = Stopwatch.StartNew(); wait.Elapsed.TotalSeconds < LongestFarewell && NetworkManager.IsLoggedIn
+            && UserManager.Me?.ActiveSanctuaryLookItem?.item.Id != home;)
             GameLoop.Frame(FramePace.Next());
     }
 

@@ -314,4 +314,38 @@ public class ShapingTests : ItemsTest
             return FieldJson.Read<ActorInfo>(seen).GetAttachedBodyPartForNode(Ears)!.bodyPartDefID == FloppyEars;
         }, what: "the saved creature");
     }
+
+    [Fact]
+    public void Keys_place_a_decal()
+    {
+        EnterMain();
+        Open();
+        Tap("DecalsTab");
+        Run(0.5f);
+        Tap("AddDecal");
+        Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+        Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
+        Run(0.5f);
+        var heart = Edited.SelectedDecalEntry!;
+        var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position + new System.Numerics.Vector3(0.05f, 0.02f, 0);
+        var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(head);
+        Hand.PointAt(new System.Numerics.Vector2(point.X, point.Y));
+        Frames(2);
+        Hand.Hold(Key.E);
+        Until(() => Edited.GetDecalBodyPart(heart)!.NodeDefID == ActorBodyPartNodeDefDefines.HEAD, what: "the heart on the head");
+        Hand.LetGo(Key.E);
+    }
+
+    [Fact]
+    public void Each_selected_button_of_the_decals_is_marked()
+    {
+        EnterMain();
+        Open();
+        Edited.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
+        Tap("DecalsTab");
+        var buttons = Objects.First<UI_LazyItemList_DecalEntry>()!.SceneObject.GetAllInChildren<Widget>();
+        Assert.Contains(buttons, static button => button.Name == "Seen");
+        Assert.All(buttons, static button =>
+            Assert.True(button.FocusMark.Exists() || button.Navigation.Mode == NavigationMode.None, button.SceneObject.Path));
+    }
 }

@@ -30,6 +30,26 @@ public class WeatherTests : GameTest
         Assert.Equal(WeatherState.Snow, weather.currentWeather);
     }
 
+    /// <summary>The bag, the wardrobe and shops show a stage with air of its own. Meanwhile, the weather of the land goes on.</summary>
+    [Fact]
+    public void Weather_that_changes_behind_a_stage_changes_the_land()
+    {
+        StartGame();
+        Scenes.Load("WeatherGallery", beside: true);
+        Until(() => SimpleWeatherSystem.instance.Exists());
+        var weather = SimpleWeatherSystem.instance!;
+        var stage = new SceneObject("Stage");
+        stage.Add<Atmosphere>(static air => air.StageSun = new SceneObject("Sun").Add<Light>());
+        float fogOfStage = Atmosphere.Current.FogEnd;
+
+        weather.SetWeatherState(WeatherState.Rain);
+        Run(3);
+        Assert.Equal(fogOfStage, Atmosphere.Current.FogEnd);
+        stage.Destroy();
+        Frames(2);
+        Assert.Equal(weather.weatherData[(int)WeatherState.Rain].skyboxColors.fogEnd, Atmosphere.Current.FogEnd, 0.1f);
+    }
+
     [Fact]
     public void A_place_has_its_own_weather_until_the_player_leaves()
     {

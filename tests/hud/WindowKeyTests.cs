@@ -558,4 +558,18 @@ public class WindowKeyTests : WorldTest
         Tap(Key.Enter);
         Until(static () => GroupTeamManager.iAmHost, what: "the party");
     }
+
+    [Fact]
+    public void Keys_ask_what_the_chat_filter_does()
+    {
+        Arrive();
+        UI_Window_Settings.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Settings/ChatAndHelpTab");
+        Run(0.5f);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Settings>()!.SceneObject.FindBelow("Filter")!);
+        Tap(Key.RightArrow);
+        Tap(Key.Enter);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ChatFilterInfo>().OrNull() is { IsOpen: true }, what: "the explanation");
+    }
 }

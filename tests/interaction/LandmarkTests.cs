@@ -129,4 +129,30 @@ public class LandmarkTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
         Until(static () => PlayerCamera.instance!.GetLandmarksOrItemsInView().Contains(Tree));
     }
+
+    [Theory]
+    [InlineData(LevelDefDefines.FERNHOLLOW)]
+    [InlineData(LevelDefDefines.EMBERCOAST)]
+    public void The_boards_of_a_signpost_point_to_the_sides_of_their_places(string level)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+        var places = Objects.All<Landmark>()
+            .Select(static mark => (Name: new LandmarkMessage(true, mark).LandmarkName, mark.Transform.Position))
+            .Concat(Objects.All<LocationVolume>()
+                .Select(static area => (Name: new LocationVolumeMessage(true, area.locationVolumeDefId).LocationName, area.Transform.Position)))
+            .ToList();
+        var sign = Objects.All<InteractableWorldMap>().Single();
+        Assert.InRange(SideOf("Left"), 0.25f, 1);
+        Assert.InRange(SideOf("Right"), -1, -0.25f);
+
+        // 1 is exactly to the left of somebody who reads the sign, -1 exactly to the right.
+        float SideOf(string board)
+        {
+            string name = sign.SceneObject.FindBelow(board)!.Get<KxTextLabel>()!.Text;
+            var way = sign.Transform.ToLocal(places.First(place => place.Name == name).Position) with { Y = 0 };
+            return Vector3.Normalize(way).X;
+        }
+    }
 }

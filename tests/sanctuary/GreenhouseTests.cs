@@ -82,6 +82,10 @@ public class GreenhouseTests : WorldTest
         // Then a timer stands over the young plant.
         Until(static () => Objects.First<UI3D_PlantTimer>().OrNull()?.Get<AlphaGroup>() is { Alpha: > 0.5f }, what: "the timer");
         Assert.StartsWith("00:01:", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        Frames(2);
+        Assert.Equal(0, Objects.First<UI3D_PlantTimer>()!.Get<AlphaGroup>()!.Alpha);
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
         Ripen(box.plots[0]);
         Frames(2);
         Assert.False(Objects.First<UI3D_PlantTimer>().Exists());

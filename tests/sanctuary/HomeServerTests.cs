@@ -378,4 +378,24 @@ public class HomeServerTests : NetTest
         IEnumerable<int> Rooms() =>
             Home.Placements.Values.Where(thing => Part<WorldFacts>().Furniture[thing.DefId].IsCovering).Select(static thing => thing.GridId).Order();
     }
+
+    [Fact]
+    public void Switching_a_lamp_does_not_count_as_rearranging_the_home()
+    {
+        const string Rearrange = "54607";
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string lamp = Furniture[0];
+        var place = On(lamp);
+        Save(owner, place);
+        Assert.Equal(1, Counted());
+        place.state = 1;
+        Save(owner, place);
+        Assert.Equal(1, Counted());
+        Save(owner, On(lamp, x: 3));
+        Assert.Equal(2, Counted());
+
+        int Counted() => OnServer(() => Part<Season>().CountOf(_owner, Part<Season>().Now.Number,
+            Part<WorldFacts>().Season!.Challenges.Single(static challenge => challenge.Id == Rearrange)));
+    }
 }

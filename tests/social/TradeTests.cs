@@ -525,4 +525,22 @@ public class TradeTests : ChatTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the windows to close");
     }
+
+    [Fact]
+    public void Keys_take_back_what_was_offered()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        var trade = TradeManager.instance!.CurrentTrade!;
+        TradeManager.instance.AddItemToTrade(UserManager.Me!.Inventory.GetItemByDefId(Hat)!, 1);
+        Until(() => trade.itemsToGive.Count == 1);
+        Run(0.5f);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_TradeLobby>()!.SceneObject.FindBelow("AddButton")!);
+        Tap(Key.RightArrow);
+        Tap(Key.Enter);
+        Until(() => trade.itemsToGive.Count == 0, what: "the hat to come back");
+    }
 }

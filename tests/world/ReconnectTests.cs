@@ -91,10 +91,17 @@ public class ReconnectTests : WorldTest
         GiftXtHandler.RequestRedeemGift("gift", true);
         var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
         GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
+        var me = UserManager.Me!;
+        var dye = me.Inventory.GetItemByDefId("42151")!.GetComponent<TradableItemComponent>()!;
+        var creature = me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+            .First(look => look.IsPrimaryLook && look != me.ActiveAvatarLookItem);
+        TradeXtHandler.TradeListUpdateRequest(dye.item.Id, true);
+        AvatarXtHandler.RequestAvatarLookSwitch(creature.item.Id).FireAndForget();
         Frames(2);
         ContinueServer();
         Assert.Equal((2, 1), (Await(purchase)?.PurchaseCount, openedGifts));
         Until(() => GroupTeamManager.iAmHost, what: "the party");
+        Until(() => dye.isInTradeList && me.ActiveAvatarLookItem == creature, what: "the mark and the other creature");
         ForgetErrors();
     }
 

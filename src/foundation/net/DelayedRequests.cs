@@ -12,9 +12,9 @@ public static class DelayedRequests
     private static readonly HashSet<string> _kept = [.. new[]
     {
         XtCmd.ShopBuyItem, XtCmd.SeasonPassPurchaseTier, XtCmd.ItemUseDye, XtCmd.ItemInspirationCombine, XtCmd.ItemUncraft,
-        XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete, XtCmd.AnalyticsSelfie,
+        XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete, XtCmd.AnalyticsSelfie, XtCmd.AvatarLookSwitch,
         XtCmd.SanctuaryStateUpdate, XtCmd.SanctuaryUpgradeStart, XtCmd.SanctuaryUpgradeComplete, XtCmd.SanctuaryPurchase, XtCmd.SanctuarySwitch,
-        XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel,
+        XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel, XtCmd.TradeListUpdate,
         XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,
         XtCmd.GroupTeamInviteAccept, XtCmd.GroupTeamInviteReject,
     }.Select(XtCmdEx.Cmd)];

@@ -3,7 +3,16 @@ public class StationHud : BehaviourBase
 {
     public WiredEvent onClose = new();
 
-    protected override void OnEnable() => BackButtonHandler.Push(Close);
+    /// <summary>The keys of the game, in words, and its gamepad buttons. Without the latter, the keys are always shown.</summary>
+    [Authored] private LocalizedText _keys, _padKeys;
+    [Authored] private Label _keysText;
+
+    protected override void OnEnable()
+    {
+        BackButtonHandler.Push(Close);
+        _keysText.Text = ControlHint.ShowsGamepad && _padKeys.ToString() is { Length: > 0 } pad ? pad : _keys.ToString();
+    }
+
     protected override void OnDisable() => BackButtonHandler.Pop(Close);
 
     [Callable]

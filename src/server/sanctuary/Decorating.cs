@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Server;
 
@@ -11,6 +12,12 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
 
     /// <summary>Two of the same thing can't stand nearer to each other than this, in metres. Even candles are wider.</summary>
     private const float LeastDistance = 0.05f;
+
+    /// <summary>Clients calculate the places of things indoors anew for each save, so they can differ a little. In metres.</summary>
+    private const float SmallestMove = 0.01f;
+
+    /// <summary>Two rotations whose dot product is at least this are the same.</summary>
+    private const float SameRotation = 0.9999f;
 
     /// <summary>Players can save although they have just left: their client saves when it closes the home.</summary>
     [Command(XtCmd.SanctuaryStateUpdate, MaxLength = SanctuaryLimits.LongestUpdate)]
@@ -34,10 +41,16 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             visits.TellGuests(player, home.House);
         }
         Tell(player, before, after);
-        if (!before.Values.ToHashSet().SetEquals(after.Values))
+        if (IsRearranged(before, after))
             season.Count(player, AchievementActionType.Save, tags: AchievementTag.Sanctuary);
         quest.Check(player);
     }
+
+    /// <summary>Whether something has come, gone, moved or turned. Switching a lamp on or off rearranges nothing.</summary>
+    private static bool IsRearranged(Dictionary<string, Placement> before, Dictionary<string, Placement> after) =>
+        before.Count != after.Count || after.Values.Any(now => before.GetValueOrDefault(now.ItemId) is not { } old
+            || (old.GridId, old.Parent) != (now.GridId, now.Parent) || Vector3.Distance(old.Spot.Position, now.Spot.Position) > SmallestMove
+            || MathF.Abs(Quaternion.Dot(old.Spot.Rotation, now.Spot.Rotation)) < SameRotation);
 
     /// <summary>Tells everybody in the home what has changed. The owner sees their own moves already.</summary>
     private void Tell(Player player, Dictionary<string, Placement> before, Dictionary<string, Placement> after)

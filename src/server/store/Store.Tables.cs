@@ -146,6 +146,11 @@ internal sealed partial class Store
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, asker TEXT NOT NULL, session INTEGER NOT NULL, state INTEGER,
             PRIMARY KEY (owner, asker));
         """,
+        // With the times in the index, the newest message is found without reading the others.
+        """
+        DROP INDEX messages_by_conversation;
+        CREATE INDEX messages_by_conversation ON messages (conversation, number, sent);
+        """,
     ];
 
     private void BringUpToDate()

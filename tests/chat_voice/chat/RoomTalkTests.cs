@@ -351,4 +351,29 @@ public class RoomTalkTests : ChatTest
         OnServer(() => Part<HomeVisits>().Rebuild(me));
         Until(() => Chat.RoomConversation is { messages.Count: 1 } now && now != room, what: "the talk");
     }
+
+    [Fact]
+    public void The_chat_is_where_its_player_has_put_it_after_a_logout()
+    {
+        Arrive();
+        var bar = OpenChat();
+        bar.DoPositionDrag(new Vector3(150, 90, 0));
+        bar.ClampPosition(instant: true);
+        var place = bar.Transform.Position;
+        CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the end of the connection");
+        UntilMainMenu();
+        ExpectErrors("Logout");
+        LogInByWindow();
+        UntilIn(Island);
+        Assert.InRange(Vector3.Distance(place, OpenChat().Transform.Position), 0, 1);
+
+        UI_ChatPositionDragger OpenChat()
+        {
+            UI_Window_Chat.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+            return CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_ChatPositionDragger>()
+                .First(static bar => bar.CurrentDragFunction == UI_ChatPositionDragger.DragFunction.Position);
+        }
+    }
 }

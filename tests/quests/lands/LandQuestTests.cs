@@ -224,6 +224,12 @@ public class LandQuestTests : WorldTest
         Run(1);
         Assert.True(sign.Exists());
         Assert.Equal(1, sign.Get<AlphaGroup>()!.Alpha, 0.2f);
+
+        // Photos and films without names don't show it.
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        Frames(2);
+        Assert.Equal(0, sign.Get<AlphaGroup>()!.Alpha);
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
     }
 
     /// <param name="done">The task that is done already. -1 for none.</param>

@@ -50,15 +50,30 @@ public sealed class Atmosphere : Component
     {
         get
         {
-            Atmosphere? active = null;
             foreach (var atmosphere in _on)
             {
                 if (atmosphere.StageSun.Exists())
                     return atmosphere;
-                if (active is null && atmosphere.SceneObject.Scene == Scenes.Active)
-                    active = atmosphere;
             }
-            return active ?? (_on.Count > 0 ? _on[0] : _default);
+            return OfScene;
+        }
+    }
+
+    /// <summary>The atmosphere of the active scene, also while cameras show a stage. The weather changes this one.</summary>
+    public static Atmosphere OfScene
+    {
+        get
+        {
+            Atmosphere? other = null;
+            foreach (var atmosphere in _on)
+            {
+                if (atmosphere.StageSun.Exists())
+                    continue;
+                if (atmosphere.SceneObject.Scene == Scenes.Active)
+                    return atmosphere;
+                other ??= atmosphere;
+            }
+            return other ?? _default;
         }
     }
 

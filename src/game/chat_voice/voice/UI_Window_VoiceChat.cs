@@ -79,6 +79,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     public override void OnClose(bool inAnimate)
     {
         _selection?.End();
+        // The animation saves the place, but a game that starts over closes its windows without it.
+        if (!inAnimate && _body.Exists())
+            SaveWindowSize();
         base.OnClose(inAnimate);
     }
 

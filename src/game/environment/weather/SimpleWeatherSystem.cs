@@ -163,7 +163,7 @@ public class SimpleWeatherSystem : ManagedBehaviour
             _activeSceneSet = true;
             yield return null;
         }
-        var air = Atmosphere.Current;
+        var air = Atmosphere.OfScene;
         if (!skybox.Exists())
             BlendSky(_skyboxMaterial = OwnSky(air), colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2,
                 colors.skyboxColor3, colors.transitionDuration);

@@ -12,6 +12,14 @@ public class QuestIcon : UI_ScreenSpaceTransform
         (TargetTransform, WorldOffset) = (Avatar_Local.instance.OrNull()?.Transform, localOffset);
         base.MOnEnable();
     }
+
+    /// <summary>Hidden together with the names, for example in photos and films.</summary>
+    public override void UpdateVisibilityAndAlpha()
+    {
+        base.UpdateVisibilityAndAlpha();
+        if (HideNamebarsCommand.Hidden)
+            CanvasGroup.Alpha = DestAlpha = 0;
+    }
 }
 
 /// <summary>Shows a picture over the player's creature, or removes it.</summary>

@@ -10,6 +10,10 @@ public class UI_Window_HouseCustomization : FullScreenWindow
 
     public UI_StageSubjectPositioner StageSubjectPositioner => _stageSubjectPositioner;
 
+    /// <summary>The main look of the home on the stage. Null if the player lives there already, or doesn't have it.</summary>
+    public string? ChosenHome =>
+        _stage.OrNull()?.SanctuaryLook?.item.Id is { } shown && shown != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id ? shown : null;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HouseCustomization>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HouseCustomization>(CoreWindowManager.QueuePriority.Lowest);
@@ -68,8 +72,8 @@ public class UI_Window_HouseCustomization : FullScreenWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        if (_stage.OrNull()?.SanctuaryLook?.item is { } chosen && chosen.Id != UserManager.Me?.ActiveSanctuaryLookItem?.item.Id)
-            SanctuaryController.MoveInto(chosen.Id).FireAndForget();
+        if (ChosenHome is { } home)
+            SanctuaryController.MoveInto(home).FireAndForget();
         if (_stage.Exists())
             _stage.RemoveScene(LevelDefDefines.UI_HOUSESTAGE);
         else

@@ -17,7 +17,8 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
     {
         base.UpdateVisibilityAndAlpha();
         // While players choose a plot, its marker shows the time. Once the greenhouse has more beds, the old ones and their timers are hidden.
-        if (SanctuaryController.instance.OrNull() is not { currentState: SanctuaryController.EState.None }
+        // Photos and films without names show no timers either.
+        if (HideNamebarsCommand.Hidden || SanctuaryController.instance.OrNull() is not { currentState: SanctuaryController.EState.None }
             || TargetTransform.OrNull()?.SceneObject.Active == false)
             CanvasGroup.Alpha = DestAlpha = 0;
         _plot = _plot.OrNull() ?? TargetTransform.OrNull()?.SceneObject.GetInParents<SanctuaryGreenHousePlot>(inactive: true);

@@ -131,8 +131,21 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             DELETE FROM messages WHERE conversation = ? AND number <=
                 (SELECT number FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT 1 OFFSET ?)
             """, conversation.Id, conversation.Id, MaxMessages);
-        var kept = ReadPage(conversation, 0, 1)[0];
+        var kept = ReadLast(conversation)!;
         return kept.Sent > message.Sent ? kept : message;
+    }
+
+    /// <summary>The newest message, with the same time as in <see cref="ReadPage"/>. Null if there is none.</summary>
+    private ChatMessage? ReadLast(Conversation conversation)
+    {
+        if (conversation.Type != ConversationTypes.Private)
+            return conversation.Messages.LastOrDefault();
+        long now = Now;
+        return store.First("""
+            SELECT source, text, mask, allowed,
+                number + COALESCE((SELECT MAX(sent - number) FROM messages WHERE conversation = ? AND sent <= ?), ? - number)
+            FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT 1
+            """, ChatMessage.Read, conversation.Id, now + _day, now, conversation.Id);
     }
 
     /// <summary>
@@ -188,7 +201,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             ["conversation_id"] = conversation.Id, ["title"] = conversation.Title,
             ["participants"] = new JsonArray([.. conversation.Participants.Select(uuid => (JsonNode)uuid)]),
         };
-        if (ReadPage(conversation, 0, 1) is [var last])
+        if (ReadLast(conversation) is { } last)
             json["recent_message"] = last.ToJson();
         return json;
     }
@@ -200,8 +213,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         int size = PageSize(request), skip = Cursor(request);
         var ids = store.List("""
             SELECT c.id FROM conversations c JOIN participants p ON p.conversation = c.id AND p.uuid = ?
-            JOIN (SELECT conversation, max(number) AS last FROM messages GROUP BY conversation) m ON m.conversation = c.id
-            WHERE c.type = 'private' ORDER BY m.last DESC LIMIT ? OFFSET ?
+            WHERE c.type = 'private' AND EXISTS (SELECT 1 FROM messages WHERE conversation = c.id)
+            ORDER BY (SELECT max(number) FROM messages WHERE conversation = c.id) DESC LIMIT ? OFFSET ?
             """, row => row.GetString(0), session.Uuid, size + 1, skip);
         var answer = new JsonObject
         {

@@ -153,6 +153,9 @@ public partial class UI_Window_Chat : UI_Window
     public override void OnClose(bool inAnimate)
     {
         Release();
+        // The animation saves the place, but a game that starts over closes its windows without it.
+        if (!inAnimate && _body.Exists())
+            SaveWindowSize();
         base.OnClose(inAnimate);
         _settingsToggle.IsOn = false;
         if (_inputField.Exists())
