@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
 
@@ -5,6 +6,7 @@ namespace Tamsel.Builder.Tests;
 
 public class LandTests
 {
+    private static readonly string _assets = FindAssets();
     private static readonly XElement _tuft = XElement.Parse("""
         <Model material="Grass" shade="none"><Blade points="0 0 0  0 0.3 0" width="0.1" steps="1" /></Model>
         """);
@@ -102,10 +104,7 @@ public class LandTests
     [Theory, InlineData("meadow"), InlineData("cove")]
     public void Plants_and_greenhouses_of_homes_stand_on_the_ground(string name)
     {
-        string root = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(root, "assets")))
-            root = Path.GetDirectoryName(root)!;
-        string folder = Path.Combine(root, "assets", "sanctuary", "lands", name);
+        string folder = Path.Combine(_assets, "sanctuary", "lands", name);
         var land = new LandShape(XElement.Load(Path.Combine(folder, "land.model")));
         var objects = XElement.Load(Path.Combine(folder, "Model.xml")).Descendants("Object").ToDictionary(static it => it.Attribute("name")!.Value);
         foreach (var thing in objects["Plants"].Elements("Use"))
@@ -120,5 +119,64 @@ public class LandTests
             var at = greenhouse.Vector("position") + Vector3.Transform(corner, Rotations.FromAngles(greenhouse.Vector("rotation")));
             Assert.Equal(at.Y + 2.2f, land.Height(new Vector2(at.X, at.Z)), 0.1f);
         }
+    }
+
+    [Theory]
+    [InlineData("island", "world/island/fence", "world/island/fence")]
+    [InlineData("port", "world/island/garden", "world/island/garden")]
+    [InlineData("fernhollow", "./Edge", "world/fernhollow/edgenear")]
+    [InlineData("embercoast", "./basalt", "world/embercoast/basalt")]
+    [InlineData("embercoast", "./basaltgroup", "world/embercoast/basaltgroup")]
+    public void Nothing_hovers_over_a_slope(string name, string template, string model)
+    {
+        var land = World(name);
+        var feet = Feet(model);
+        foreach (var thing in XElement.Load(Path.Combine(_assets, "world", name, name + ".xml")).Descendants("Use"))
+        {
+            if (thing.Attribute("template")?.Value != template || thing.Attribute("position")?.Value.Split(" ~ ") is not [var x, var z])
+                continue;
+            var at = new Vector2(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(z, CultureInfo.InvariantCulture));
+            var turn = Rotations.FromAngles(thing.Vector("rotation"));
+            StandsOn(land, feet.Select(foot => new Vector3(at.X, land.Height(at), at.Y)
+                + Vector3.Transform(foot * thing.Number("scale", 1), turn)), thing);
+        }
+    }
+
+    [Fact]
+    public void Golden_water_ends_on_the_shore()
+    {
+        var land = World("embercoast");
+        var terraces = new Vector3(-16, 0, 29);
+        foreach (var thing in XElement.Load(Path.Combine(_assets, "minigames", "puzzles", "terrace", "Treasure.xml")).Descendants("Use"))
+        {
+            if (thing.Attribute("template")?.Value is "./chest" or "./frog")
+            {
+                StandsOn(land, Feet("minigames/puzzles/terrace/" + thing.Attribute("template")!.Value[2..])
+                    .Select(foot => terraces + thing.Parent!.Vector("position") + foot), thing.Parent!);
+            }
+        }
+    }
+
+    private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));
+
+    /// <summary>The lowest corners of a model.</summary>
+    private static List<Vector3> Feet(string model)
+    {
+        var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
+            .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).ToList();
+        float lowest = corners.Min(static corner => corner.Y);
+        return corners.FindAll(corner => corner.Y < lowest + 0.01f);
+    }
+
+    /// <summary>Checks that all feet are in the ground or in the sea.</summary>
+    private static void StandsOn(LandShape land, IEnumerable<Vector3> feet, XElement thing) =>
+        Assert.All(feet, foot => Assert.True(foot.Y - MathF.Max(land.Height(new Vector2(foot.X, foot.Z)), 0) < 0.2f, $"{thing}"));
+
+    private static string FindAssets()
+    {
+        string root = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(root, "assets")))
+            root = Path.GetDirectoryName(root)!;
+        return Path.Combine(root, "assets");
     }
 }

@@ -106,6 +106,9 @@ public class CasualGameTests : ItemsTest
         // Players without a mouse see which button they would press.
         Assert.All(panels.SelectMany(static panel => panel.GetInParents<UI_Panel>(inactive: true)!.GetAllInChildren<Widget>(inactive: true)),
             static widget => Assert.True(widget.FocusMark.Exists() || widget.Navigation.Mode == NavigationMode.None, widget.SceneObject.Path));
+        // So do they beside the panels. Only the button that leads through the lessons covers the whole screen.
+        Assert.All(CoreWindowManager.GameScreens!.GetAllInChildren<Widget>(inactive: true).Where(static widget => widget.Name != "Reader"),
+            static widget => Assert.True(widget.FocusMark.Exists() || widget.Navigation.Mode == NavigationMode.None, widget.SceneObject.Path));
     }
 
     [Fact]

@@ -81,4 +81,20 @@ public class MirrorTests : WorldTest
         // It depends on the weather.
         Assert.InRange(Atmosphere.Current.DrawnFog.End, 250, 420);
     }
+
+    [Theory, InlineData(GameSettingsManager.ControlSetting.Standard), InlineData(GameSettingsManager.ControlSetting.FirstPerson)]
+    public void Players_who_begin_anew_see_their_creature_from_the_front(GameSettingsManager.ControlSetting view)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        GameSettingsManager.instance!.ControlMode = view;
+        Run(1);
+        Answer("Answer2", "Answer1");
+        Run(1);
+        var creature = Avatar_Local.instance!.Transform;
+        var way = PlayerCamera.instance!.CachedCamera!.Transform.Position - creature.Position;
+        Assert.True(Vector3.Dot(creature.Forward, way) > 1, $"{way}");
+        Until(static () => PlayerCamera.instance!.CachedCameraSystem!.Enabled, 5, "the usual view");
+    }
 }

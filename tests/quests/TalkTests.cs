@@ -334,4 +334,24 @@ public class TalkTests : WorldTest
         Assert.True(talk.IsRunning);
         Assert.Equal("Hm.", Line);
     }
+
+    [Fact]
+    public void Players_can_read_what_happens_to_complaints_without_writing_one()
+    {
+        Arrive();
+        Answer("Answer1");
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Feedback>().Exists());
+        Answer("Answer0");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true }, what: "the letter");
+
+        void Answer(string answer)
+        {
+            Objects.Find("ComplaintsBox")!.Get<Talker>()!.Interact();
+            Until(static () => Window.OrNull() is { IsWaitingForAnswer: true }, what: "the question");
+            Run(0.5f);
+            Press(answer);
+            Until(static () => !Window.Exists(), what: "the end of the talk");
+        }
+    }
 }

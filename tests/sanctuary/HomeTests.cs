@@ -101,6 +101,31 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
+    public void Things_in_the_bag_have_their_true_colours_also_in_a_dim_room()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Creature.Position = Home.portalToInterior!.Transform.Position;
+        Until(() => Home.isInterior, what: "the entry room");
+        Run(1);
+        Home.ChangeLightIntensity(0.5f);
+        Frames(2);
+        Assert.Equal(0.5f, Tint.W);
+
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true }, what: "the bag");
+        Assert.Equal(Vector4.One, Tint);
+        UI_Window_Inventory.CloseWindow();
+        Until(static () => !UI_Stage_3DItem.instance.Exists(), what: "the room");
+        Frames(2);
+        Assert.Equal(0.5f, Tint.W);
+    }
+
+    /// <summary>What the colours of all things are multiplied by.</summary>
+    private static Vector4 Tint => Shader.GetGlobal("_Vk_Global_Ambient_Mult_Color");
+
+    [Fact]
     public void The_back_button_keeps_the_plan_of_the_house()
     {
         Arrive();
@@ -315,5 +340,28 @@ public class HomeTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().OrNull() is { IsOpen: true });
         Assert.Equal([0, 1], Objects.All<UI_SanctuaryExpansionRoomButton>()
             .Where(static tile => tile.SceneObject.FindBelow("Working")!.Active).Select(static tile => tile.roomIndex).Order());
+    }
+
+    [Fact]
+    public void Players_who_go_away_while_they_choose_a_home_move_into_it()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        OnServer(player => Part<Goods>().Give(player.Uuid, Goods.Likes, 6000));
+        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
+            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
+        Assert.True(Await(SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true });
+        UI_Window_HouseCustomization.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!;
+        window.ShowNewHome(home);
+        Until(() => window.ChosenHome is not null, what: "the new home on the stage");
+        string chosen = window.ChosenHome!;
+        CoreMessageManager.SendMessage(new PlayerAwayMessage());
+        Until(() => UserManager.Me!.ActiveSanctuaryLookItem?.item.Id == chosen, what: "the move");
+        // The home is built anew.
+        Run(1);
+        UntilIn(LevelDefDefines.SANCTUARY);
     }
 }

@@ -16,10 +16,12 @@ public class StateTests : WorldTest
         return thing;
     }
 
-    [Fact]
-    public void A_lamp_goes_off_and_on()
+    [Theory]
+    [InlineData("Furniture_MushroomLamp")]
+    [InlineData("Furniture_MoonLamp")]
+    public void A_lamp_goes_off_and_on(string furniture)
     {
-        var lamp = Place("Furniture_MushroomLamp");
+        var lamp = Place(furniture);
         bool Shines() => lamp.GetInChildren<Light>().Exists();
         lamp.ChangeInteractableState(true, 0);
         Assert.True(Shines());
@@ -51,6 +53,25 @@ public class StateTests : WorldTest
             Assert.Equal(moves, Moves());
         }
         thing.SceneObject.Destroy();
+        Frames(1);
+    }
+
+    [Fact]
+    public void The_clock_that_is_right_shows_the_players_time()
+    {
+        Arrive();
+        var place = new SceneObject("Place");
+        var def = CraftableItemChartData.GetDefWithDefName("Furniture_RightClock")!;
+        SceneObject? clock = null;
+        def.GetComponent<SanctuaryItemGetModelDefComponent>()!.GetModel(place, place, loaded => clock = loaded, def: def);
+        Until(() => clock.Exists(), what: "the clock");
+        Frames(2);
+        double minutes = CoreDateUtils.Now.ToLocalTime().TimeOfDay.TotalMinutes;
+        float Error(string hand, double angle) => MathF.Abs(Maths.DeltaAngle((float)(angle % 360),
+            clock!.GetAllInChildren<Transform>().Find(it => it.Name == hand)!.LocalAngles.Z));
+        Assert.InRange(Error("Hour", minutes / 2), 0, 1);
+        Assert.InRange(Error("Minute", minutes * 6), 0, 7);
+        place.Destroy();
         Frames(1);
     }
 }

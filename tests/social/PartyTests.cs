@@ -392,4 +392,27 @@ public class PartyTests : ChatTest
         Assert.True(friend.Bubble.SceneObject.Find("Speech/Said")!.ActiveSelf);
         Assert.False(friend.Bubble.SceneObject.Find("Speech/Emoji")!.ActiveSelf);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Of_two_who_invite_each_other_the_second_answer_changes_nothing(bool comesAlong)
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        string friend = OnServer("Friend", static player => player.Uuid);
+        int refusals = 0;
+        CoreMessageManager.AddListener<RequestGroupTeamJoinFailedMessage>(_ => refusals++);
+        guest.Send(XtCmd.GroupTeamCreate, "-1");
+        guest.Send(XtCmd.GroupTeamInvite, Me);
+        GroupTeamManager.AddPlayerToGroup(friend);
+        // The first message only says that the friend's own invitation has arrived.
+        while (Expect(guest, XtCmd.GroupTeamInvite).ReadString() != Me)
+            continue;
+        guest.Send(XtCmd.GroupTeamInviteAccept, Me);
+        Until(() => Members is ["Ready", "Friend"]);
+        Press($"UI_Window_YesNoPopup/{(comesAlong ? "Yes" : "No")}Button");
+        Run(1);
+        Assert.Equal(0, refusals);
+        Assert.Null(guest.Take(XtCmd.GroupTeamInviteReject));
+        Assert.Equal(["Ready", "Friend"], Members);
+    }
 }

@@ -543,4 +543,32 @@ public class TradeTests : ChatTest
         Tap(Key.Enter);
         Until(() => trade.itemsToGive.Count == 0, what: "the hat to come back");
     }
+
+    /// <summary>On a slow line, the question opens before the player hears that the change came too late.</summary>
+    [Fact]
+    public void Whoever_takes_a_thing_back_too_late_sees_that_it_is_still_part_of_the_swap()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.FromSeconds(1), ServerTime);
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { Game = line.Port };
+        ArriveInTalk();
+        _friend = Visitor();
+        _friendId = UuidOf("Friend");
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        var manager = TradeManager.instance!;
+        var trade = manager.CurrentTrade!;
+        manager.AddItemToTrade(UserManager.Me!.Inventory.GetItemByDefId(Hat)!, 1);
+        Offer(_friend, IdOf(_friendId, Armchair));
+        Until(() => trade.itemsToReceive.Count == 1);
+        Run(2);
+        manager.SetReadyState(true);
+        Run(2);
+        OnServer("Friend", player => Part<Tamsel.Server.Trades>().SetReady(player, new TradeReadyRequest(true)));
+        manager.RemoveItemFromTrade(trade.itemsToGive[0]);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().OrNull() is { IsOpen: true }, what: "the question");
+        Run(1);
+        var mine = CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>()!.GetInChildren<UI_LazyItemList_ReadonlyItemList>()!;
+        Assert.Equal(Hat, Assert.Single(mine.DataItems).defID);
+    }
 }

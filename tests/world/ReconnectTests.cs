@@ -91,6 +91,7 @@ public class ReconnectTests : WorldTest
         GiftXtHandler.RequestRedeemGift("gift", true);
         var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
         GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
+        var friend = RelationshipManager.SearchForPlayer("Friend");
         var me = UserManager.Me!;
         var dye = me.Inventory.GetItemByDefId("42151")!.GetComponent<TradableItemComponent>()!;
         var creature = me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
@@ -100,6 +101,7 @@ public class ReconnectTests : WorldTest
         Frames(2);
         ContinueServer();
         Assert.Equal((2, 1), (Await(purchase)?.PurchaseCount, openedGifts));
+        Assert.NotNull(Await(friend));
         Until(() => GroupTeamManager.iAmHost, what: "the party");
         Until(() => dye.isInTradeList && me.ActiveAvatarLookItem == creature, what: "the mark and the other creature");
         ForgetErrors();

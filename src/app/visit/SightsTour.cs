@@ -44,8 +44,8 @@ internal sealed class SightsTour : Tour
     private static IEnumerable<Step> Letter() =>
     [
         LandQuestsTour.GoTo("the box for complaints", -7.8f, -20.8f), LandQuestsTour.GoUpTo("ComplaintsBox"),
-        VisitorLegs.Use("what Quill does with them", static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }),
-        Step.Frames(20), Step.Picture("complaints"), new("a letter", static () => Hand.Press("UI_Window_OkPopup/OkButton"), 30),
+        VisitorLegs.Use("what Quill does with them", static () => VisitorTalk.IsAsked),
+        Step.Frames(20), Step.Picture("complaints"), .. Answer("Answer0"),
         new("the paper", static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true }), Step.Frames(20),
         Step.Picture("letter"), Step.Do("no letter", UI_Window_Feedback.CloseWindow), Step.Frames(20),
     ];

@@ -4,6 +4,9 @@ public static class ControlHint
     /// <summary>Whether the player's last press was on a gamepad.</summary>
     public static bool ShowsGamepad { get; private set; }
 
+    /// <summary>The frame in which a key or gamepad button presses the mouse button.</summary>
+    private static int _frameOfClickByKeys = -1;
+
     /// <summary>The name of the key, button or stick for an action, such as "E". Empty if it has none.</summary>
     public static string NameOf(int action) => action switch
     {
@@ -64,10 +67,14 @@ public static class ControlHint
 
     private static string Text(string id) => LocalizationChartData.GetString(id);
 
+    /// <summary>Call this when a key or gamepad button presses the mouse button. The player still uses the same device.</summary>
+    public static void ExpectClickByKeys() => _frameOfClickByKeys = Clock.FrameCount + 1;
+
     /// <summary>Called in each frame.</summary>
     internal static void NoteDevice()
     {
-        if (Keyboard.AnyPressed || Mouse.WasPressed(MouseButton.Left) || Mouse.WasPressed(MouseButton.Right))
+        bool isClicked = Mouse.WasPressed(MouseButton.Left) && Clock.FrameCount != _frameOfClickByKeys;
+        if (Keyboard.AnyPressed || isClicked || Mouse.WasPressed(MouseButton.Right))
             ShowsGamepad = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
             ShowsGamepad |= pad.AnyPressed;

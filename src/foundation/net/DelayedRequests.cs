@@ -16,7 +16,7 @@ public static class DelayedRequests
         XtCmd.SanctuaryStateUpdate, XtCmd.SanctuaryUpgradeStart, XtCmd.SanctuaryUpgradeComplete, XtCmd.SanctuaryPurchase, XtCmd.SanctuarySwitch,
         XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel, XtCmd.TradeListUpdate,
         XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,
-        XtCmd.GroupTeamInviteAccept, XtCmd.GroupTeamInviteReject,
+        XtCmd.GroupTeamInviteAccept, XtCmd.GroupTeamInviteReject, XtCmd.RelationshipFollowingFindPlayerUUID,
     }.Select(XtCmdEx.Cmd)];
 
     private static readonly List<(INetMessageWriter Request, double Time)> _waiting = [];

@@ -20,6 +20,9 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     private Transform? _targetTransform;
     private PlayerCameraMode _mode = PlayerCameraMode.Off;
 
+    /// <summary>The state of the last mode that had one. Null if it must be registered again.</summary>
+    private CameraStateDefinition? _modeState;
+
     public List<VirtualCamera?> VirtualCameras => virtualCameras;
 
     public Camera? CachedCamera => Cached(ref _camera);
@@ -89,7 +92,10 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     {
         if (CachedCameraSystem.OrNull() is { } system && GetCameraStateByMode(_mode).OrNull() is { } state
             && !ReferenceEquals(system.CurrentCameraStateDefinition, state))
+        {
+            _modeState = null;
             Switch();
+        }
     }
 
     private void Switch()
@@ -104,8 +110,11 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         if (CachedCameraSystem.OrNull() is { } system)
         {
             system.Enabled = !shown.Exists() && state.Exists();
-            if (system.Enabled)
+            // After a stage, the mode's state is still there. Registered again, it would replace the view of the place where the player is.
+            if (system.Enabled && !ReferenceEquals(state, _modeState))
                 system.RegisterCameraState(state!);
+            if (system.Enabled || _mode == PlayerCameraMode.Off)
+                _modeState = state;
         }
         shown.OrNull()?.SceneObject.SetActive(true);
         SceneObject.SetActive(_mode != PlayerCameraMode.Off);

@@ -41,7 +41,7 @@ public partial class TamselCamera : ICameraState
 
     private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale"),
         _creatureFade = Names.Id("_CreatureFade_Distances"), _creatureSight = Names.Id("_CreatureSight"),
-        _wallsStayWhole = Names.Id("_WallsStayWhole");
+        _wallsStayWhole = Names.Id("_WallsStayWhole"), _roomLight = Names.Id("_Vk_Global_Ambient_Mult_Color");
 
     private static TamselCameraStateSettings? _stateSettings;
     private static float _orbitDistance = 1;
@@ -175,14 +175,19 @@ public partial class TamselCamera : ICameraState
         Shader.SetGlobal(_creatureFade, new Vector4(0.01f, 0.02f, 0, 0)); // nothing is that near
     }
 
-    /// <summary>Renders a picture in which nothing fades away, however close to the camera it is.</summary>
+    /// <summary>
+    /// Renders a picture in which nothing fades away, however close to the camera it is, and which the light of a room at home doesn't tint.
+    /// </summary>
     internal static void RenderWhole(Camera camera)
     {
         var (start, sight, fade) = (Shader.GetGlobal(_ditherStart), Shader.GetGlobal(_creatureSight), Shader.GetGlobal(_creatureFade));
+        var roomLight = Shader.GetGlobal(_roomLight);
+        Shader.SetGlobal(_roomLight, Vector4.One);
         // Not zero: creatures and clothes measure their own fade in this distance.
         Shader.SetGlobal(_ditherStart, 0.01f);
         ForgetCreature();
         camera.Render();
+        Shader.SetGlobal(_roomLight, roomLight);
         Shader.SetGlobal(_ditherStart, start);
         Shader.SetGlobal(_creatureSight, sight);
         Shader.SetGlobal(_creatureFade, fade);

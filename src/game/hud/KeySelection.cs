@@ -10,6 +10,9 @@ public sealed class KeySelection(UI_Window window, Action? ended = null)
     private readonly List<Widget> _buttons = [];
     private GameplayInputHold _hold;
 
+    /// <summary>What was selected in the last frame.</summary>
+    private SceneObject? _selected;
+
     public bool IsOn => _hold.IsTaken;
 
     /// <param name="first">The button to select first. Null for the window's choice.</param>
@@ -42,8 +45,16 @@ public sealed class KeySelection(UI_Window window, Action? ended = null)
     /// <summary>Ends the selection if the player presses the gamepad's button for it again, or clicks beside the window.</summary>
     public void Update()
     {
-        if (IsOn && (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud)
-            || Focus.Selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true))
+        if (!IsOn)
+            return;
+        // A pressed button can make way for another one: in a call, "start" becomes "leave". A second press was meant for the first one.
+        if (!Focus.Selected.Exists() && _selected.OrNull() is { Active: false })
+        {
+            KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);
+            CoreWindowManager.SelectNearestControl();
+        }
+        _selected = Focus.Selected;
+        if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true)
             End();
     }
 

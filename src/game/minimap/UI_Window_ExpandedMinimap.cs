@@ -51,6 +51,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
         base.MStart();
         // A player whose mark is on the map can be written to. The chat would hide the map.
         this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_Chat));
+        this.Listen<ConversationShownMessage>(_ => Close());
         _pinchPanel.OrNull()?.OnPinchPos += OnPinchPos;
     }
 

@@ -53,7 +53,11 @@ public partial class QuestManager
         if (!changed.Exists() || changed.State == state)
             return;
         changed.StateAge = age;
-        changed.UpdateState(state);
+        // What players had done for a daily quest before they came is no news.
+        if (changed.actorType == NetworkedObjectInfo.EActorType.dailyQuest && age > 0)
+            changed.State = state;
+        else
+            changed.UpdateState(state);
         LookForFullGroup(changed);
     }
 

@@ -41,6 +41,9 @@ public abstract class UI_Stage : BehaviourBase
     private Scene? _scene;
     private bool _hidesFog;
 
+    /// <summary>Whether the player sees a stage instead of the world.</summary>
+    public static bool IsAnyOpen => _stages.Count > 0;
+
     /// <summary>The object that rotates when the player drags. Null if nothing does.</summary>
     public abstract Transform? SpinTarget { get; }
 

@@ -17,6 +17,9 @@ internal sealed class DailyQuests
     /// <summary>The state of an object that has counted today.</summary>
     private const int Counted = 1;
 
+    /// <summary>Any age tells the client that the player had done this before they came. In seconds.</summary>
+    private const float Earlier = 1;
+
     private static readonly string _quest = $"{Thing.DailyQuest}";
 
     private readonly OwnFinds _finds;
@@ -36,7 +39,7 @@ internal sealed class DailyQuests
         rooms.Entered += ShowCounted;
     }
 
-    /// <summary>Players who come back on the same day shouldn't try what has counted already.</summary>
+    /// <summary>Players who come back on the same day shouldn't try what has counted already. Characters know how much they have done.</summary>
     private void ShowCounted(Player player, Room room)
     {
         if (room.Script is not { } script)
@@ -46,7 +49,21 @@ internal sealed class DailyQuests
             if (QuestOf(script, thing) is { } quest && !IsDone(player, quest.uuid) && IsDone(player, thing.uuid))
                 player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = thing.uuid, Value = Counted });
         }
+        foreach (var quest in script.Objects.Values.Where(thing => thing.type == _quest && !IsDone(player, thing.uuid)))
+        {
+            if (CountFor(player, script, quest) is > 0 and var done)
+            {
+                player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE)
+                {
+                    ObjectId = quest.uuid, Value = done, Age = Earlier,
+                });
+            }
+        }
     }
+
+    /// <summary>How much a player has done for a quest today.</summary>
+    private int CountFor(Player player, RoomScript script, CompileNetworkObjectInfo quest) =>
+        script.Objects.Values.Count(thing => thing.name == quest.uuid && thing != quest && IsDone(player, thing.uuid));
 
     private static CompileNetworkObjectInfo? QuestOf(RoomScript script, CompileNetworkObjectInfo thing) =>
         script.Objects.GetValueOrDefault(thing.name) is { } quest && quest.type == _quest ? quest : null;
@@ -57,7 +74,7 @@ internal sealed class DailyQuests
         if (QuestOf(room.Script!, thing) is not { } quest || IsDone(player, quest.uuid)
             || !_acorns.MayFind(room, thing) || !_finds.TryEmpty(player.Uuid, thing.uuid))
             return;
-        int done = room.Script!.Objects.Values.Count(other => other.name == thing.name && other != quest && IsDone(player, other.uuid));
+        int done = CountFor(player, room.Script!, quest);
         player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = done });
         if (done >= int.Parse(quest.local, CultureInfo.InvariantCulture))
             Finish(player, room, quest.uuid);

@@ -178,8 +178,11 @@ internal sealed class Parties : IDisposable
     [Command(XtCmd.GroupTeamInviteAccept)]
     public void AcceptInvitation(Player player, PlayerRequest request)
     {
-        var party = _invitations.Take(request.Player, player.Uuid) ? FindOpen(player, request.Player, isInvited: true) : null;
-        Join(player, party);
+        bool isInvited = _invitations.Take(request.Player, player.Uuid);
+        // Both may have invited each other, and the other one's yes came first.
+        if (Find(player)?.Players.Exists(member => member.Uuid == request.Player) == true)
+            return;
+        Join(player, isInvited ? FindOpen(player, request.Player, isInvited: true) : null);
     }
 
     [Command(XtCmd.GroupTeamJoin)]
@@ -194,7 +197,11 @@ internal sealed class Parties : IDisposable
         }
         Leave(player);
         foreach (var member in party.Players)
+        {
+            // If the player has invited them, too, that answer no longer matters.
+            _invitations.Take(player.Uuid, member.Uuid);
             member.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(player.Uuid));
+        }
         if (!All.Contains(party))
             All.Add(party);
         party.Players.Add(player);

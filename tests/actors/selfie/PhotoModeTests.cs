@@ -65,6 +65,14 @@ public class PhotoModeTests : WorldTest
         Close();
         Assert.True(LooksUp);
 
+        // The bag shows a stage meanwhile.
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true }, what: "the bag");
+        UI_Window_Inventory.CloseWindow();
+        Until(static () => !UI_Stage_3DItem.instance.Exists(), what: "the land");
+        Run(3);
+        Assert.True(LooksUp);
+
         Approach(8);
         Assert.False(LooksUp);
         Open();

@@ -504,4 +504,27 @@ public class CallTests : ChatTest
             return CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("Body")!.Transform;
         }
     }
+
+    [Fact]
+    public void Keys_that_start_a_call_can_end_it()
+    {
+        Arrive();
+        UI_Window_VoiceChat.OpenAndSelect();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("StartButton")!);
+        PressEnter();
+        Until(static () => Voice.onCall, what: "the call");
+        Run(0.5f);
+        Assert.Equal("LeaveButton", Focus.Selected.OrNull()?.Name);
+        PressEnter();
+        Until(static () => !Voice.onCall, what: "the end of the call");
+
+        static void PressEnter()
+        {
+            Hand.Hold(Key.Enter);
+            Frames(2);
+            Hand.LetGo(Key.Enter);
+            Frames(2);
+        }
+    }
 }

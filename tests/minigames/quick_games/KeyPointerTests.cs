@@ -33,4 +33,18 @@ public class KeyPointerTests : GameTest
         }
         Assert.Equal((1, false), (clicks, Mouse.IsHeld(MouseButton.Left)));
     }
+
+    [Fact]
+    public void Players_who_click_with_a_gamepad_still_count_as_using_it()
+    {
+        // It is connected before the start, so the game doesn't ask whether to use it.
+        Hand.Push(PadAxis.LeftX, 0);
+        StartGame();
+        new SceneObject("Game").Add<KeyPointer>();
+        Hand.Hold(PadButton.RightShoulder);
+        Frames(3);
+        Assert.Equal((true, true), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad));
+        Hand.LetGo(PadButton.RightShoulder);
+        Frames(2);
+    }
 }

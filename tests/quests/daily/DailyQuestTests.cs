@@ -90,6 +90,7 @@ public class DailyQuestTests : WorldTest
         Travel(Island);
         Travel(LevelDefDefines.EMBERCOAST);
         Until(() => Fish().Count == 3, what: "the fish that are left");
+        Until(() => QuestManager.GetWorldObject("Daily_Fish").OrNull() is { State: 2 }, what: "what the player has done before");
         Count(3);
         Until(() => CompletedIn(LevelDefDefines.EMBERCOAST).SequenceEqual(["Daily_Fish"]), what: "the end of the quest");
 

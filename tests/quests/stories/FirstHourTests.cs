@@ -17,6 +17,15 @@ public class FirstHourTests : WorldTest
 
     private static Talker? Vesper => Objects.All<ActorNPCSpawner>().Find(static one => one.actorNPCDefID == "53631").OrNull()?.Get<Talker>();
 
+    /// <summary>The new player has shaped their creature, and hasn't been on the island yet.</summary>
+    private void MakeNewPlayer() => OnServer(() =>
+    {
+        var account = Part<Accounts>().ByEmail(SeedAccounts.New)!;
+        Part<PlayerQuests>().GiveFirst(account);
+        Part<Accounts>().Wear(account.Uuid, Part<Items>().FindByDef(account.Uuid, ItemType.AvatarLook, "1929")!.Id);
+        Part<Accounts>().AddFlags(account.Uuid, AccountPendingFlag.CustomizationCompleted);
+    });
+
     private void Travel(params string[] levels)
     {
         foreach (string level in levels)
@@ -66,13 +75,7 @@ public class FirstHourTests : WorldTest
     {
         Scenes.Load("Splash");
         UntilMainMenu();
-        OnServer(() =>
-        {
-            var account = Part<Accounts>().ByEmail(SeedAccounts.New)!;
-            Part<PlayerQuests>().GiveFirst(account);
-            Part<Accounts>().Wear(account.Uuid, Part<Items>().FindByDef(account.Uuid, ItemType.AvatarLook, "1929")!.Id);
-            Part<Accounts>().AddFlags(account.Uuid, AccountPendingFlag.CustomizationCompleted);
-        });
+        MakeNewPlayer();
         LogInByWindow(SeedAccounts.New);
         GameTutorialController.IsOn = true;
         UntilIn(Island);
@@ -222,5 +225,24 @@ public class FirstHourTests : WorldTest
             _ = Hand.Press("UI_Window_ItemPopup/ButtonA") || Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
             return Main == Lanterns;
         }, what: "the lanterns again");
+    }
+
+    [Fact]
+    public void Players_who_close_the_program_while_they_arrive_see_their_arrival_again()
+    {
+        MakeNewPlayer();
+        ComeToTheIsland();
+        Restart();
+        ComeToTheIsland();
+
+        void ComeToTheIsland()
+        {
+            Scenes.Load("Splash");
+            UntilMainMenu();
+            LogInByWindow(SeedAccounts.New);
+            GameTutorialController.IsOn = true;
+            UntilIn(Island);
+            Assert.True(OnboardingOutroController.OnboardingOutroInProgress);
+        }
     }
 }

@@ -39,3 +39,6 @@ public class ConversationReadStateChangedMessage(string conversationId, bool isR
     /// <summary>The number of conversations with unread messages.</summary>
     public readonly int UnreadCount = unreadCount;
 }
+
+/// <summary>The player wants to write to somebody while the chat is open already.</summary>
+public class ConversationShownMessage : Message;

@@ -31,13 +31,6 @@ public class UI_Window_AstralShopItemDetails : UI_Window
 
     public static ContentVisitRecord VisitRecordOf(BaseDef pack) => new(nameof(UI_Window_AstralShopItemDetails), pack.defID);
 
-    protected override void MAwake()
-    {
-        base.MAwake();
-        // This window would cover the trade.
-        this.Listen<TradeStartedMessage>(_ => Close());
-    }
-
     public void Setup(BaseDef? inDef, string? inShopDefId, bool inDisplayPurchaseResult)
     {
         (_def, _displayPurchaseResult) = (inDef, inDisplayPurchaseResult);

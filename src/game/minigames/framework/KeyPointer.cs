@@ -74,6 +74,8 @@ public class KeyPointer : BehaviourBase
         if (isPressed == _isPressed)
             return;
         _isPressed = isPressed;
+        if (isPressed)
+            ControlHint.ExpectClickByKeys();
         Devices.Send(isPressed ? InputEvent.MouseDown(MouseButton.Left) : InputEvent.MouseUp(MouseButton.Left));
     }
 }

@@ -19,10 +19,14 @@ public class OnboardingOutroController : BehaviourBase
 
     protected override void OnStart()
     {
-        this.Listen<OnboardingOutroCompleteMessage>(static _ => OnboardingOutroInProgress = false);
+        this.Listen<OnboardingOutroCompleteMessage>(static _ =>
+        {
+            // Not earlier: players who close the program during the scene see it again.
+            GameTutorialController.SetBool(Seen);
+            OnboardingOutroInProgress = false;
+        });
         if (RoomManager.instance.OrFail().PreviousLevelDef?.defID != LevelDefDefines.TUTORIALCITYULMORA && !IsNewPlayer)
             return;
-        GameTutorialController.SetBool(Seen);
         OnboardingOutroInProgress = true;
         GameTutorialController.WhenPlayerIsFree(() => _onboardingTree.OrNull()?.StartGraph());
     }

@@ -26,6 +26,12 @@ public class UI_Window_HouseCustomization : FullScreenWindow
         base.MAwake();
         this.Listen<UIHouseStageLoadedMessage>(OnHouseStageLoaded);
         this.Listen<UIHouseStageInitializedMessage>(OnHouseStageInitialized);
+        // Players who have gone away would lose their choice with the connection.
+        this.Listen<PlayerAwayMessage>(_ =>
+        {
+            if (ChosenHome is not null)
+                Close();
+        });
     }
 
     public override void OnOpen()

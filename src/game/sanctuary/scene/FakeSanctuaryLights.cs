@@ -16,6 +16,7 @@ public class FakeSanctuaryLights : BehaviourBase
 
     protected override void OnUpdate()
     {
+        Show();
         if (SanctuaryController.instance.OrNull() is not { hasInitialized: true } home || _isInterior == home.isInterior)
             return;
         _isInterior = home.isInterior;
@@ -33,7 +34,14 @@ public class FakeSanctuaryLights : BehaviourBase
         if (color == _currentcolor)
             return;
         _currentcolor = color;
-        Shader.SetGlobal(_ambient, color);
+        Show();
+    }
+
+    /// <summary>Stages show things in their true colours, whatever light the room has.</summary>
+    private void Show()
+    {
+        SetInitialColor();
+        Shader.SetGlobal(_ambient, UI_Stage.IsAnyOpen ? new Color(1, 1, 1) : _currentcolor);
     }
 
     public void SetInitialColor() => _initialColor ??= (Color)Shader.GetGlobal(_ambient);

@@ -48,9 +48,8 @@ public partial class UI_Window_Chat : UI_Window
             return;
         if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true } window)
         {
-            // The map closes by itself when the chat opens. Here the chat is open already, behind the map.
-            UI_Window_ExpandedMinimap.CloseWindow();
             window.OpenConversation(conversation);
+            CoreMessageManager.SendMessage(new ConversationShownMessage());
         }
         else
             OpenWindow(conversation);

@@ -48,7 +48,6 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         this.Listen<SeasonPassPurchasedMessage>(OnPurchased);
         // Players without enough star fragments for the pass go on to the shop. This window would cover it.
         this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_AstralShop_v2));
-        this.Listen<TradeStartedMessage>(_ => Close());
     }
 
     public override void OnClose(bool inAnimate)

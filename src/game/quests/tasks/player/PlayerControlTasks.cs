@@ -82,6 +82,7 @@ public sealed class EnableOrDisablePlayerCachedCamera : ActionTask
 }
 
 /// <summary>Changes the view of the player's camera. It changes back when the object with the graph goes away.</summary>
+[NotYetUsed("For graphs that change how the camera follows the player. To show the player's creature, use a camera of the scene.")]
 public sealed class SetCameraMode : ActionTask
 {
     public PlayerCameraMode cameraMode = PlayerCameraMode.Shop;

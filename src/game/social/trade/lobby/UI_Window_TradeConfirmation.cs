@@ -46,6 +46,9 @@ public class UI_Window_TradeConfirmation : UI_Window
     {
         base.MAwake();
         this.Listen<TradeConfirmationUpdatedMessage>(OnConfirmationUpdated);
+        // The server refuses changes that come too late. On a slow line, the player hears of that only when this window is open.
+        this.Listen<ItemAddedToTradeMessage>(_ => ShowOffers());
+        this.Listen<ItemRemovedFromTradeMessage>(_ => ShowOffers());
         this.Listen<TradeRequestEndedMessage>(OnEnded);
         this.Listen<TradeEndedMessage>(OnEnded);
     }
@@ -64,14 +67,21 @@ public class UI_Window_TradeConfirmation : UI_Window
             return;
         }
         _trade = inTrade;
-        int rows = Math.Max(inTrade.itemsToGive.Count, inTrade.itemsToReceive.Count);
-        _myItemList.Setup([.. inTrade.itemsToGive], rows);
-        _theirItemList.Setup([.. inTrade.itemsToReceive], rows);
+        ShowOffers();
         _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
         _waitingText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITINGFORYES, inTrade.targetUser);
         ShowWaiting(false);
         // It opens when the other player is content. This one may just be clicking on something.
         KxButton.IgnoreHastyPresses();
+    }
+
+    private void ShowOffers()
+    {
+        if (_trade is not { isConfirming: true } trade)
+            return;
+        int rows = Math.Max(trade.itemsToGive.Count, trade.itemsToReceive.Count);
+        _myItemList.Setup([.. trade.itemsToGive], rows);
+        _theirItemList.Setup([.. trade.itemsToReceive], rows);
     }
 
     private void ShowWaiting(bool isWaiting)

@@ -14,7 +14,13 @@ public class UI_Window_TradeLobby : FullScreenWindow
     private Trade? _trade;
 
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message => OpenWindow(message.trade));
+    private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message =>
+    {
+        // These would cover the trade.
+        CoreWindowManager.CloseWindow<UI_Window_SeasonPassTier>();
+        CoreWindowManager.CloseWindow<UI_Window_AstralShopItemDetails>();
+        OpenWindow(message.trade);
+    });
 
     public static void OpenWindow(Trade inTrade) =>
         CoreWindowManager.OpenWindow<UI_Window_TradeLobby>(window => window.Setup(inTrade));
