@@ -342,4 +342,15 @@ public sealed class OtherPlayersTests : WalkTest
         Go(1);
         Assert.False(other.AnimationInAction);
     }
+
+    [Fact]
+    public void What_shines_on_others_fades_with_them()
+    {
+        const string MoonHat = "65910";
+        EnterNear();
+        var other = Meet(new Vector3(0, 0, -20), MoonHat);
+        Until(() => other.GetAttachedClothingItemWithItemDefID(MoonHat)?.instanceObject.OrNull() is not null, what: "the hat");
+        Assert.All(other.GetAttachedClothingItemWithItemDefID(MoonHat)!.instanceObject!.GetAllInChildren<Visual>(inactive: true),
+            static part => Assert.Equal(1, part.Material!.GetVector("_FadesNear").X));
+    }
 }

@@ -133,13 +133,18 @@ public class LandTests
         var feet = Feet(model);
         foreach (var thing in XElement.Load(Path.Combine(_assets, "world", name, name + ".xml")).Descendants("Use"))
         {
-            if (thing.Attribute("template")?.Value != template || thing.Attribute("position")?.Value.Split(" ~ ") is not [var x, var z])
-                continue;
-            var at = new Vector2(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(z, CultureInfo.InvariantCulture));
-            var turn = Rotations.FromAngles(thing.Vector("rotation"));
-            StandsOn(land, feet.Select(foot => new Vector3(at.X, land.Height(at), at.Y)
-                + Vector3.Transform(foot * thing.Number("scale", 1), turn)), thing);
+            if (thing.Attribute("template")?.Value == template)
+                StandsOn(land, Placed(land, thing, feet), thing);
         }
+    }
+
+    [Fact]
+    public void The_raised_bed_of_the_farm_leaves_the_path_free()
+    {
+        var land = World("fernhollow");
+        var bed = XElement.Load(Path.Combine(_assets, "world", "fernhollow", "fernhollow.xml")).Descendants("Use")
+            .Single(static thing => thing.Attribute("template")?.Value == "world/island/garden");
+        Assert.All(Placed(land, bed, Feet("world/island/garden")), foot => Assert.False(land.IsKeptClear(new Vector2(foot.X, foot.Z)), $"{foot}"));
     }
 
     [Fact]
@@ -166,6 +171,16 @@ public class LandTests
             .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).ToList();
         float lowest = corners.Min(static corner => corner.Y);
         return corners.FindAll(corner => corner.Y < lowest + 0.01f);
+    }
+
+    /// <summary>Where the feet of a thing are in its land. Empty if its height doesn't follow the ground.</summary>
+    private static IEnumerable<Vector3> Placed(LandShape land, XElement thing, List<Vector3> feet)
+    {
+        if (thing.Attribute("position")?.Value.Split(" ~ ") is not [var x, var z])
+            return [];
+        var at = new Vector2(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(z, CultureInfo.InvariantCulture));
+        var turn = Rotations.FromAngles(thing.Vector("rotation"));
+        return feet.Select(foot => new Vector3(at.X, land.Height(at), at.Y) + Vector3.Transform(foot * thing.Number("scale", 1), turn));
     }
 
     /// <summary>Checks that all feet are in the ground or in the sea.</summary>

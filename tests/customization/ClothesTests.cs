@@ -334,6 +334,7 @@ public class ClothesTests : ItemsTest
         EnterMain();
         Open();
         Tap("Clothing_StrawHat");
+        float height = PlayerCamera.instance!.CachedCamera!.Transform.Position.Y;
         Tap("ShopButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true }, what: "the shop");
         var window = UI_Window_CreatureCustomization.Current!;
@@ -348,6 +349,10 @@ public class ClothesTests : ItemsTest
         Until(() => Me.Inventory.GetItemByDefId("50309") is not null, what: "the bow tie");
         Run(0.5f);
         Press($"{nameof(UI_Window_Shop_Clothing)}/CloseButton");
+        Until(() => window.canvas!.Enabled, what: "the window");
+        Frames(2);
+        // The camera doesn't fly from one stage to the other.
+        Assert.Equal(height, PlayerCamera.instance!.CachedCamera!.Transform.Position.Y, 1f);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().Exists() && UI_Stage_Avatar.EditedLook is not null
             && UI_LoadingBlocker.instance.OrNull()?.IsVisible != true, what: "the creature again");
         Assert.True(window.canvas.Enabled);

@@ -348,4 +348,28 @@ public class ShapingTests : ItemsTest
         Assert.All(buttons, static button =>
             Assert.True(button.FocusMark.Exists() || button.Navigation.Mode == NavigationMode.None, button.SceneObject.Path));
     }
+
+    /// <summary>On slow machines, a click begins and ends within one frame.</summary>
+    [Fact]
+    public void A_quick_click_on_the_creature_moves_the_decal()
+    {
+        EnterMain();
+        Open();
+        Tap("DecalsTab");
+        Run(0.5f);
+        Tap("AddDecal");
+        Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+        Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
+        Run(0.5f);
+        var heart = Edited.SelectedDecalEntry!;
+        var before = (System.Numerics.Vector2)heart.position;
+        var place = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position + new System.Numerics.Vector3(0.05f, 0.02f, 0);
+        var head = PlayerCamera.instance!.CachedCamera!.WorldToScreen(place);
+        Hand.PointAt(new System.Numerics.Vector2(head.X, head.Y));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        Frames();
+        Assert.NotEqual(before, (System.Numerics.Vector2)heart.position);
+    }
 }

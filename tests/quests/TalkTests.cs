@@ -354,4 +354,24 @@ public class TalkTests : WorldTest
             Until(static () => !Window.Exists(), what: "the end of the talk");
         }
     }
+
+    [Fact]
+    public void Answers_are_heard_also_when_a_key_chooses_them()
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps =
+            [
+                new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought },
+                new ChoiceNode { statement = new Statement("Well?"), choices = [new Choice { statement = new Statement("Yes.") }] },
+            ],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForAnswer: true });
+        Run(1);
+        var window = Window!;
+        Assert.False(window.Get<TamselAudioBehaviour>().Exists());
+        Tap(Key.E);
+        Assert.True(window.Get<TamselAudioBehaviour>().Exists(), "The answer is silent.");
+    }
 }

@@ -393,6 +393,7 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         var chair = Place(Chair);
         var foot = OnScreen(chair.Transform.Position);
+        float height = Home.cachedCamera!.Transform.Position.Y;
         Press("UI_Window_SanctuaryDecorate/ShopButton");
         Until(static () => PlayerCamera.instance!.Mode == PlayerCameraMode.Shop);
         Run(1);
@@ -416,6 +417,9 @@ public class DecoratingTests : WorldTest
         Assert.Same(chair, Home.currentSanctuaryObject);
         CoreWindowManager.CloseWindow<UI_Window_Shop_Furniture>();
         Until(static () => PlayerCamera.instance!.Mode == PlayerCameraMode.SanctuaryEdit);
+        Frames(2);
+        // The camera is back at once. The shop's stage is far below the home.
+        Assert.Equal(height, Home.cachedCamera!.Transform.Position.Y, 1f);
         Run(2);
         Assert.True(Vector2.Distance(foot, OnScreen(chair.Transform.Position)) < 3, $"{foot} {OnScreen(chair.Transform.Position)}");
     }

@@ -74,4 +74,23 @@ public class StateTests : WorldTest
         place.Destroy();
         Frames(1);
     }
+
+    [Fact]
+    public void Everything_among_the_lights_shines()
+    {
+        Arrive();
+        foreach (var def in CraftableItemChartData.AllDefs.Where(static def =>
+            def.GetComponent<SanctuaryItemCategoryDefComponent>()?.category == SanctuaryItemCategory.Lighting))
+        {
+            var place = new SceneObject(def.defName);
+            var thing = place.Add<SanctuaryObjectBase>();
+            bool isLoaded = false;
+            def.GetComponent<SanctuaryItemGetModelDefComponent>()!.GetModel(place, place, _ => isLoaded = true, def: def);
+            Until(() => isLoaded, what: def.defName);
+            thing.ChangeInteractableState(true, 0);
+            Assert.True(thing.GetInChildren<Light>().Exists(), $"{def.defName} gives no light.");
+            place.Destroy();
+        }
+        Frames(1);
+    }
 }

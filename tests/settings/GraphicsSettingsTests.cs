@@ -66,4 +66,18 @@ public class GraphicsSettingsTests : UiTest
         Restart();
         Assert.Equal((int)DeviceQualityLevel.Low, Preferences.GetInt("StandaloneDeviceQualityLevel"));
     }
+
+    [Fact]
+    public void Only_the_tab_that_is_pressed_is_heard()
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        Opened<UI_Window_Settings>();
+        Assert.False(IsHeard("GraphicsTab"));
+        PressCalmly("UI_Window_Settings/SoundTab");
+        Assert.True(IsHeard("SoundTab"));
+        Assert.False(IsHeard("GraphicsTab"));
+
+        static bool IsHeard(string tab) => Objects.Find(tab)!.Get<TamselAudioBehaviour>().Exists();
+    }
 }

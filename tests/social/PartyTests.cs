@@ -407,12 +407,33 @@ public class PartyTests : ChatTest
         // The first message only says that the friend's own invitation has arrived.
         while (Expect(guest, XtCmd.GroupTeamInvite).ReadString() != Me)
             continue;
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
         guest.Send(XtCmd.GroupTeamInviteAccept, Me);
         Until(() => Members is ["Ready", "Friend"]);
-        Press($"UI_Window_YesNoPopup/{(comesAlong ? "Yes" : "No")}Button");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists(), what: "the question to close");
+        // On a slow line, players answer before they hear that the other one has joined.
+        if (comesAlong)
+            GroupTeamManager.AcceptGroupTeamInvitation(friend);
+        else
+            GroupTeamManager.RejectGroupInvite(friend);
         Run(1);
         Assert.Equal(0, refusals);
         Assert.Null(guest.Take(XtCmd.GroupTeamInviteReject));
         Assert.Equal(["Ready", "Friend"], Members);
+    }
+
+    [Fact]
+    public void Whoever_joins_an_open_party_has_not_declined_its_invitation()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        var friend = LeadOpenParty(guest);
+        guest.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        GroupTeamManager.GroupTeamJoin(friend.User!.UUID);
+        Until(() => Members is ["Friend", "Ready"]);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists(), what: "the question to close");
+        Run(1);
+        Assert.Null(guest.Take(XtCmd.GroupTeamInviteReject));
     }
 }

@@ -326,6 +326,7 @@ public class RelationTests : ChatTest
         Until(() => RelationshipManager.UserIsFollowed(friend.Uuid));
         Run(0.5f);
         var toggle = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FollowToggle")!;
+        Assert.True(toggle.Get<TamselAudioBehaviour>().Exists(), "The button is silent.");
         var captions = toggle.GetAllInChildren<KxTextLabel>().Where(label => label.Get<AlphaGroup>() is { Alpha: > 0.5f });
         Assert.Equal("Following", Assert.Single(captions).Text);
         var level = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("LevelNumber")!.Get<KxTextLabel>()!;

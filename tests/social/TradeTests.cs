@@ -519,10 +519,13 @@ public class TradeTests : ChatTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true });
         UI_Window_AstralShopItemDetails.OpenWindow(season.PurchaseDef, null, true);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
+        UI_Window_SimpleItemList.OpenWindow("Pack", []);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SimpleItemList>().OrNull() is { IsOpen: true });
         _friend.Send(XtCmd.TradeInitiate, Me);
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_SimpleItemList>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the windows to close");
     }
 

@@ -159,6 +159,7 @@ public class HelpersTests : UiTest
         badge.Setup(thing);
         var since = badge.GetNewDateDifference();
         Assert.Equal(new DateTime(2026, 1, 1), (CoreDateUtils.Now - since).Date);
+        Assert.False(AvailabilityDefComponent.AvailabilitySearch(thing.GetComponent<AvailabilityDefComponent>()!, "2025-06-01"));
     }
 
     [Fact]

@@ -97,6 +97,25 @@ public class ListTests : UiTest
     }
 
     [Fact]
+    public void What_was_searched_for_begins_at_the_top_and_needs_no_accents()
+    {
+        var list = Open("ui/gallery/ListGallery").GetInChildren<GalleryList>()!;
+        ChangeAtTheEnd(() => list.CurrentSearchString = "mâple");
+        Assert.Equal(112, list.ShownCount);
+        ChangeAtTheEnd(() => list.AddFilter("Name/Short"));
+        ChangeAtTheEnd(() => list.CategoryIndex = 0);
+
+        void ChangeAtTheEnd(Action change)
+        {
+            list.ScrollRect!.ScrollToBottom();
+            Run(0.3f);
+            change();
+            Run(0.5f);
+            Assert.Equal(1, list.ScrollRect.VerticalPosition, 0.01f);
+        }
+    }
+
+    [Fact]
     public void Filters_are_switched_in_their_groups()
     {
         var window = Open("ui/gallery/ListGallery");

@@ -41,7 +41,9 @@ public partial class UI_Window_HUD
         var pass = SeasonPassManager.instance.OrNull()?.SeasonPass;
         bool isNew = pass is { HasPremium: false } && !SeasonPassManager.instance!.HasSeasonPassBeenVisitedSinceNewPass();
         _seasonPassNewBadge.SceneObject.SetActive(isNew);
-        _seasonPassNewBadge.Setup(SeasonPassManager.instance.OrNull()?.NewPassDate, null);
+        // The last day is included.
+        _seasonPassNewBadge.Setup(SeasonPassManager.instance.OrNull()?.NewPassDate,
+            pass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.DateEndAsDateTime?.AddDays(1));
     }
 
     private async Task UpdateShopBadge()

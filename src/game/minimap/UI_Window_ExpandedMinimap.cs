@@ -49,7 +49,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
     protected override void MStart()
     {
         base.MStart();
-        // A player whose mark is on the map can be written to. The chat would hide the map.
+        // A player whose mark is on the map can be written to. The chat would hide the map, or lie behind it if it was open already.
         this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_Chat));
         this.Listen<ConversationShownMessage>(_ => Close());
         _pinchPanel.OrNull()?.OnPinchPos += OnPinchPos;

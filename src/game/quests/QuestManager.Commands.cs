@@ -42,7 +42,7 @@ public partial class QuestManager
     {
         foreach (var changed in Objects.All<NetworkedObjectInfo>(inactive: true))
         {
-            // The state of a daily quest is what the player has done for it. The server tells of that only when it changes.
+            // The state of a daily quest is what the player has done for it. Once the quest is finished, the server no longer tells of it.
             if (changed.State != 0 && changed.actorType != NetworkedObjectInfo.EActorType.dailyQuest)
                 FormerRoom.Add(XtCmd.QuestCommand, changed.uuid, () => SetState(changed, 0));
         }

@@ -71,9 +71,15 @@ public abstract class UI_Stage : BehaviourBase
             _worldCameraMode = PlayerCamera.instance.Mode;
         _stages.Add(this);
         PlayerCamera.instance.Mode = _cameraMode;
-        // Restarting the camera avoids a slow move from the world to the stage.
-        PlayerCamera.instance.CachedBrain.OrNull()?.SceneObject.SetActive(false);
-        PlayerCamera.instance.CachedBrain.OrNull()?.SceneObject.SetActive(true);
+        ShowNextViewAtOnce();
+    }
+
+    /// <summary>Restarts the camera. Otherwise it would fly for a second, since stages are far from the world and from each other.</summary>
+    private static void ShowNextViewAtOnce()
+    {
+        var camera = PlayerCamera.instance.OrNull()?.CachedBrain.OrNull()?.SceneObject;
+        camera.OrNull()?.SetActive(false);
+        camera.OrNull()?.SetActive(true);
     }
 
     /// <summary>Keeps the stage's camera. If other code sets another mode meanwhile, it takes effect when the stage closes.</summary>
@@ -90,8 +96,11 @@ public abstract class UI_Stage : BehaviourBase
         if (!_hidesFog)
             return;
         CoreMessageManager.SendMessage(new HideFogCommand(false));
-        if (_stages.Remove(this))
-            PlayerCamera.instance.OrNull()?.Mode = _stages.LastOrDefault().OrNull()?._cameraMode ?? _worldCameraMode;
+        if (!_stages.Remove(this))
+            return;
+        // Owners who decorate have a camera of their own.
+        ShowNextViewAtOnce();
+        PlayerCamera.instance.OrNull()?.Mode = _stages.LastOrDefault().OrNull()?._cameraMode ?? _worldCameraMode;
     }
 
     /// <summary>Blocks the input while a window waits for its stage. After some seconds, the window has to do without one.</summary>
@@ -138,5 +147,7 @@ public abstract class UI_Stage : BehaviourBase
         else if (_scene is { IsLoaded: true })
             Scenes.Unload(_scene);
         _doNotDestroyRoot.OrNull()?.Destroy();
+        // The stage of the window behind this one may be visible again already.
+        ShowNextViewAtOnce();
     }
 }

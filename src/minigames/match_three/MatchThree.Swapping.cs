@@ -9,8 +9,8 @@ public partial class MatchThree
     /// <summary>Whether the frame for the keys can be seen. The first key only shows it.</summary>
     public bool useKeyboardControls;
 
-    private bool _isSwapping, _isSelecting;
-    private (int X, int Y) _selection;
+    private bool _isSwapping;
+    private MatchThreeCellController? _selection;
     private Vector2 _selectionPosition;
 
     protected override void MUpdate()
@@ -18,29 +18,35 @@ public partial class MatchThree
         base.MUpdate();
         if (QuickGamesState != EQuickGamesState.PLAYING || _isSwapping)
             return;
-        CheckMouseMove();
+        CheckMouseMove(Mouse.Position);
         HandleKeyInput();
     }
 
     /// <summary>The player has taken a piece.</summary>
-    public void CellClicked(MatchThreeCellController cellController) =>
-        (_isSelecting, _selection, _selectionPosition) = (true, (cellController.X, cellController.Y), Mouse.Position);
+    public void CellClicked(MatchThreeCellController cellController, Vector2 pointer) =>
+        (_selection, _selectionPosition) = (cellController, pointer);
 
-    public void CellReleased() => _isSelecting = false;
-
-    private void CheckMouseMove()
+    public void CellReleased(Vector2 pointer)
     {
-        if (!_isSelecting)
+        // On slow frames, a quick drag ends before the game has looked at it.
+        if (QuickGamesState == EQuickGamesState.PLAYING && !_isSwapping)
+            CheckMouseMove(pointer);
+        _selection = null;
+    }
+
+    private void CheckMouseMove(Vector2 pointer)
+    {
+        if (!_selection.Exists())
             return;
-        var way = Mouse.Position - _selectionPosition;
+        var way = pointer - _selectionPosition;
         var (x, y) = way.Y < -DragDistance ? (0, 1) : way.Y > DragDistance ? (0, -1)
             : way.X < -DragDistance ? (-1, 0) : way.X > DragDistance ? (1, 0) : (0, 0);
         var to = (X: _selection.X + x, Y: _selection.Y + y);
         if ((x, y) == (0, 0) || !CellAt(to.X, to.Y).Exists())
             return;
-        StartRoutine(SwapCells(_selection, to));
+        StartRoutine(SwapCells((_selection.X, _selection.Y), to));
         // The player goes on holding the same piece.
-        (_selection, _selectionPosition) = (to, Mouse.Position);
+        _selectionPosition = pointer;
     }
 
     private void HandleKeyInput()

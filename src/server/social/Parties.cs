@@ -198,8 +198,9 @@ internal sealed class Parties : IDisposable
         Leave(player);
         foreach (var member in party.Players)
         {
-            // If the player has invited them, too, that answer no longer matters.
+            // They are together now, so answers to open invitations between them no longer matter.
             _invitations.Take(player.Uuid, member.Uuid);
+            _invitations.Take(member.Uuid, player.Uuid);
             member.Send(XtCmd.GroupTeamUserJoined, new ReceivedGroupTeamUserJoinedMessage(player.Uuid));
         }
         if (!All.Contains(party))

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using Services.Chat;
 using Tamsel.Server;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -322,5 +324,22 @@ public class PrivateTalkTests : ChatTest
             Devices.Send(InputEvent.Turn(Vector2.UnitY));
             return Shown(talk.messages[0]) == "1";
         }, what: "the first message");
+    }
+
+    [Fact]
+    public void A_conversation_stays_readable_if_its_newest_messages_do_not_come()
+    {
+        StartGame();
+        var lines = Enumerable.Range(0, 301).Select(static i =>
+            (JsonNode)new JsonObject { ["source"] = "", ["message"] = $"{i}", ["sent_at"] = "2026-01-01T00:00:00Z" });
+        var talk = new ChatConversationData(new JsonObject
+        {
+            ["conversation_id"] = "talk", ["title"] = "", ["messages"] = new JsonArray([.. lines]),
+        });
+        talk.ConstrainCachedChats(getOlder: true, reportRemovals: true);
+        var load = talk.ReturnToNewest();
+        Until(() => load.IsCompleted, what: "the end of the wait");
+        ExpectError("Conversation History Request Failed");
+        Assert.Equal((300, false), (talk.messages.Count, talk.HasNewest));
     }
 }

@@ -512,19 +512,11 @@ public class CallTests : ChatTest
         UI_Window_VoiceChat.OpenAndSelect();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("StartButton")!);
-        PressEnter();
+        Tap(Key.Enter);
         Until(static () => Voice.onCall, what: "the call");
         Run(0.5f);
         Assert.Equal("LeaveButton", Focus.Selected.OrNull()?.Name);
-        PressEnter();
+        Tap(Key.Enter);
         Until(static () => !Voice.onCall, what: "the end of the call");
-
-        static void PressEnter()
-        {
-            Hand.Hold(Key.Enter);
-            Frames(2);
-            Hand.LetGo(Key.Enter);
-            Frames(2);
-        }
     }
 }

@@ -222,4 +222,17 @@ public class RendererTests : PictureTest
         Frames();
         Same(inLand, At(0, 0));
     }
+
+    [Fact]
+    public void WhatShinesOnACreatureFadesWithIt()
+    {
+        var lamp = Put(Mesh.Quad, Vector3.Zero, _coral);
+        lamp.Material = new Material("Tamsel/Glow") { Color = _coral };
+        Shader.SetGlobal("_CreatureFade_Distances", new Vector4(20, 30, 0, 0));
+        Frames();
+        Same(_coral, At(0, 0));
+        lamp.Material!.SetFloat("_FadesNear", 1);
+        Frames();
+        Same(Eye.Background, At(0, 0));
+    }
 }

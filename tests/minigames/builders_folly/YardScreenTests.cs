@@ -178,4 +178,35 @@ public class YardScreenTests : WorldTest
         Press("SweepYesButton");
         Assert.Equal((0, false), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
     }
+
+    /// <summary>On slow machines, the pointer moves far in the last frame of a drag.</summary>
+    [Fact]
+    public void A_station_lies_where_the_player_lets_it_go()
+    {
+        Enter();
+        Press("StartButton");
+        Until(static () => Game.IsInWalkthrough, what: "the first lesson");
+        (Game.playWalkthrough1, Game.playWalkthrough2, Game.tutorial2Level) = (false, true, 0);
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.WalkthrougState == EWalkthroughState.showCutStation, what: "the second walkthrough");
+        Read(EWalkthroughState.clickToDragStation);
+        var pointer = Game.Get<BuildersFollyInputManager>()!;
+        pointer.Enabled = false;
+        PointAt(1, 1);
+        Hand.Hold(MouseButton.Left);
+        Frames();
+        pointer.TakeStation(ETileTypes.StationCut);
+        pointer.Enabled = true;
+        Frames();
+        PointAt(3, 3);
+        Hand.LetGo(MouseButton.Left);
+        Frame(0.1f);
+        Assert.Single(Game.tileManager.stationTiles);
+
+        void PointAt(int column, int row)
+        {
+            var point = pointer.gameCamera.WorldToScreen(Center(column, row));
+            Hand.PointAt(new Vector2(point.X, point.Y));
+        }
+    }
 }

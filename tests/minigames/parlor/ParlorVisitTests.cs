@@ -194,4 +194,31 @@ public class ParlorVisitTests : WorldTest
         Assert.Equal(size, cup.LocalScale);
         Assert.All(game.allDice, static die => Assert.True(die.SceneObject.Active));
     }
+
+    /// <summary>On slow machines, the pointer moves far in the last frame of a drag.</summary>
+    [Fact]
+    public void A_card_that_is_drawn_quickly_to_its_place_is_played()
+    {
+        Enter();
+        Bet(2);
+        var crows = (FourCrowsGame)Room.parlorGames[2];
+        Until(() => crows.Hand.Count == 5);
+        Run(0.5f);
+        var start = OnScreen(crows.Hand[0].Transform.Position);
+        Hand.PointAt(start);
+        Hand.Hold(MouseButton.Left);
+        Frame(0.1f);
+        Hand.PointAt(start + new Vector2(0, 12));
+        Frame(0.1f);
+        Hand.PointAt(OnScreen(crows.playerPlayPositions[0].Position));
+        Hand.LetGo(MouseButton.Left);
+        Frame(0.1f);
+        Assert.Empty(crows.Hand);
+
+        static Vector2 OnScreen(Vector3 place)
+        {
+            var point = Room.parlorCamera.WorldToScreen(place);
+            return new Vector2(point.X, point.Y);
+        }
+    }
 }

@@ -153,4 +153,20 @@ public class BoardGameTests : SmallGameTest
         Run(1);
         Assert.Null(game.Get<TamselAudioBehaviour>()!.GetInfo("event:/World/GlowingStone"));
     }
+
+    /// <summary>On slow machines, a quick drag begins and ends within one frame.</summary>
+    [Fact]
+    public void A_piece_follows_a_drag_within_one_long_frame()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        var piece = game.cellControllers[2][2];
+        var place = (Rect)piece.Transform;
+        var middle = game.HUDElements!.Get<Canvas>()!.Camera!.WorldToScreen(place.ToWorld(new Vector3(place.Area.Center, 0)));
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
+        Hand.Hold(MouseButton.Left);
+        Hand.PointAt(new Vector2(middle.X + 80, middle.Y));
+        Hand.LetGo(MouseButton.Left);
+        Frame(0.1f);
+        Until(() => piece.X == 3, 2);
+    }
 }

@@ -21,8 +21,6 @@
 #value _EyePose 0 0 1 0
 #value _MainTexTintFloor -100000
 #value _Disable_Vk_Global_Ambient_Color 0
-#value _FadesNear 0
-#global _CreatureFade_Distances 1.2 1.7
 #global _BRDFLightPos 0 0 0 0
 #keyword USECOLORID
 #keyword USEDECAL
@@ -34,6 +32,7 @@
 #include surface
 #include light
 #include hsv
+#include creature
 
 #ifndef BARE
 varying vec4 paint;      // how much this point belongs to each area
@@ -85,19 +84,7 @@ void main() {
     }
     setPosition(place);
 #ifdef FADES
-    // Other creatures fade where they would hide the player's own, as the camera says. Distances are measured along the ground, so that a
-    // creature's head fades together with its feet. The third of the _CreatureFade_Distances says how much of the player's own creature is
-    // gone, from 0 to 1.
-    vec2 level = fadePlace.xz;
-    if (_FadesNear < 1.5) {
-        // Other creatures fade as a whole. Otherwise a horn or a tail would stay alone.
-        int row = (FirstInstance + gl_InstanceID) * 4;
-        level = vec2(texelFetch(Instances, row).w, texelFetch(Instances, row + 2).w) - Eye.xz;
-    }
-    float shown = (length(level) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
-    if (_FadesNear > 1.5)
-        shown = min(shown, 1.0 - _CreatureFade_Distances.z);
-    fadePlace = vec3(_FadesNear > 0.5 ? clamp(shown, 0.0, 2.0) : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
+    fadePlace = vec3(_FadesNear > 0.5 ? creatureShare() : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif
 }
 

@@ -5,6 +5,7 @@
 #value _Color 1 1 1 1
 #value _Strength 1
 #include surface
+#include creature
 
 varying vec2 uv;
 varying vec4 color; // w: how much fog
@@ -15,6 +16,11 @@ void main() {
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     color = vec4(tint.rgb * _Color.rgb * _Strength, fogAtPlace());
     setPosition(place);
+#ifdef FADES
+    // What shines on a creature fades together with it.
+    if (_FadesNear > 0.5)
+        fadePlace = vec3(creatureShare(), 0, 0) * _DitherFade_StartDistance.x;
+#endif
 }
 
 #fragment

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kx.Waiters;
 
 // Filters, searches and sorts the entries.
@@ -27,7 +28,7 @@ public abstract partial class UI_LazyItemList<T>
             if (_currentCategoryIndex == value)
                 return;
             _currentCategoryIndex = value;
-            FilterList();
+            FilterFromTop();
         }
     }
 
@@ -40,8 +41,7 @@ public abstract partial class UI_LazyItemList<T>
             if (_currentSortMethod == value)
                 return;
             _currentSortMethod = value;
-            FilterList();
-            ScrollToTop();
+            FilterFromTop();
         }
     }
 
@@ -57,9 +57,9 @@ public abstract partial class UI_LazyItemList<T>
             _currentSearchString = text;
             _searchWaiter?.Cancel();
             if (_items.Count < MinItemsForSearchDelay)
-                FilterList();
+                FilterFromTop();
             else
-                _searchWaiter = WaitController.DoAfterWait(SearchDelay, FilterList).SetID(this);
+                _searchWaiter = WaitController.DoAfterWait(SearchDelay, FilterFromTop).SetID(this);
         }
     }
 
@@ -89,19 +89,26 @@ public abstract partial class UI_LazyItemList<T>
         if (!_currentFilters.TryGetValue(category, out var filters))
             _currentFilters[category] = filters = [];
         if (filters.Add(inFilter))
-            FilterList();
+            FilterFromTop();
     }
 
     public virtual void RemoveFilter(string inFilter)
     {
         if (_currentFilters.TryGetValue(CategoryOf(inFilter), out var filters) && filters.Remove(inFilter))
-            FilterList();
+            FilterFromTop();
     }
 
     public void ClearFilters()
     {
         _currentFilters.Clear();
+        FilterFromTop();
+    }
+
+    /// <summary>For changes that the player asks for. Without scrolling, they would miss the first entries.</summary>
+    private void FilterFromTop()
+    {
         FilterList();
+        ScrollToTop();
     }
 
     public void FilterList() => FilterList(inInstant: false);
@@ -173,8 +180,10 @@ public abstract partial class UI_LazyItemList<T>
 
     protected virtual bool ItemMatchesCategory(LazyListItem inItem) => true;
 
+    /// <summary>Many players type no accents: "lampara" finds "Lámpara".</summary>
     protected virtual bool ItemMatchesSearch(LazyListItem inItem) =>
-        WithTypedApostrophes(inItem.Name).Contains(WithTypedApostrophes(_currentSearchString), StringComparison.OrdinalIgnoreCase)
+        CultureInfo.InvariantCulture.CompareInfo.IndexOf(WithTypedApostrophes(inItem.Name), WithTypedApostrophes(_currentSearchString),
+            CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0
         || inItem.Tags.Exists(tag => tag.Equals(_currentSearchString, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>French texts have an apostrophe that keyboards don't have.</summary>

@@ -154,10 +154,14 @@ public partial class ActorBase
             }
         }
 
+        /// <summary>Reaches all materials of the piece: what shines on it must fade together with the creature, too.</summary>
         public void ApplyMaterialKeywords()
         {
-            if (instanceMaterial.Exists())
-                parentActorBase._materials.ApplyKeywords(instanceMaterial);
+            foreach (var visual in instanceObject.OrNull()?.GetAllInChildren<Visual>(inactive: true) ?? [])
+            {
+                if (visual.Material.OrNull() is { } material)
+                    parentActorBase._materials.ApplyKeywords(material);
+            }
         }
 
         /// <summary>Takes the piece off for good. If its model is still loading, it will be destroyed.</summary>

@@ -101,9 +101,15 @@ public class ChatConversationData
         await Pause.Until(() => _canUpdateCache);
         if (HasNewest)
             return;
+        var (shown, start) = (messages.ToList(), _cacheStartIndex);
         messages.Clear();
         (_cacheStartIndex, _hasOldestMessages) = (0, false);
         await RequestAdditionalChats(getOlder: true);
+        if (messages.Count > 0)
+            return;
+        // Without an answer, the player keeps what was there.
+        messages.AddRange(shown);
+        _cacheStartIndex = start;
     }
 
     /// <summary>Requests the messages after the last known one. They are not added to the conversation yet.</summary>

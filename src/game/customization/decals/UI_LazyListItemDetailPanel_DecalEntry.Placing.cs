@@ -40,21 +40,23 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
                 ApplyPositionFromDragger(point);
             return;
         }
-        if (_isDraggingDecal && Mouse.WasReleased(MouseButton.Left))
-            EndDrag();
-        else if (Mouse.WasPressed(MouseButton.Left) && _itemList.AvatarPositioner.ContainsPointer)
+        if (Mouse.WasPressed(MouseButton.Left) && _itemList.AvatarPositioner.ContainsPointer)
         {
             // The creature may have moved since the page was opened.
             UI_LazyItemList_DecalEntry.UpdateColliders();
             _isDraggingDecal = Cast(Mouse.Position, out _);
             _itemList.AvatarPositioner.SetSpinEnabled(!_isDraggingDecal);
         }
-        if (!_isDraggingDecal || _data is null || UI_Stage_Avatar.EditedLook is not { IsRefreshingDirty: false } || !Mouse.IsHeld(MouseButton.Left))
-            return;
-        // On phones, the finger would cover the decal. From now on, the player drags a handle.
-        if (CorePlatformManager.IsMobilePlatform())
-            _decalDragger.OrNull()?.Show(Mouse.Position);
-        RaycastMirrored(Mouse.Position, _data);
+        // On slow frames, a click can begin and end before this looks at it. So the place of the release counts, too.
+        if (_isDraggingDecal && _data is not null && UI_Stage_Avatar.EditedLook is { IsRefreshingDirty: false })
+        {
+            // On phones, the finger would cover the decal. From now on, the player drags a handle.
+            if (CorePlatformManager.IsMobilePlatform())
+                _decalDragger.OrNull()?.Show(Mouse.Position);
+            RaycastMirrored(Mouse.Position, _data);
+        }
+        if (!Mouse.IsHeld(MouseButton.Left))
+            EndDrag();
     }
 
     public void ApplyPositionFromDragger(Vector2 inScreenPoint)

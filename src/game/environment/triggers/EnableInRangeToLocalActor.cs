@@ -59,6 +59,9 @@ public class EnableInRangeToLocalActor : ManagedBehaviour
 
 public class EnableInRangeToLocalActorController : ControllerBase
 {
+    /// <summary>A camera that is farther from the player's creature shows the stage of a window.</summary>
+    private const float FarthestCamera = 500;
+
     private static EnableInRangeToLocalActorController? _instance;
     private readonly List<EnableInRangeToLocalActor> _enableInRangeToLocalActorList = [];
 
@@ -77,10 +80,13 @@ public class EnableInRangeToLocalActorController : ControllerBase
 
     protected override void OnUpdate()
     {
-        if (!IsTurn || !cachedLocalActorTransform.Exists())
+        if (!IsTurn || cachedLocalActorTransform.OrNull() is not { } player)
             return;
         var camera = cachedPlayerCameraTransform;
         var (eye, ahead) = (camera.Position, camera.Forward);
+        // The land stays as it is, so that it is complete when the window closes.
+        if (Vector3.Distance(eye, player.Position) > FarthestCamera)
+            return;
         for (int i = 0; i < _enableInRangeToLocalActorList.Count; i++)
             _enableInRangeToLocalActorList[i].Check(eye, ahead);
     }

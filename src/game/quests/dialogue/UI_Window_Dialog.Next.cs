@@ -84,6 +84,7 @@ public partial class UI_Window_Dialog
         if (_optionClicked || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
             return;
         _optionClicked = true;
+        _showDialogueSound?.Play(SceneObject);
         Answer(request.options.Values.ElementAt(inIdx));
     }
 

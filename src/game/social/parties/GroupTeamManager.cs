@@ -100,8 +100,11 @@ public static class GroupTeamManager
         // Whoever invites again gets the answer to the question that is still open.
         if (!_inviting.Add(other.UUID))
             return;
+        Predicate<UserInfo> isOther = member => member.UUID == other.UUID;
+        // Both may have invited each other, and the other one's yes came first.
         bool comesAlong = await UI_Window_YesNoPopup.Ask(
-            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true);
+            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true,
+            isSettled: () => _members?.Exists(isOther) == true);
         _inviting.Remove(other.UUID);
         if (comesAlong)
             AcceptGroupTeamInvitation(other.UUID);

@@ -56,7 +56,12 @@ public partial class BuildersFollyInputManager : BehaviourBase
         else if (!selectedTile.Exists())
             return;
         else if (!BuildersFollyGame.GetMouseButton(0))
+        {
+            // On slow frames, the pointer moves far in the frame in which the player lets go.
+            if (BuildersFollyGame.GetMouseButtonUp(0) && Pointer is { } end)
+                MouseMove(end);
             MouseUp();
+        }
         else if (Pointer is { } point)
             MouseMove(point);
     }

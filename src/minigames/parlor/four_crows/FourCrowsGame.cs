@@ -264,11 +264,17 @@ public class FourCrowsGame : ParlorGameBase
 
     protected override void OnUpdate()
     {
-        if (!_selectedCard.Exists() || !_hasMoved && Vector2.Distance(_pressed, Mouse.Position) < DragThreshold)
+        if (_selectedCard.OrNull() is { } held)
+            Follow(held);
+    }
+
+    private void Follow(FourCrowsCard held)
+    {
+        if (!_hasMoved && Vector2.Distance(_pressed, Mouse.Position) < DragThreshold)
             return;
         _hasMoved = true;
         if (parlorManager.TablePoint(Mouse.Position) is { } point)
-            _selectedCard.Drag(point with { Y = heldHeight });
+            held.Drag(point with { Y = heldHeight });
     }
 
     /// <summary>A card that is dropped at its place is played, and so is a card that was only clicked.</summary>
@@ -276,6 +282,8 @@ public class FourCrowsGame : ParlorGameBase
     {
         if (_selectedCard != card)
             return;
+        // After a quick move on slow frames, the card hasn't followed the pointer to the end yet.
+        Follow(card);
         _selectedCard = null;
         if (_hasMoved && Vector3.Distance(card.Transform.Position, playerPlayPositions[_turn].Position) > validSpotDistance)
         {

@@ -11,9 +11,9 @@ public class AvailabilityDefComponent : DefComponent
 
     [ChartSearch("Available Now")]
     public static bool AvailabileNowSearch(DefComponent component, string search) =>
-        ((AvailabilityDefComponent)component).chartDateAvailability.IsAvailable;
+        ((AvailabilityDefComponent)component).Dates.IsAvailable;
 
     [ChartSearch("Available Date")]
     public static bool AvailabilitySearch(DefComponent component, string search) =>
-        ((AvailabilityDefComponent)component).chartDateAvailability.IsDateTimeAvailable(search);
+        ((AvailabilityDefComponent)component).Dates.IsDateTimeAvailable(search);
 }

@@ -17,8 +17,12 @@ public class UI_Window_TradeLobby : FullScreenWindow
     private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message =>
     {
         // These would cover the trade.
+        CoreWindowManager.CloseWindow<UI_Window_SimpleItemList>();
         CoreWindowManager.CloseWindow<UI_Window_SeasonPassTier>();
+        CoreWindowManager.CloseWindow<UI_Window_SeasonPassFAQ>();
+        CoreWindowManager.CloseWindow<UI_Window_SeasonPassUpsell>();
         CoreWindowManager.CloseWindow<UI_Window_AstralShopItemDetails>();
+        CoreWindowManager.CloseWindow<UI_Window_IAPDetails>();
         OpenWindow(message.trade);
     });
 
