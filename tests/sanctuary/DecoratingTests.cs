@@ -305,6 +305,20 @@ public class DecoratingTests : WorldTest
         }
     }
 
+    /// <summary>On slow machines, the pointer moves far in the last frame of a drag.</summary>
+    [Fact]
+    public void Furniture_stands_where_its_owner_lets_it_go()
+    {
+        BeginToDecorate();
+        var table = Place(Table);
+        var goal = Home.currentRoom!.Transform.Position + new Vector3(-2, 0, 1);
+        var way = Way(table, goal);
+        Drag(table, way / 2);
+        Hand.PointAt(Mouse.Position + way / 2);
+        Drop();
+        Assert.True(Vector3.Distance(table.Transform.Position, goal) < 0.1f, $"{table.Transform.Position}");
+    }
+
     [Fact]
     public void A_thing_that_is_dropped_before_it_has_loaded_goes_where_it_was_dropped()
     {

@@ -4,6 +4,8 @@
 /// </summary>
 public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IPointerDown, IPointerUp, IPointerExit
 {
+    private bool _isPressed;
+    private int _pressFrame = -1;
     private const float GlideSeconds = 0.25f;
 
     /// <summary>The speeds of zooming are meant for frames of this length. Longer frames must not zoom further.</summary>
@@ -42,7 +44,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     public bool IsMultitouching => _activeTouches.Count > 1;
 
     /// <summary>Whether the pointer was pressed here and is still down.</summary>
-    public bool ContainsPointer { get; private set; }
+    public bool ContainsPointer => _isPressed || _pressFrame == Clock.FrameCount;
 
     /// <summary>
     /// A new level ends all stages. The server can take players elsewhere at any time, for example when the home in which they are guests
@@ -198,7 +200,9 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         _activeTouches.Remove(pointer);
     }
 
-    public void OnPointerDown(PointerEvent pointer) => ContainsPointer = true;
-    public void OnPointerUp(PointerEvent pointer) => ContainsPointer = false;
-    public void OnPointerExit(PointerEvent pointer) => ContainsPointer = false;
+    /// <summary>On slow machines, a click begins and ends within one frame.</summary>
+    public void OnPointerDown(PointerEvent pointer) => (_isPressed, _pressFrame) = (true, Clock.FrameCount);
+
+    public void OnPointerUp(PointerEvent pointer) => _isPressed = false;
+    public void OnPointerExit(PointerEvent pointer) => _isPressed = false;
 }

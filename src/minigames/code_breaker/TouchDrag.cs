@@ -34,6 +34,9 @@ public class TouchDrag : BehaviourBase
 
     private float Angle => Rotations.ToAngles(_connectedBody.Pose.Rotation).Z;
 
+    /// <summary>Where the player drags the wheel. It follows more slowly than a quick hand.</summary>
+    private float DraggedAngle => _startRotation + _touchAngle - _startTouchAngle;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -59,12 +62,11 @@ public class TouchDrag : BehaviourBase
             Grab();
         if (!_holding)
             return;
+        // On slow frames, the pointer moves far in the frame in which the player lets go.
+        if (!Paused)
+            Touching();
         if (Mouse.IsHeld(MouseButton.Left))
-        {
             _holdingTimer += Clock.DeltaTime;
-            if (!Paused)
-                Touching();
-        }
         else
             LetGo();
     }
@@ -103,7 +105,7 @@ public class TouchDrag : BehaviourBase
         bool isTap = _holdingTimer <= clickTimeThreshold && Vector3.Distance(_initialTouchWorldPos, _currentTouchWorldPos) <= clickDragThreshold;
         if (!isTap)
         {
-            TurnTo(GetNearestSnapAngle(Angle));
+            TurnTo(GetNearestSnapAngle(DraggedAngle));
             // The wheel still turns to its next stop, so the compartment that will be at the bottom counts.
             Select(SpawnerAtBottom());
         }
@@ -129,7 +131,7 @@ public class TouchDrag : BehaviourBase
     protected override void OnFixedUpdate()
     {
         float now = Angle;
-        float target = _holding ? _startRotation + _touchAngle - _startTouchAngle : _targetSnapAngle;
+        float target = _holding ? DraggedAngle : _targetSnapAngle;
         float next = Maths.MoveTowardsAngle(now, target, (_holding ? rotateSpeed : snapSpeed) * Clock.FixedDeltaTime);
         if (MathF.Abs(Maths.DeltaAngle(now, next)) > 0.001f)
             _connectedBody.TurnTo(Rotations.FromAngles(0, 0, next));

@@ -83,6 +83,35 @@ public class KitchenGameTests : WorldTest
         }
     }
 
+    /// <summary>The wheel is slower than a quick hand. On slow machines, the pointer moves far in the last frame of a drag.</summary>
+    [Fact]
+    public void The_wheel_turns_as_far_as_a_quick_drag()
+    {
+        StartRecipe(0);
+        var wheel = Game.ingredientWheel!;
+        foreach (var (frame, frames) in ((float, int)[])[(1 / 60f, 6), (0.1f, 0)])
+        {
+            var dragged = wheel.FindNearestSpawner(wheel.dropPoint.Position)!;
+            var goal = wheel.ActiveSpawners.First(spawner => spawner != dragged).spawnPoint.Position;
+            PointAt(dragged.spawnPoint.Position);
+            Frames();
+            Hand.Hold(MouseButton.Left);
+            Frame(frame);
+            PointAt(goal);
+            for (int i = 0; i < frames; i++)
+                Frame(frame);
+            Hand.LetGo(MouseButton.Left);
+            Run(3);
+            Assert.Same(dragged, wheel.FindNearestSpawner(goal));
+        }
+
+        static void PointAt(Vector3 place)
+        {
+            var point = Camera.Main!.WorldToScreen(place);
+            Hand.PointAt(new Vector2(point.X, point.Y));
+        }
+    }
+
     [Fact]
     public void A_wrong_ingredient_does_not_stop_the_lessons()
     {

@@ -159,6 +159,9 @@ public sealed class FurnitureEditor
             _left.ResetTimer();
             _right.ResetTimer();
         }
+        // On slow frames, the pointer moves far in the frame in which the owner lets go.
+        if (IsMoving && _left.IsReleased && Drags(_left))
+            Move(Selected);
         _left.Follow(Selected);
         _right.Follow(Selected);
         bool isDragged = Drags(_left) && Clock.Time >= _growsUntil;
@@ -181,13 +184,7 @@ public sealed class FurnitureEditor
     {
         var selected = Selected;
         if (IsMoving)
-        {
-            var target = FindTarget();
-            CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, SurfaceOf(selected, LastSurface),
-                inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
-            if (selected.Exists() && target is { } wanted)
-                _mover.SlideTowards(selected, wanted);
-        }
+            Move(selected);
         if (IsTurning)
         {
             CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, _right.Delta.X, null, selected.OrNull()?.onSurface,
@@ -198,6 +195,15 @@ public sealed class FurnitureEditor
         if (WasMoving || WasTurning)
             PutDown(selected);
         (WasMoving, WasTurning) = (IsMoving, IsTurning);
+    }
+
+    private void Move(SanctuaryObjectBase? selected)
+    {
+        var target = FindTarget();
+        CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, SurfaceOf(selected, LastSurface),
+            inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
+        if (selected.Exists() && target is { } wanted)
+            _mover.SlideTowards(selected, wanted);
     }
 
     /// <summary>Ends a move or turn. After a move, a small bounce shows that the piece stands.</summary>
