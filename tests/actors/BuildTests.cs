@@ -261,4 +261,13 @@ public class BuildTests : ActorTest
         Assert.Empty(Objects.All<ActorBase>());
         Assert.Empty(Objects.All<SkinVisual>());
     }
+
+    [Fact]
+    public void Lantern_wings_shine()
+    {
+        StartGame();
+        var look = LookOf(Cat);
+        Wear(look, "Class01_Cat_Wings_Lantern");
+        Assert.True(Built(look).GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceMaterials[0].GetVector("_EmissionColor").X > 0);
+    }
 }

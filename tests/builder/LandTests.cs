@@ -106,14 +106,16 @@ public class LandTests
     {
         string folder = Path.Combine(_assets, "sanctuary", "lands", name);
         var land = new LandShape(XElement.Load(Path.Combine(folder, "land.model")));
-        var objects = XElement.Load(Path.Combine(folder, "Model.xml")).Descendants("Object").ToDictionary(static it => it.Attribute("name")!.Value);
+        var objects = XElement.Load(Path.Combine(folder, "Model.xml")).Descendants("Object").ToLookup(static it => (string?)it.Attribute("name"));
         foreach (var thing in objects["Plants"].Elements("Use"))
         {
             var at = thing.Vector("position");
             Assert.True(at.Y + 2.2f - MathF.Max(land.Height(new Vector2(at.X, at.Z)), 0) is > -0.6f and < 0.4f, $"{thing}");
+            // Boats on deep water rock.
+            Assert.False(thing.Attribute("template")!.Value == "world/island/boat" && land.Height(new Vector2(at.X, at.Z)) < -0.7f, $"{thing}");
         }
 
-        var greenhouse = objects["GH_Placement"];
+        var greenhouse = objects["GH_Placement"].Single();
         foreach (var corner in (Vector3[])[new(-6.1f, 0, -3.3f), new(-6.1f, 0, 3.3f), new(6.1f, 0, -3.3f), new(6.1f, 0, 3.3f)])
         {
             var at = greenhouse.Vector("position") + Vector3.Transform(corner, Rotations.FromAngles(greenhouse.Vector("rotation")));

@@ -91,6 +91,8 @@ public class ShapingTests : ItemsTest
         Tap("Second");
         TypeColor("0000FF");
         Assert.Equal(("0000FF", 0.5f), (Edited.BodyColor2HSV.Color.ToHex(), Edited.BodyColor1HSV.S));
+        Tap("Hue/Bar");
+        Assert.Contains(Objects.All<Slider>(), static slider => slider.Name == "Bar" && slider.Get<TamselAudioBehaviour>().Exists());
     }
 
     [Fact]

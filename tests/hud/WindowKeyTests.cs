@@ -75,6 +75,9 @@ public class WindowKeyTests : WorldTest
             Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
             Run(1);
             var window = CoreWindowManager.GetWindow(name)!;
+            // The form for new accounts takes the place of the login, which is silent, too.
+            if (window is not UI_Window_AccountCreation && !window.GetInChildren<TamselAudioBehaviour>().Exists())
+                faults.Add($"{name}: opens without a sound");
             CheckPages(window, name, faults);
             window.Close(true, false);
             Run(1);

@@ -186,4 +186,25 @@ public class InventoryWindowTests : ItemsTest
         Assert.False(UI_Stage_3DItem.instance.Exists());
         Assert.DoesNotContain(Scenes.Loaded, scene => scene.Name == "ItemStage");
     }
+
+    [Fact]
+    public void A_stage_that_is_still_loading_is_not_loaded_twice()
+    {
+        EnterMain();
+        RoomManager.instance!.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
+        RoomManager.instance.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
+        Until(static () => UI_Stage_3DItem.instance.Exists(), what: "the stage");
+        Run(1);
+        Assert.Single(Scenes.Loaded, static scene => scene.Name == "ItemStage");
+    }
+
+    [Fact]
+    public void The_bag_opens_together_with_its_stage()
+    {
+        EnterMain();
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull()
+            is { IsOpenOrOpening: true, OpenAnimationIsDelaying: false }, what: "the bag");
+        Assert.True(UI_Stage_3DItem.instance.Exists());
+    }
 }

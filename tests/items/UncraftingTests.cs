@@ -123,4 +123,21 @@ public class UncraftingTests : ItemsTest
         Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(thing)).Button!.Click();
         Run(0.5f);
     }
+
+    /// <summary>On slow machines, the second click of a double click on "Skip" comes before the server's answer.</summary>
+    [Fact]
+    public void A_hasty_second_press_takes_nothing_more_apart()
+    {
+        EnterMain();
+        UI_Window_Shop_Uncrafting.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpen: true } machine && machine.Stage.Exists());
+        Run(0.5f);
+        Choose(Coral);
+        var list = Window.SceneObject.GetInChildren<UI_LazyItemList_UncraftingShop>()!;
+        list.BtnClicked_CraftSelectedItem();
+        Window.SceneObject.GetInChildren<UI_CraftAnimation>()!.BtnClicked_SkipAnimation();
+        list.BtnClicked_CraftSelectedItem();
+        Run(8);
+        Assert.Equal(2, Count(Coral));
+    }
 }

@@ -87,6 +87,8 @@ public partial class AccountTests : NetTest
     public void A_new_player_makes_an_account_and_chooses_a_creature()
     {
         OpenForm();
+        Press($"{Form}/ShowPassword");
+        Assert.True(Objects.Find("ShowPassword")!.Get<TamselAudioBehaviour>().Exists(), "The eye is silent.");
         FillForm("Ada.7", "ada@tamsel.example", "");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Fill($"{Form}/Password/Field", Secret);

@@ -90,4 +90,13 @@ public class GuidanceTests : WorldTest
         Assert.True(Physics.Cast(new Ray(scales + Vector3.UnitY * 2, -Vector3.UnitY), out var hit, 3, ActorBase.COLLISION_LAYER_MASK,
             TriggerRule.Ignore) && hit.Point.Y < scales.Y + 0.3f);
     }
+
+    [Fact]
+    public void Gliders_land_on_the_roof_of_the_hut_and_not_at_the_height_of_its_flag()
+    {
+        Arrive();
+        var hut = Objects.Find("hut")!.Transform.Position;
+        Assert.True(Physics.Cast(new Ray(hut + Vector3.UnitY * 8, -Vector3.UnitY), out var hit, 9, ActorBase.COLLISION_LAYER_MASK,
+            TriggerRule.Ignore) && hit.Point.Y < hut.Y + 4);
+    }
 }

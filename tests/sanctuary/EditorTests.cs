@@ -207,4 +207,26 @@ public class EditorTests : GameTest
         DragTo(new(3, 0, 0));
         AssertAt(0, 0, chair);
     }
+
+    /// <summary>On slow machines, the mouse has gone on by the end of the frame in which the player presses or lets go.</summary>
+    [Fact]
+    public void Slow_frames_take_and_drop_furniture_where_the_player_does()
+    {
+        Begin();
+        var chair = Place("Chair", 0, 0);
+        FrameSeconds = 0.2f;
+        Hand.PointAt(OnScreen(Vector3.Zero));
+        Hand.Hold(MouseButton.Left);
+        Hand.PointAt(OnScreen(new(1.5f, 0, 0)));
+        Edit();
+        Hand.PointAt(OnScreen(new(2, 0, 0)));
+        Edit();
+        Hand.PointAt(OnScreen(new(3, 0, 1)));
+        Hand.LetGo(MouseButton.Left);
+        Hand.PointAt(OnScreen(new(-4, 0, -2)));
+        Edit(2);
+        FrameSeconds = UsualFrameSeconds;
+        Assert.Same(chair, _editor.Selected);
+        AssertAt(3, 1, chair);
+    }
 }

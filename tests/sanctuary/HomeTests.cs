@@ -86,11 +86,11 @@ public class HomeTests : WorldTest
         UntilIn(LevelDefDefines.SANCTUARY);
         Frames(3);
         static float Light() => Atmosphere.Current.SkyLight.G;
-        var (lamps, day) = (Home.activeSanctuaryObjectBaseHouse!, Light());
-        Assert.False(lamps.GetInChildren<Light>().Exists());
+        var (lit, day) = (new[] { Home.activeSanctuaryObjectBaseHouse!, Home.activeSanctuaryObjectBaseIsland! }, Light());
+        Assert.All(lit, static part => Assert.False(part.GetInChildren<Light>().Exists()));
         Home.GoToNightTime();
         Assert.True(Light() < day * 0.7f);
-        Assert.True(lamps.GetInChildren<Light>().Exists());
+        Assert.All(lit, static part => Assert.True(part.GetInChildren<Light>().Exists()));
 
         Creature.Position = Home.portalToInterior!.Transform.Position;
         Until(() => Home.isInterior, what: "the entry room");

@@ -19,7 +19,7 @@ public class GraphicsSettingsTests : UiTest
         Assert.Equal(DeviceQualityLevel.Low, ResolutionChecker.QualityLevel);
 
         Press("UI_Window_Settings/CloseButton");
-        Opened<UI_Window_ConfirmGraphicsSettings>();
+        Assert.True(Opened<UI_Window_ConfirmGraphicsSettings>().Get<TamselAudioBehaviour>().Exists(), "The question is silent.");
         Assert.Equal(DeviceQualityLevel.Medium, ResolutionChecker.QualityLevel);
         if (confirms)
             Press("KeepButton");

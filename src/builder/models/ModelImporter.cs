@@ -53,7 +53,7 @@ internal sealed class ModelImporter : Importer
                 continue;
             }
             if (piece.Paint is var (areas, tone))
-                file.Add(paint = Painted(file, areas, tone), ModelPieces.PaintName);
+                file.Add(paint = Painted(file, areas, tone, piece.Shine), ModelPieces.PaintName);
             Visual visual = new MeshVisual { Mesh = mesh };
             if (piece.IsSkin)
             {
@@ -77,7 +77,7 @@ internal sealed class ModelImporter : Importer
         root.AddAsleep(group);
     }
 
-    private static Material Painted(ImportFile file, Texture areas, Texture tone)
+    private static Material Painted(ImportFile file, Texture areas, Texture tone, float shine)
     {
         file.Add(areas, "Areas");
         file.Add(tone, "Tone");
@@ -85,6 +85,8 @@ internal sealed class ModelImporter : Importer
         material.SetKeyword("USECOLORID", true);
         material.SetTexture("_ColorIDTex", areas);
         material.SetTexture("_MainTex", tone);
+        if (shine > 0)
+            material.SetVector("_EmissionColor", new Vector4(shine, shine, shine, 1));
         return material;
     }
 

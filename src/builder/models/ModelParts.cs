@@ -23,6 +23,9 @@ internal sealed record ModelSkin(string Material, MeshData Mesh)
 
     /// <summary>The width of the texture for its colours, in pixels. With 0 the colours are stored in the mesh's corners instead.</summary>
     internal int Picture;
+
+    /// <summary>How much the skin shines by itself, from 0 to 1. Only skins with a texture can.</summary>
+    internal float Shine;
 }
 
 /// <summary>The result of a recipe: joints, and a mesh for each material.</summary>

@@ -25,6 +25,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
 
     /// <summary>Textures for a material that only this piece uses. Null if the piece uses a shared material.</summary>
     internal (Texture Areas, Texture Tone)? Paint;
+
+    /// <summary>How much a piece with such textures shines by itself, from 0 to 1.</summary>
+    internal float Shine;
 }
 
 /// <summary>A model in the form that its importer and the scenes with this model need.</summary>

@@ -396,7 +396,7 @@ internal sealed class ModelRecipe
                 DecalPicture.OnSides(mesh);
         }
         _parts.Skins.Add(new ModelSkin(place.Material, meshes[0])
-        { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
+        { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0), Shine = skin.Number("shine", 0) });
     }
 
     /// <summary>Collects the forms of a neighbour part, into which the skin blends.</summary>

@@ -26,7 +26,8 @@ internal static class SkinPart
         {
             (meshes, var areas, var tone) = PaintPicture.Make([.. meshes.Select((mesh, i) => (mesh, i == 0 ? 1 : FarFineness))], picture,
                 (mesh, triangle, at) => Paint(parts, mesh == 0 ? skin => skin.Mesh : skin => skin.Far ?? skin.Mesh, triangle, at));
-            yield return new ModelPiece("Skin", ModelPieces.Full(material), meshes[0], true, false, true) { Paint = (areas, tone) };
+            yield return new ModelPiece("Skin", ModelPieces.Full(material), meshes[0], true, false, true)
+            { Paint = (areas, tone), Shine = parts.Skins.Max(static skin => skin.Shine) };
         }
         else
             yield return new ModelPiece("Skin", ModelPieces.Full(material), meshes[0], true, false, true);

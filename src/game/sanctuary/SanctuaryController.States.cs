@@ -123,6 +123,7 @@ public partial class SanctuaryController
         SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
         SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
         activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
+        activeSanctuaryObjectBaseIsland.OrNull()?.UpdateDayNight(time);
         foreach (var placed in activeSanctuaryObjectBases)
             placed.OrNull()?.UpdateDayNight(time);
     }

@@ -56,7 +56,9 @@ public class DailyQuestTests : WorldTest
             var place = acorn.Transform.Position;
             Avatar_Local.instance!.Teleport(place + Vector3.UnitY, Quaternion.Identity);
             Until(() => OnServer(player => Vector3.Distance(player.Place.Position, place)) < 6, what: "the way to an acorn");
-            WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
+            var use = acorn.SceneObject.Parent!.FindBelow("Use")!;
+            use.Get<global::Interaction>()!.Interact();
+            Assert.True(use.Get<TamselAudioBehaviour>().Exists(), "The acorn is silent.");
             found++;
             Until(() => quest.State == found, what: $"acorn {found}");
             // A second click finds nothing more.
@@ -209,5 +211,19 @@ public class DailyQuestTests : WorldTest
                 Run(1);
             }
         }
+    }
+
+    [Fact]
+    public void Photos_without_names_show_no_stars_either()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Objects.Find("Soup").Exists(), what: "the soup");
+        var mark = Objects.Find("Soup")!.GetInChildren<QuestSign>()!;
+        Until(() => mark.GetInChildren<Visual>().Exists(), what: "the star");
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        Frames(2);
+        Assert.False(mark.GetInChildren<Visual>().Exists());
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
     }
 }

@@ -215,12 +215,18 @@ public class LongQuestTests : WorldTest
     }
 
     [Fact]
-    public void The_sock_in_Fernhollow_hangs_on_its_pillar_and_not_inside()
+    public void Socks_hang_on_things_and_not_inside()
     {
         Arrive();
+        Check();
         Travel(LevelDefDefines.FERNHOLLOW);
-        var sock = Objects.Find("Sock")!.Transform;
-        Assert.False(Physics.Cast(new Ray(sock.Position + sock.Forward, -sock.Forward), out _, 0.9f, ActorBase.COLLISION_LAYER_MASK,
-            TriggerRule.Ignore));
+        Check();
+
+        static void Check()
+        {
+            var sock = Objects.Find("Sock")!.Transform;
+            Assert.False(Physics.Cast(new Ray(sock.Position + sock.Forward, -sock.Forward), out _, 0.9f, ActorBase.COLLISION_LAYER_MASK,
+                TriggerRule.Ignore));
+        }
     }
 }

@@ -35,11 +35,12 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
 
     public override void OnOpen()
     {
+        // The window waits for its stage as soon as it begins to open.
+        LoadStage();
         base.OnOpen();
         CurrentActorInfoDraft = UserManager.Me?.ActiveAvatarAppearance?.Clone<ActorInfo>();
         CurrentActorInfoDraft?.OnClothingEquip += OnClothingEquip;
         CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
-        LoadStage();
         foreach (var list in Lists)
             list.OnItemSelected += OnItemSelected;
         _categoryTabGroup.Setup(0, OnCategoryTabSelected);

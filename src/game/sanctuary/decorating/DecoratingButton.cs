@@ -29,7 +29,10 @@ internal sealed class DecoratingButton(MouseButton button)
     /// <summary>Whether the press was long enough to move or turn the furniture.</summary>
     internal bool IsLong => HoldTimer > HoldTime;
 
-    private static Vector3 MousePoint => new(Mouse.Position, 0);
+    /// <summary>Where the mouse is. If the button was pressed or released in this frame, where that was: the mouse may have gone on since.</summary>
+    internal Vector2 Place { get; private set; }
+
+    private Vector3 MousePoint => new(Place, 0);
 
     /// <summary>Reads the button. Call this once in each frame.</summary>
     /// <param name="isTouchingUI">Whether the mouse is over the interface.</param>
@@ -41,6 +44,19 @@ internal sealed class DecoratingButton(MouseButton button)
         IsReleased = (_isDown || IsPressed) && (isInterrupted || !Mouse.IsHeld(button));
         IsHeld = _isDown && !isInterrupted && Mouse.IsHeld(button);
         _isDown = (_isDown || IsPressed) && !IsReleased;
+        Place = FindPlace();
+    }
+
+    private Vector2 FindPlace()
+    {
+        var place = Mouse.Position;
+        var kind = IsPressed ? InputEventKind.MouseDown : InputEventKind.MouseUp;
+        foreach (ref readonly var happened in Devices.Events)
+        {
+            if (happened.Kind == kind && happened.MouseButton == button)
+                place = happened.Position;
+        }
+        return place;
     }
 
     internal void ResetTimer() => HoldTimer = -1;
@@ -55,7 +71,7 @@ internal sealed class DecoratingButton(MouseButton button)
         {
             (Delta, Position) = (Position - MousePoint, MousePoint);
             if (Pressed.Exists())
-                HoldTimer = MathF.Max(HoldTimer, 0) + Clock.DeltaTime;
+                HoldTimer = MathF.Max(HoldTimer, 0) + Clock.UnscaledDeltaTime; // the other one is too short for slow frames
         }
         if (IsReleased)
             (Delta, _pressed) = (Vector3.Zero, null);

@@ -105,16 +105,16 @@ public sealed class FurnitureEditor
     public CastHit? LastSurfaceHit { get; private set; }
 
     /// <summary>The point of the window at which things are looked for.</summary>
-    private Vector2 PointedAt => _droppedAt ?? (_left.Pressed.Exists() ? Mouse.Position + _grabOffset : Mouse.Position);
+    private Vector2 PointedAt => _droppedAt ?? (_left.Pressed.Exists() ? _left.Place + _grabOffset : Mouse.Position);
 
     /// <summary>Reads the mouse. Call this in each frame, before the other methods.</summary>
     public void ReadButtons()
     {
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
-        if (Mouse.WasReleased(MouseButton.Left))
-            _releasedAt ??= Mouse.Position;
         _left.Read(isTouchingUI, isInterrupted: _right.IsPressed);
         _right.Read(isTouchingUI, isInterrupted: _left.IsPressed);
+        if (Mouse.WasReleased(MouseButton.Left))
+            _releasedAt ??= _left.Place;
     }
 
     /// <summary>Does what the mouse asks for. Call this in each frame while the owner decorates.</summary>
@@ -141,9 +141,10 @@ public sealed class FurnitureEditor
     {
         if (!_left.IsPressed && !_right.IsPressed)
             return;
-        Selected = Finder.FindFurniture(Mouse.Position, null, out _);
+        var place = _left.IsPressed ? _left.Place : _right.Place;
+        Selected = Finder.FindFurniture(place, null, out _);
         if (Selected.OrNull() is { } pressed && Finder.Camera.OrNull()?.WorldToScreen(pressed.Transform.Position) is { } foot)
-            _grabOffset = new Vector2(foot.X, foot.Y) - Mouse.Position;
+            _grabOffset = new Vector2(foot.X, foot.Y) - place;
     }
 
     public void FindPointed()

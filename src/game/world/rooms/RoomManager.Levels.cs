@@ -3,7 +3,19 @@ using System.Collections;
 // Loads levels in addition to the current one, such as the stages behind windows.
 public partial class RoomManager
 {
-    public Routine? AddLevel(string inLevelDefID) => GCR.instance.OrFail().StartRoutine(AddLevelRoutine(inLevelDefID));
+    /// <summary>The last load of each added level.</summary>
+    private readonly Dictionary<string, Routine> _additions = [];
+
+    /// <summary>
+    /// Loads a level beside the current one. If it is still loading, it isn't loaded twice: a window that was closed and opened again would get
+    /// two stages, and one of them would keep the camera.
+    /// </summary>
+    public Routine? AddLevel(string inLevelDefID)
+    {
+        if (_additions.GetValueOrDefault(inLevelDefID) is { IsRunning: true } loading)
+            return loading;
+        return _additions[inLevelDefID] = GCR.instance.OrFail().StartRoutine(AddLevelRoutine(inLevelDefID));
+    }
 
     private static IEnumerator AddLevelRoutine(string inLevelDefID)
     {

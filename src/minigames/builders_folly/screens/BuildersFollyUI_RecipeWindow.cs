@@ -29,6 +29,7 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
 
     public void ShowRecipe(BuildersFollyResource resource, bool inReversing)
     {
+        BuildersFollyAudio.PlayButtonNext();
         if (!inReversing)
             _recipeResources.Add(resource);
         bool isGoal = _recipeResources.Count == 1;
@@ -49,7 +50,6 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
     [Callable]
     public void BtnClicked_RecipieBack()
     {
-        BuildersFollyAudio.PlayButtonNext();
         _recipeResources.RemoveAt(_recipeResources.Count - 1);
         ShowRecipe(_recipeResources[^1], inReversing: true);
     }

@@ -47,8 +47,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
 
     public override void OnOpen()
     {
-        base.OnOpen();
+        // The window waits for its stage as soon as it begins to open.
         _stage = ItemStage.Load(this, _stagePositioner, ShowReward);
+        base.OnOpen();
         Refresh();
         _tabGroup.Setup(0, OnTabSelected);
         SeasonPassManager.instance.OrFail().SeasonPassWindowVisitRecord.RecordVisit();
