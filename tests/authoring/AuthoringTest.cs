@@ -12,8 +12,15 @@ public abstract class AuthoringTest : NetTest
     /// <summary>False: only accounts in the server's settings may use the service.</summary>
     protected bool IsForDevelopers { get; set; } = true;
 
-    protected override ServerOptions Adjust(ServerOptions options) =>
-        options with { DefinitionFiles = static () => new DefinitionFiles(), IsForDevelopers = IsForDevelopers };
+    /// <summary>The server's built content. Null for that of the game.</summary>
+    protected string? Content { get; set; }
+
+    protected override ServerOptions Adjust(ServerOptions options) => options with
+    {
+        DefinitionFiles = static () => new DefinitionFiles(),
+        IsForDevelopers = IsForDevelopers,
+        ContentFolder = Content ?? options.ContentFolder,
+    };
 
     /// <summary>Logs a developer in to the service, as a tool does.</summary>
     protected string LogInAuthor(string email, string? password = null)

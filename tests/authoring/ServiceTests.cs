@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using System.Text.Json.Nodes;
 using Tamsel.Server;
 
@@ -135,5 +136,39 @@ public class ServiceTests : AuthoringTest
         int Price() => Part<WorldFacts>().Things[Hat].Cost[0].Count;
         float SecondsOfBush() => Part<WorldFacts>().Level(LevelDefDefines.CITYULMORA)!.Things
             .First(static thing => thing.Id == "island_berries").Recovery;
+    }
+
+    [Fact]
+    public void TextsThatAreBuiltAfterADeliveryReachPlayersAndTools()
+    {
+        StartGame();
+        string database = Path.Combine("charts", "plain", "charts_shared.db");
+        Content = Path.Combine(DataFolder, "content");
+        Directory.CreateDirectory(Path.Combine(Content, "charts", "plain"));
+        foreach (string file in new[] { "world.json", "bundles.json", database })
+            File.Copy(Path.Combine(Assets.FindFolder()!, file), Path.Combine(Content, file));
+        ContinueServer();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        var hat = Read(ready, "CraftableItem", Hat);
+        hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
+        Ask(ready, "CCG", Change("CraftableItem", hat));
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+        long known = StampOf(ready, "Localization");
+
+        // A new text changes the databases, but not "world.json".
+        Query(Content, "UPDATE LocalizationChart SET data = replace(data, 'Straw hat', 'Hay hat')");
+        Directory.SetLastWriteTimeUtc(Path.Combine(Content, "charts", "plain"), DateTime.UtcNow);
+        ContinueServer();
+        Assert.True(StampOf(LogInAuthor(SeedAccounts.Ready), "Localization") > known);
+        Assert.Contains("Hay hat", Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM LocalizationChart WHERE defId = '{HatName}'"));
+
+        string Query(string folder, string statement)
+        {
+            using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, database)};Pooling=False");
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = statement;
+            return $"{command.ExecuteScalar()}";
+        }
     }
 }

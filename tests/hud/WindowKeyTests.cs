@@ -423,6 +423,29 @@ public class WindowKeyTests : WorldTest
         }
     }
 
+    /// <summary>On slow devices, a tap begins and ends within one frame.</summary>
+    [Fact]
+    public void A_short_tap_on_the_jump_button_is_enough()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        try
+        {
+            Run(0.5f);
+            var button = (Rect)Objects.Find("TouchControls")!.Find("Controls/Jump")!.Transform;
+            var middle = button.ToWorld(new Vector3(button.Area.Center, 0));
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Hand.LetGo(MouseButton.Left);
+            Until(static () => !Avatar_Local.instance!.IsGrounded, 3, "the jump");
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
+
     [Fact]
     public void Keys_do_nothing_behind_the_loading_screen()
     {
@@ -574,5 +597,30 @@ public class WindowKeyTests : WorldTest
         Tap(Key.RightArrow);
         Tap(Key.Enter);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ChatFilterInfo>().OrNull() is { IsOpen: true }, what: "the explanation");
+    }
+
+    [Fact]
+    public void Keys_use_the_buttons_of_the_small_map()
+    {
+        Arrive();
+        Until(static () => UI_Window_Minimap.IsShowingMap, what: "the small map");
+        Run(1);
+        Tap(Key.Tab);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Minimap>()!.SceneObject.FindBelow("MapOn")!);
+        Tap(Key.LeftArrow);
+        Assert.Equal("HarvestButton", Focus.Selected!.Name);
+        Tap(Key.Enter);
+        Assert.False(MinimapManager.instance!.ShouldBlipDisplay(EBlipType.HarvestPoint));
+    }
+
+    [Fact]
+    public void The_key_of_the_news_also_closes_them()
+    {
+        Arrive();
+        Until(static () => IsFree, what: "the creature to obey");
+        Tap(Key.N);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is { IsOpen: true }, what: "the news");
+        Tap(Key.N);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true }, what: "the end");
     }
 }

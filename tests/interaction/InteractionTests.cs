@@ -105,6 +105,17 @@ public class InteractionTests : WorldTest
         Until(() => heard.Contains(EInteractableMessage.Start));
     }
 
+    /// <summary>On slow machines and with touchpads, a click begins and ends within one frame.</summary>
+    [Fact]
+    public void A_quick_click_on_the_prompt_begins_a_talk()
+    {
+        Arrive();
+        StandBefore(Objects.Find("Quill")!);
+        Run(0.5f);
+        Press("InteractionPrompt/Face");
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, 5, "the talk");
+    }
+
     [Fact]
     public void The_late_answer_to_a_tap_does_not_end_the_next_hold()
     {

@@ -127,4 +127,17 @@ public class ServerLoginTests : NetTest
         Assert.Equal("not_authorized", Rename("fresher", key));
         Assert.Null(Authenticate(SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename)).Answer["rename_required"]);
     }
+
+    [Fact]
+    public void Running_games_get_in_after_a_mistake_in_the_settings_is_corrected()
+    {
+        string settings = Path.Combine(DataFolder, "server", "settings.json"), good = File.ReadAllText(settings);
+        File.WriteAllText(settings, good.Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": ten"));
+        ContinueServer();
+        ExpectErrors("has a mistake in line");
+        StartGame();
+        File.WriteAllText(settings, good);
+        // Fails if the server doesn't accept the game's key.
+        Assert.NotEmpty(ClientToken());
+    }
 }

@@ -15,6 +15,13 @@ public class PaceTests : GameTest
             platform.FollowBattery(platform.CurrentDeviceQualitySettings, battery);
             Assert.Equal(rate, FramePace.TargetRate);
         }
+        // All changes of the graphics settings also set the quality again.
+        for (int change = 0; change < 2; change++)
+        {
+            platform.SetDeviceQuality(DeviceQualityLevel.Medium);
+            platform.FollowBattery(platform.CurrentDeviceQualitySettings, 0.3f);
+            Assert.Equal(30, FramePace.TargetRate);
+        }
         platform.SetDeviceQuality(DeviceQualityLevel.High);
         platform.FollowBattery(platform.CurrentDeviceQualitySettings, 0.1f);
         Assert.False(platform.IsInLowPowerMode);

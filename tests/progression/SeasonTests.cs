@@ -242,6 +242,29 @@ public class SeasonTests : WorldTest
             Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54608"))));
     }
 
+    /// <summary>The season is loaded again after the loss, and its windows stay open.</summary>
+    [Fact]
+    public void A_tier_bought_after_a_lost_connection_is_no_longer_offered()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
+        UI_Window_SeasonPassTier.OpenWindow(SeasonPassManager.instance!.SeasonPass!.CurrentTier!);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
+        string me = UserManager.Me!.UUID;
+        LoseConnection(() =>
+        {
+            Part<Goods>().Give(me, "14500", 100);
+            Part<Season>().AddPass(Part<Players>().Find(me)!);
+        });
+        Until(static () => SeasonPassManager.instance!.SeasonPass is { HasPremium: true } && UserManager.Me!.StarFragments >= 100,
+            what: "the pass and the star fragments");
+        Press("UI_Window_SeasonPassTier/BuyButton");
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => SeasonPassManager.instance!.SeasonPass!.CurrentTier!.TierNumber == 2, what: "the next tier");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("BuyButton")!.Active,
+            what: "the end of the offer");
+    }
+
     [Fact]
     public void The_way_to_more_star_fragments_does_not_end_behind_a_tier()
     {

@@ -85,4 +85,12 @@ public class ChangesTests
         _changes.EndWayBack();
         Assert.Equal(1, _changes.WayBack.Places["chair"].position.X);
     }
+
+    [Fact]
+    public void Nothing_goes_back_onto_a_table_that_was_given_away()
+    {
+        Save("table 1, lamp 1 table, chair 1");
+        _changes.ForgetPlace("table");
+        Assert.Equal(["chair"], _changes.WayBack.Places.Keys);
+    }
 }

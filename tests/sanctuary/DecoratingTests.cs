@@ -363,6 +363,44 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_picture_that_is_dropped_where_it_does_not_fit_still_hangs_on_a_wall()
+    {
+        const string Leaf = "Furniture_PressedLeaf";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(Leaf)!.defID);
+        DragOutOfList(Leaf);
+        // Too close to the ceiling, on the wall to the right. New pictures appear on the wall at the back.
+        Hand.PointAt(OnScreen(Home.currentRoom!.Transform.Position + new Vector3(5, 3.3f, 2)));
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => Placed(Leaf).Exists());
+        Run(1);
+        var (place, up) = (Placed(Leaf)!.Transform.Position, Placed(Leaf)!.Transform.Up);
+        Assert.True(Physics.Cast(new Ray(place + up * 0.1f, -up), out _, 0.2f, SanctuaryManager.sanctuaryLayer), $"{place}");
+    }
+
+    [Fact]
+    public void Pictures_stay_hidden_with_their_wall_when_the_home_is_saved()
+    {
+        const string Leaf = "Furniture_PressedLeaf";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(Leaf)!.defID);
+        var picture = Place(Leaf);
+        Assert.True(IsShown());
+        // The owner turns the view until they look from behind that wall.
+        CoreMessageManager.SendMessage(new SanctuaryInitialRotationMessage(Vector3.Zero));
+        CoreMessageManager.SendMessage(new SanctuaryRotationMessage(new Vector3(1000, 0, 0), Vector3.Zero));
+        Until(static () => !IsShown(), what: "the view without the wall");
+        // The button "Save look" does this. The server's own object then takes the place of the new one.
+        Home.SaveChanges();
+        Until(() => Placed(Leaf).Exists() && !ReferenceEquals(picture, Placed(Leaf)), what: "the saved picture");
+        Run(0.5f);
+        Assert.False(IsShown());
+
+        static bool IsShown() => Placed(Leaf)!.GetAllInChildren<Visual>(inactive: true).Exists(static visual => visual.Enabled);
+    }
+
+    [Fact]
     public void New_things_in_the_garden_stand_in_front_of_the_house()
     {
         BeginToDecorate();
@@ -777,6 +815,37 @@ public class DecoratingTests : WorldTest
         Part<Tamsel.Server.Items>().Save(home.Class);
         Tamsel.Server.Items.Tell(player, home.House, home.Class);
     });
+
+    [Fact]
+    public void Nobody_arrives_inside_the_furniture_behind_a_door()
+    {
+        Arrive();
+        Give(CraftableItemChartData.GetDefWithDefName(Table)!.defID);
+        BuildSecondRoom();
+        EnterHome();
+        OpenWindow();
+        Home.GoToRoomLeft();
+        Until(static () => Home.GetCurrentRoomIndex() == 1);
+        var arrival = Home.currentRoom!.GetSpawnToRoomL!.Pose;
+        var table = Place(Table);
+        table.MovePosition(arrival.Position with { Y = table.Transform.Position.Y });
+        Assert.True(table.DoesFit(out _));
+        table.AssumeGoodPlace();
+        table.ExternalUpdateObject(false);
+        // The owner goes into the room that they have furnished.
+        Save();
+        AssertBeside();
+        // This is what the door of the room sends.
+        CoreMessageManager.SendMessage(new SanctuaryTeleportMessage(arrival.Position, arrival.Rotation));
+        Run(2);
+        AssertBeside();
+
+        static void AssertBeside()
+        {
+            var table = Placed(Table)!.meshColliderBounds;
+            Assert.False(table.Contains(Avatar_Local.instance!.Transform.Position with { Y = table.Center.Y }));
+        }
+    }
 
     [Fact]
     public void The_arrows_lead_to_the_right_rooms_after_the_view_has_turned_back()

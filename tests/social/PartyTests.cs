@@ -436,4 +436,21 @@ public class PartyTests : ChatTest
         Run(1);
         Assert.Null(guest.Take(XtCmd.GroupTeamInviteReject));
     }
+
+    [Fact]
+    public void Whoever_goes_from_an_open_party_into_a_closed_one_leads_a_closed_one_later()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
+        GroupTeamManager.GroupAnnounce(LobbyManager.ELobbyType.QUEST_ROOM_JOIN, GroupTeamManager.NoQuest);
+        Expect(guest, XtCmd.WorldObjectBroadcast);
+        guest.Send(XtCmd.GroupTeamCreate, GroupTeamManager.NoQuest);
+        guest.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the question");
+        Until(() => Members is ["Friend", "Ready"]);
+        guest.Send(XtCmd.GroupTeamLeave);
+        Until(() => GroupTeamManager.iAmHost && Members is ["Ready"]);
+        Assert.False(GroupTeamManager.IsOpen);
+    }
 }

@@ -375,4 +375,19 @@ public class RelationTests : ChatTest
         window.OnSearchSubmit("nova");
         Until(() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpenOrOpening: true }, what: "the friend's card");
     }
+
+    [Fact]
+    public void The_star_of_a_favourite_goes_out_if_the_server_refuses_it()
+    {
+        ArriveInTalk();
+        string friend = Talk().Uuid;
+        Await(Done(RelationshipManager.FollowUser(friend)));
+        UI_Window_PlayerCard.OpenWindow(friend);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        // The player has stopped following the friend on another machine.
+        Await(RelationshipSrvHandler.UnfollowUser(friend));
+        Press("UI_Window_PlayerCard/FavoriteToggle");
+        var star = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FavoriteToggle")!.Get<TamselButton>()!;
+        Until(() => !star.IsOn, what: "the refused star");
+    }
 }

@@ -521,11 +521,17 @@ public class TradeTests : ChatTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
         UI_Window_SimpleItemList.OpenWindow("Pack", []);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SimpleItemList>().OrNull() is { IsOpen: true });
+        UI_Window_SelectDecal.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelectDecal>().OrNull() is { IsOpen: true });
+        UI_Window_CasualGameConfirmation.OpenWindow(null);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
         _friend.Send(XtCmd.TradeInitiate, Me);
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_SimpleItemList>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_SelectDecal>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the windows to close");
     }
 
@@ -573,5 +579,24 @@ public class TradeTests : ChatTest
         Run(1);
         var mine = CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>()!.GetInChildren<UI_LazyItemList_ReadonlyItemList>()!;
         Assert.Equal(Hat, Assert.Single(mine.DataItems).defID);
+    }
+
+    /// <summary>The request of somebody else is still on its way when the player asks. The server declines it.</summary>
+    [Fact]
+    public void Players_trade_with_whom_they_asked_although_another_one_asked_at_the_same_moment()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        var other = Visitor(SeedAccounts.New);
+        (_meId, _friendId) = (Me, Other("Friend").User!.UUID);
+        Other("New");
+        // No frame passes between the two, so the game hears of the first request only after it has sent its own.
+        OnServer("New", player => Part<Tamsel.Server.Trades>().Ask(player, new PlayerRequest(_meId)));
+        TradeManager.instance!.InviteUserToTrade(_friendId).FireAndForget();
+        Expect(_friend, XtCmd.TradeInitiate);
+        Expect(other, XtCmd.TradeInitiateReject);
+        _friend.Send(XtCmd.TradeInitiateAccept);
+        Until(static () => TradeManager.instance!.CurrentTrade is { isStarted: true }, what: "the trade");
+        Assert.Equal(_friendId, TradeManager.instance!.CurrentTrade!.targetUser.UUID);
     }
 }

@@ -93,6 +93,8 @@ public class ReconnectTests : WorldTest
         GroupTeamManager.CreateGroup(GroupTeamManager.NoQuest);
         var friend = RelationshipManager.SearchForPlayer("Friend");
         var me = UserManager.Me!;
+        var face = AvatarXtHandler.RequestAvatarLookGet(me.UUID);
+        var status = RelationshipOnlineStatusXtHandler.RequestOnlineStatus(me.UUID);
         var dye = me.Inventory.GetItemByDefId("42151")!.GetComponent<TradableItemComponent>()!;
         var creature = me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
             .First(look => look.IsPrimaryLook && look != me.ActiveAvatarLookItem);
@@ -102,6 +104,7 @@ public class ReconnectTests : WorldTest
         ContinueServer();
         Assert.Equal((2, 1), (Await(purchase)?.PurchaseCount, openedGifts));
         Assert.NotNull(Await(friend));
+        Assert.True(Await(face) is not null && Await(status) is not null);
         Until(() => GroupTeamManager.iAmHost, what: "the party");
         Until(() => dye.isInTradeList && me.ActiveAvatarLookItem == creature, what: "the mark and the other creature");
         ForgetErrors();

@@ -17,15 +17,14 @@ internal sealed class ProgressTour : Tour
     internal override IEnumerable<Step> Steps()
     {
         int level = 0, tier = 0;
-        ISeasonPass? before = null;
+        Task<bool>? load = null;
         yield return new("the season", static () => Season is not null);
         yield return Step.Do("nearly a level", () =>
         {
-            before = Season;
             Server!.BringNearReward(UserManager.Me!.UUID);
-            SeasonPassManager.instance!.LoadSeasonPass().FireAndForget();
+            load = SeasonPassManager.instance!.LoadSeasonPass();
         });
-        yield return new("the season as it is now", () => Season != before);
+        yield return new("the season as it is now", () => load!.IsCompleted);
         // The tour before this one may have brought a gift, too.
         yield return Visit.WithGifts(VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift));
         yield return Visit.WithGifts(VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f)));

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Tamsel.Engine;
 
@@ -11,6 +12,9 @@ namespace Tamsel.Builder;
 internal sealed partial class LanguageReader
 {
     private const string TableSuffix = "Chart";
+
+    /// <summary>A place for a value, such as {0}, or a single brace.</summary>
+    [GeneratedRegex(@"\{[^{}]*\}?|\}")] private static partial Regex ValuePlace { get; }
 
     private static readonly string[] _headAttributes = ["id", "name", "template"];
 
@@ -155,8 +159,21 @@ internal sealed partial class LanguageReader
             // French books print this apostrophe, but keyboards have only the other one.
             text.fr = text.fr.Replace('\'', '’');
             text.needsTranslation = MissingLanguages(text).Count > 0;
+            CheckValues(text, element, scope);
         }
         return component;
+    }
+
+    /// <summary>A translation can leave out values of the English text. The game can't show one that has others.</summary>
+    private void CheckValues(LocalizationDefComponent text, XElement element, Scope scope)
+    {
+        var known = ValuePlace.Matches(text.en).Select(static place => place.Value).ToHashSet();
+        foreach (var (language, code) in TextLanguages.Codes)
+        {
+            string translation = text.GetLocalizedStringWithLanguage(LanguageIDUtil.LanguageIdToSystemLanguage((int)language));
+            if (ValuePlace.Matches(translation).FirstOrDefault(place => !known.Contains(place.Value)) is { } wrong)
+                Error(element, scope, $"\"{wrong.Value}\" stands in {code}=\"…\", but not in the English text.");
+        }
     }
 
     private static List<string> MissingLanguages(LocalizationDefComponent text) =>

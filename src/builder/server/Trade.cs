@@ -12,6 +12,18 @@ internal static class Trade
     /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
 
+    /// <summary>Reports periods that never come. Players would wait for such a thing in vain.</summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        foreach (var (id, dates) in new[] { "Calendar", WorldFile.Items, Packs, "Quest", "Shop" }.SelectMany(chart => Dates(definitions, chart)))
+        {
+            bool comes = dates.chartDateAvailability.Period is { } period && !(period.End < period.Start);
+            if (!comes && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never be there: it needs dates such as 2026-12-18, "
+                    + "and its last day can't lie before the first."));
+        }
+    }
+
     /// <summary>All things that players can own, by their ids.</summary>
     internal static JsonObject Things(ChartSet definitions)
     {

@@ -27,6 +27,7 @@ internal static class WorldFile
         Economy.Check(definitions, problems);
         Match3File.Check(definitions, problems);
         ProgressFile.Check(definitions, problems);
+        Trade.Check(definitions, problems);
     }
 
     internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)

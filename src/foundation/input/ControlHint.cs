@@ -73,10 +73,13 @@ public static class ControlHint
     /// <summary>Called in each frame.</summary>
     internal static void NoteDevice()
     {
+        bool showedGamepad = ShowsGamepad;
         bool isClicked = Mouse.WasPressed(MouseButton.Left) && Clock.FrameCount != _frameOfClickByKeys;
         if (Keyboard.AnyPressed || isClicked || Mouse.WasPressed(MouseButton.Right))
             ShowsGamepad = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
             ShowsGamepad |= pad.AnyPressed;
+        if (ShowsGamepad != showedGamepad)
+            CoreMessageManager.SendMessage(new ControlDeviceChangedMessage());
     }
 }

@@ -17,6 +17,7 @@ public static class DelayedRequests
         XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel, XtCmd.TradeListUpdate,
         XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,
         XtCmd.GroupTeamInviteAccept, XtCmd.GroupTeamInviteReject, XtCmd.RelationshipFollowingFindPlayerUUID,
+        XtCmd.RelationshipOnlineStatus, XtCmd.AvatarLookGet,
     }.Select(XtCmdEx.Cmd)];
 
     private static readonly List<(INetMessageWriter Request, double Time)> _waiting = [];

@@ -78,6 +78,8 @@ public partial class CorePlatformManager
             ThreadPriority.Normal => 4,
             _ => 8,
         };
+        // With a low battery, the next frame halves the rate again.
+        IsInLowPowerMode = false;
         FramePace.TargetRate = settings.TargetFrameRate;
         FramePace.VerticalSyncs = settings.TargetVSyncCount;
         DrawQuality.Level = settings.EngineQualityLevel;

@@ -3,8 +3,7 @@
 /// the creature.
 /// </summary>
 /// <param name="window">The window. It calls <see cref="Update"/> in each frame, and <see cref="End"/> when it closes or loses the focus.</param>
-/// <param name="ended">Called when the keys move the creature again.</param>
-public sealed class KeySelection(UI_Window window, Action? ended = null)
+public sealed class KeySelection(UI_Window window)
 {
     /// <summary>The window's own buttons. Arrow keys find them only while the player chooses one.</summary>
     private readonly List<Widget> _buttons = [];
@@ -38,7 +37,6 @@ public sealed class KeySelection(UI_Window window, Action? ended = null)
         _hold.Release();
         BackButtonHandler.Pop(End);
         LetKeysSelect(false);
-        ended?.Invoke();
         CoreWindowManager.DefocusPanel(window);
     }
 

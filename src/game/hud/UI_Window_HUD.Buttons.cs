@@ -214,6 +214,7 @@ public partial class UI_Window_HUD
             UI_Window_AstralShop_v2 => InputMapConsts.OpenStarShop,
             UI_Window_Settings => InputMapConsts.OpenSettings,
             UI_Window_Social => InputMapConsts.ToggleSocial,
+            UI_Window_Notifications => InputMapConsts.OpenNotifications,
             _ => null,
         };
         bool isTyping = Focus.Selected.OrNull()?.Get<InputField>() is not null;

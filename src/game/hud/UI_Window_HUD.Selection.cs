@@ -7,18 +7,13 @@ public partial class UI_Window_HUD
     {
         if (!IsOpen || HideHUDCommand.Hidden)
             return;
-        SetMapInteractable(false);
         // At home, the selection begins with the buttons for decorating, because players use them most.
         var row = CoreWindowManager.GetWindow<UI_Window_SanctuaryHUD>().OrNull() is { IsOpenOrOpening: true } home
             ? home.SceneObject : _worldMapBtn.OrNull()?.SceneObject.Parent;
-        (_selection ??= new KeySelection(this, ended: () => SetMapInteractable(true))).Begin();
+        (_selection ??= new KeySelection(this)).Begin();
         if (row.Exists() && FindFirstControl(row).OrNull() is { } first)
             Focus.SelectByKeys(first);
     }
-
-    /// <summary>Keys can't select the marks on the small map: another button of the gamepad opens the large one.</summary>
-    private void SetMapInteractable(bool isInteractable) =>
-        _minimapCanvas.OrNull()?.Get<AlphaGroup>().OrNull()?.Interactable = isInteractable;
 
     private void LeaveButtons() => _selection?.End();
 

@@ -7,6 +7,12 @@ public partial class SanctuaryController
 {
     private const float BodyRadius = 0.3f, RoofHeight = 30;
 
+    /// <summary>How far apart the places are at which players can arrive instead, and how far the last one is. In metres.</summary>
+    private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
+
+    /// <summary>Degrees from the direction in which players arrive, the best first. Behind them may be the door.</summary>
+    private static readonly float[] _arrivalSides = [0, 45, -45, 90, -90];
+
     /// <summary>
     /// After a lost connection, the owner may live in another house, or have other rooms. These are built only when the level is loaded.
     /// </summary>
@@ -53,6 +59,23 @@ public partial class SanctuaryController
 
     private IEnumerable<Transform> GardenPlaces =>
         exteriorSafeSpawnObject.OrNull()?.SceneObject.Children.Select(static place => place.Transform) ?? [];
+
+    /// <summary>Where a player arrives. Owners can put furniture there: then it is the nearest free place ahead or to the sides.</summary>
+    private static Vector3 FindArrival(Vector3 place, Quaternion rotation)
+    {
+        if (HasSpace(place))
+            return place;
+        for (float distance = ArrivalStep; distance < FarthestArrival; distance += ArrivalStep)
+        {
+            foreach (float side in _arrivalSides)
+            {
+                var spot = place + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.FromAngles(0, side, 0)) * distance;
+                if (ActorGround.FindBelow(spot, out var ground) && MathF.Abs(ground.Y - place.Y) < ActorStride.BodyHeight / 2 && HasSpace(ground))
+                    return ground;
+            }
+        }
+        return place;
+    }
 
     private static bool HasSpace(Vector3 ground) => !Physics.Overlaps(
         Probe.Capsule(ground + Vector3.UnitY * 0.5f, ground + Vector3.UnitY * 0.9f, BodyRadius), ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore);

@@ -87,7 +87,7 @@ public partial class SanctuaryController
     {
         var camera = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull();
         var offset = camera.Exists() ? avatar.Transform.ToLocal(camera.Transform.Position) : Vector3.Zero;
-        avatar.Teleport(message.position, message.rotation);
+        avatar.Teleport(FindArrival(message.position, message.rotation), message.rotation);
         camera.OrNull()?.Transform.Position = avatar.Transform.ToWorld(offset);
     }
 

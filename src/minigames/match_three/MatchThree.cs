@@ -124,8 +124,10 @@ public partial class MatchThree : QuickGamesBase
         bool isNext = true;
         for (int i = keyControllers.Count - 1; i >= 0; i--)
         {
-            bool isOpen = isNext && (keyControllers[i].IsMatched || keyControllers[i].IsUnlocked);
-            keyControllers[i].UpdateKeyState(isNext, isOpen);
+            var key = keyControllers[i];
+            // A piece that is dragged on may leave the line while the key still flies to its slot.
+            bool isOpen = isNext && (key.IsMatched || key.IsUnlocked || key.KeyState == MatchThreeCellController.EKeyState.COLLECTING);
+            key.UpdateKeyState(isNext, isOpen);
             isNext = isOpen;
         }
     }

@@ -181,8 +181,6 @@ public partial class ParlorUIManager
             BtnClicked_ExitGame(false);
         else if (exitParlorScreen.Active)
             BtnClicked_ExitParlor(false);
-        else if (noFundsScreen.Active)
-            BtnClicked_NoFundsOK();
         else
             BtnClicked_Parlor_X();
     }
@@ -195,6 +193,12 @@ public partial class ParlorUIManager
         {
             _firstTimeTutorial_startGame = false;
             BtnClicked_TutorialClose();
+            return;
+        }
+        // Without likes, there is nothing to ask. A question would open behind the message.
+        if (noFundsScreen.Active)
+        {
+            BtnClicked_NoFundsOK();
             return;
         }
         switch (_parlorManager.ParlorState)

@@ -29,6 +29,7 @@ public class PianoController : QuickGamesBase
 
     public int score { get; private set; }
     public bool isPlaying { get; private set; }
+    public override bool HasReachedGoal => score >= targetScore;
 
     protected override void MStart()
     {
@@ -71,9 +72,7 @@ public class PianoController : QuickGamesBase
         _pianoRollController.QuickGameUpdate();
         if (!_keyboardController.Judge(_pianoRollController.Beats))
             return;
-        QuickGamesResults = score >= targetScore ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
-        QuickGameRewardTier = score >= PointsForGold ? EQuickGameRewardTier.GOLD
-            : score >= PointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
     }
 
@@ -110,6 +109,8 @@ public class PianoController : QuickGamesBase
     protected override IEnumerator ShowResults()
     {
         _keyboardController.ReleaseAll();
+        QuickGameRewardTier = score >= PointsForGold ? EQuickGameRewardTier.GOLD
+            : score >= PointsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();
         yield return base.ShowResults();
     }

@@ -19,9 +19,12 @@ public class PianoKeyController : BehaviourBase
     protected override void OnCreate()
     {
         _image.Color = upColor;
-        // A gamepad has an "A", too, which plays nothing. The frame names its buttons.
-        _name.Text = ControlHint.ShowsGamepad ? "" : Keyboard.NameOf(GameKeys.Lane(_index).Key);
+        ShowName();
+        this.Listen<ControlDeviceChangedMessage>(_ => ShowName());
     }
+
+    /// <summary>A gamepad has an "A", too, which plays nothing. The frame names its buttons.</summary>
+    private void ShowName() => _name.Text = ControlHint.ShowsGamepad ? "" : Keyboard.NameOf(GameKeys.Lane(_index).Key);
 
     public void Press() => (IsDown, _image.Color) = (true, downColor);
     public void Release() => (IsDown, _image.Color) = (false, upColor);

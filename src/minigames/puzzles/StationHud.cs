@@ -7,13 +7,18 @@ public class StationHud : BehaviourBase
     [Authored] private LocalizedText _keys, _padKeys;
     [Authored] private Label _keysText;
 
+    protected override void OnCreate() => this.Listen<ControlDeviceChangedMessage>(_ => ShowKeys());
+
     protected override void OnEnable()
     {
         BackButtonHandler.Push(Close);
-        _keysText.Text = ControlHint.ShowsGamepad && _padKeys.ToString() is { Length: > 0 } pad ? pad : _keys.ToString();
+        ShowKeys();
     }
 
     protected override void OnDisable() => BackButtonHandler.Pop(Close);
+
+    private void ShowKeys() =>
+        _keysText.Text = ControlHint.ShowsGamepad && _padKeys.ToString() is { Length: > 0 } pad ? pad : _keys.ToString();
 
     [Callable]
     public void Close() => onClose.Invoke();

@@ -64,7 +64,7 @@ internal sealed class Definitions(ServerOptions options, Store store, TimeProvid
         }
     }
 
-    private long StampOfContent => new DateTimeOffset(File.GetLastWriteTimeUtc(WorldFacts.FileIn(options.ContentFolder))).ToUnixTimeMilliseconds();
+    private long StampOfContent => new DateTimeOffset(WorldFacts.BuildTimeOf(options.ContentFolder)).ToUnixTimeMilliseconds();
 
     public static bool IsNote(string chart) => chart is Locks or Formats;
 

@@ -44,14 +44,7 @@ internal sealed class Delivery : IDisposable
 
     private string Root => Path.Combine(_options.DataFolder, "definitions");
 
-    private string StampOfContent
-    {
-        get
-        {
-            var built = new FileInfo(WorldFacts.FileIn(_options.ContentFolder));
-            return $"{built.Length} {built.LastWriteTimeUtc.Ticks}";
-        }
-    }
+    private string StampOfContent => $"{WorldFacts.BuildTimeOf(_options.ContentFolder).Ticks}";
 
     private List<AuthoredDefinition> ReadDelivered() => _store.List("SELECT chart, id, name, data, columns, state FROM delivered_definitions",
         static row => new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3),

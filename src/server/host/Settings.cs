@@ -76,6 +76,7 @@ internal sealed class Settings
             Accounts = SeedAccounts.Emails.ToDictionary(email => email,
                 email => stored.Accounts.GetValueOrDefault(email) ?? RandomNumberGenerator.GetString(Letters, PasswordLength)),
         };
+        ClientKey = _values.ClientKey;
         if (IsReadable && !IsComplete())
         {
             PrivateFiles.Write(_file, JsonSerializer.Serialize(_values, _strict));
@@ -88,7 +89,10 @@ internal sealed class Settings
     public bool IsReadable { get; private set; } = true;
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
-    public string ClientKey => Current.ClientKey;
+
+    /// <summary>The key of this start. Running games know no other, so a new one in the file counts from the next start.</summary>
+    public string ClientKey { get; }
+
     public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes is > 0 and < MaxIdleMinutes and var minutes ? minutes : MaxIdleMinutes);
     public string Announcement => Current.Announcement;
     public string Popup => Current.Popup;
@@ -121,10 +125,8 @@ internal sealed class Settings
         try
         {
             var read = JsonSerializer.Deserialize<Values>(File.ReadAllText(_file), _strict) ?? new Values();
-            // Without a key in the file, the one that the server has made stays.
             _values = read with
             {
-                ClientKey = read.ClientKey.Length > 0 ? read.ClientKey : _values.ClientKey,
                 // The format allows null in lists.
                 Suspended = [.. read.Suspended.OfType<string>()],
             };

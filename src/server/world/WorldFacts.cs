@@ -96,6 +96,12 @@ internal sealed class WorldFacts
 
     internal static string FileIn(string folder) => Path.Combine(folder, "world.json");
 
+    /// <summary>When the content last changed. Texts, for example, are only in the databases, and not in the server's own file.</summary>
+    internal static DateTime BuildTimeOf(string folder) => new[]
+    {
+        File.GetLastWriteTimeUtc(FileIn(folder)), Directory.GetLastWriteTimeUtc(Path.Combine(folder, "charts", "plain")),
+    }.Max();
+
     /// <summary>Replaces all facts. Parts of the server that ask again get the new ones.</summary>
     /// <exception cref="OutdatedContentException">Another version of the program has built the file.</exception>
     internal void Read(string file)

@@ -209,4 +209,14 @@ public class ChartTests : ContentTest
         Assert.DoesNotContain("definition 11", log);
         Assert.Contains("2 errors", log);
     }
+
+    [Fact]
+    public void Translations_have_no_other_values_than_the_English_text()
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" en="{0} of {1}" fr="{0}" de="{O} von {1}"/></Chart>""");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Texts.xml:1: \"{O}\" stands in de=", log);
+        Assert.DoesNotContain("in fr=", log);
+    }
 }

@@ -185,6 +185,8 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" from="2027-01-04"/>""", "can't lie before the first")]
+    [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="24.12" to="26.12"/>""", "needs its first and last day")]
     [InlineData("""<Experience id="3" name="XP" gives="1" do="Complete" with="Qest"/>""", "Did you mean \"Quest\"?")]

@@ -221,4 +221,17 @@ public class ParlorVisitTests : WorldTest
             return new Vector2(point.X, point.Y);
         }
     }
+
+    [Fact]
+    public void The_close_button_leads_out_when_no_likes_are_left()
+    {
+        Enter();
+        Room.HasSeenTutorial(Room.parlorGames[0].gameName);
+        Room.TotalFunds = 0;
+        Choose("game0");
+        Choose("SitDownButton");
+        Until(static () => Room.uiManager.noFundsScreen.Active);
+        Choose("CloseParlorButton");
+        Until(static () => !ParlorManager.instance.Exists(), 60);
+    }
 }

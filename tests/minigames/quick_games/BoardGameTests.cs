@@ -131,6 +131,23 @@ public class BoardGameTests : SmallGameTest
         Assert.Equal(EQuickGamesResults.WIN, game.QuickGamesResults);
     }
 
+    [Fact]
+    public void The_next_key_stays_in_sight_if_a_piece_is_dragged_through_the_line()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        Fill(game, (6, 0, 0), (6, 1, 0), (6, 3, 0), (5, 0, 4), (5, 1, 4), (5, 2, 4));
+        var (next, open) = (game.cellControllers[0][0], game.cellControllers[4][0]);
+        game.AddKey(next);
+        game.AddKey(open);
+        game.CheckMatches();
+        Assert.Equal((EKeyState.LOCKED_NEXT_TARGET, EKeyState.COLLECTING), (next.KeyState, open.KeyState));
+        // The piece has left the line again before the key is in its slot.
+        game.cellControllers[4][2].SetType(2);
+        game.CheckMatches();
+        Assert.Equal((EKeyState.LOCKED_NEXT_TARGET, EKeyState.COLLECTING), (next.KeyState, open.KeyState));
+    }
+
     [Theory]
     [InlineData(EQuickGamesResults.WIN, 2, 1, MATCH2, EMBER, EMBER, INGREDIENT, MATCH2)]
     [InlineData(EQuickGamesResults.WIN, 0, 0, MATCH1, MATCH1)]

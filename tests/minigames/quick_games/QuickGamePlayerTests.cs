@@ -34,7 +34,7 @@ public class QuickGamePlayerTests : GameTest
 
     /// <summary>In these games, players who have enough for a win can go on for a better prize.</summary>
     [Theory]
-    [InlineData("CatchTheFish"), InlineData("CoinCatch")]
+    [InlineData("CatchTheFish"), InlineData("CoinCatch"), InlineData("Piano")]
     [InlineData("CatchThrownItems"), InlineData("TimedLock"), InlineData("Timing"), InlineData("WhackAMole")]
     public void Whoever_stops_after_the_goal_has_won(string name)
     {

@@ -42,7 +42,14 @@ public class TouchButton : TouchControl, IPointerDown, IPointerUp
 
     private PointerEvent? _finger;
 
-    public void OnPointerDown(PointerEvent pointer) => _finger ??= pointer;
+    /// <summary>On slow devices, a tap begins and ends within one frame. It counts in the next one.</summary>
+    private bool _isTapped;
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        _finger ??= pointer;
+        _isTapped = true;
+    }
 
     public void OnPointerUp(PointerEvent pointer)
     {
@@ -50,12 +57,13 @@ public class TouchButton : TouchControl, IPointerDown, IPointerUp
             _finger = null;
     }
 
-    protected override void OnDisable() => _finger = null;
+    protected override void OnDisable() => (_finger, _isTapped) = (null, false);
 
     protected override void Feed(CustomController controller)
     {
         foreach (int element in elements)
-            controller.SetButton(element, _finger is not null);
+            controller.SetButton(element, _finger is not null || _isTapped);
+        _isTapped = false;
     }
 }
 

@@ -50,6 +50,9 @@ public class UI_InteractionPrompt : BehaviourBase
     private EButtonState _desiredButtonState, _currentButtonState;
     private bool _continuePressFromUI, _showsGamepad;
 
+    /// <summary>The frame in which the player last pressed the prompt itself.</summary>
+    private int _pressFrame = -1;
+
     public static UI_InteractionPrompt? instance { get; private set; }
 
     /// <summary>True where a held key uses each thing only once, such as at home. The place sets it.</summary>
@@ -144,7 +147,10 @@ public class UI_InteractionPrompt : BehaviourBase
         // Otherwise one press too many begins the same talk again.
         if (!UI_Window_Dialog.HasJustClosed)
             ReadInput(!NeedsNewPress && _interactable.ContinuousHarvest());
-        if (_desiredButtonState != _currentButtonState)
+        // On slow machines and with touchpads, a click begins and ends within one frame.
+        if (_desiredButtonState == EButtonState.UI_UP && _pressFrame == Clock.FrameCount)
+            StartFill();
+        else if (_desiredButtonState != _currentButtonState)
         {
             if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)
                 CancelFill();
@@ -204,7 +210,7 @@ public class UI_InteractionPrompt : BehaviourBase
     public void BtnClicked_InteractDown()
     {
         if (_interactable.Exists())
-            _desiredButtonState = EButtonState.UI_DOWN;
+            (_desiredButtonState, _pressFrame) = (EButtonState.UI_DOWN, Clock.FrameCount);
         else
             InteractionManager.instance.OrNull()?.DoFallbackInteraction();
     }

@@ -2,5 +2,9 @@
 [Requires(typeof(Label))]
 public class KeyPointerHint : BehaviourBase
 {
-    protected override void OnEnable() => Get<Label>()!.Text = KeyPointer.Hint;
+    protected override void OnCreate() => this.Listen<ControlDeviceChangedMessage>(_ => Show());
+
+    protected override void OnEnable() => Show();
+
+    private void Show() => Get<Label>()!.Text = KeyPointer.Hint;
 }

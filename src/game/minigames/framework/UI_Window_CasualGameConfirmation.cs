@@ -21,6 +21,13 @@ public class UI_Window_CasualGameConfirmation : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_CasualGameConfirmation>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // This window would cover the trade.
+        this.Listen<TradeStartedMessage>(_ => Close());
+    }
+
     public void Setup(BaseDef? inCasualGameDef)
     {
         if (inCasualGameDef is null)

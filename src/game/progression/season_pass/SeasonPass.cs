@@ -63,6 +63,16 @@ public class SeasonPass : ISeasonPass
         }
     }
 
+    /// <summary>Takes over the player's progress from a newer copy of the same season. Open windows go on with these tiers and challenges.</summary>
+    internal void Update(SeasonPass newer)
+    {
+        (_currentTierIndex, AuraPoints, HasPremium) = (newer._currentTierIndex, newer.AuraPoints, newer.HasPremium);
+        foreach (var challenge in newer.Challenges)
+            FindOrAdd(challenge.DefId).Progress = challenge.Progress;
+        AvailableChallenges.Clear();
+        AvailableChallenges.AddRange(newer.AvailableChallenges.Select(challenge => FindOrAdd(challenge.DefId)));
+    }
+
     private ISeasonPassChallenge FindOrAdd(string defId)
     {
         if (Challenges.Find(known => known.DefId == defId) is { } challenge)

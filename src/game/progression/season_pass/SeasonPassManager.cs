@@ -98,8 +98,17 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
         else if (current.status != NotInTheGame && completed.status != NotInTheGame)
             LogError("Error retrieving season pass challenges");
-        SeasonPass?.DeInit();
-        SeasonPass = loaded;
+        // After a lost connection, windows may still show the season.
+        if (SeasonPass is SeasonPass known && known.Uuid == loaded.Uuid)
+        {
+            loaded.DeInit();
+            known.Update(loaded);
+        }
+        else
+        {
+            SeasonPass?.DeInit();
+            SeasonPass = loaded;
+        }
         IsUnknown = false;
         if (_hasWarned || (loaded.EndDate - CoreDateUtils.Now).TotalDays >= WarningDays)
             return;

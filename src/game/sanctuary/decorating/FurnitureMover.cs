@@ -55,7 +55,8 @@ internal sealed class FurnitureMover
         it.MovePosition(it.GetLastGoodPosition(normal));
         var (fit, hit) = (it.fit, it.hitSanctuaryObject);
         it.SetSanctuaryObjectParent(it.lastGoodSanctuaryObjectParent);
-        it.MoveRotation(Rotations.FromAngles(it.GetLastGoodRotation(normal)));
+        // A picture that doesn't fit on another wall must not keep that wall's direction: on its own wall, it would stick out into the room.
+        it.MoveRotation(Rotations.FromAngles(fit == SanctuaryFit.Fits ? it.GetLastGoodRotation(normal) : it.lastGoodRotation));
         if (fit == SanctuaryFit.Fits && it.fit != SanctuaryFit.Fits)
             (fit, hit) = (it.fit, it.hitSanctuaryObject);
         // If the hit object stands on a table, the table counts as the obstacle.

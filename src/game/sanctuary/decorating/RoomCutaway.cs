@@ -12,6 +12,9 @@ internal sealed class RoomCutaway
     private SanctuaryIndoorRoom.Data[] _sides = [];
     private int _open;
 
+    /// <summary>Call this when pictures have come or gone back to another wall. The next update hides those that are in the way now.</summary>
+    internal void LookAgain() => _open = -1;
+
     /// <summary>Hides what is in the camera's way, and shows again what is not.</summary>
     /// <param name="room">The room that is decorated. Null shows everything.</param>
     /// <param name="eye">The place of the camera.</param>

@@ -62,8 +62,22 @@ public sealed class SanctuaryChanges
             removeItems.Add(new RemoveItem(id));
     }
 
-    /// <summary>Forgets the new place of an object that the owner no longer has. The server would refuse all changes together with it.</summary>
-    public void ForgetPlace(string id) => updateItems.RemoveAll(update => update.denItemInvId == id);
+    /// <summary>
+    /// Forgets the places of an object that the owner no longer has: the server would refuse all changes together with it. What stood on it is in
+    /// the owner's chest now, and doesn't go back there either.
+    /// </summary>
+    public void ForgetPlace(string id)
+    {
+        updateItems.RemoveAll(update => update.denItemInvId == id);
+        RemoveFrom(_saved.Places);
+        RemoveFrom(WayBack.Places);
+
+        void RemoveFrom(Dictionary<string, UpdateItem> places)
+        {
+            foreach (var place in places.Values.Where(place => place.denItemInvId == id || place.parentItemId == id).ToArray())
+                places.Remove(place.denItemInvId);
+        }
+    }
 
     /// <summary>Whether an object was placed or moved, and the server hasn't confirmed it yet.</summary>
     public bool IsUnsaved(string id) => Has(updateItems, id) || _sent is not null && Has(_sent.Updates, id);

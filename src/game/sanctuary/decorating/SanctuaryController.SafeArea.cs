@@ -31,7 +31,7 @@ public partial class SanctuaryController
         if (!skipsTest)
             yield return null;
         if (target.Exists())
-            Avatar_Local.instance.OrNull()?.Teleport(target.Position, target.Rotation);
+            Avatar_Local.instance.OrNull()?.Teleport(FindArrival(target.Position, target.Rotation), target.Rotation);
         yield return null;
         if (target.Exists())
             TamselCamera.ForceSnapRecenter();

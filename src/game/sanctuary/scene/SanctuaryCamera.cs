@@ -55,14 +55,20 @@ public class SanctuaryCamera : ManagedBehaviour
         this.Listen<SanctuaryPositionMessage>(OnSanctuaryPositionMessage);
         this.Listen<SanctuaryInitialRotationMessage>(OnSanctuaryInitialRotationMessage);
         this.Listen<SanctuaryRotationMessage>(OnSanctuaryRotationMessage);
+        // This also comes when the owner has undone all changes.
+        this.Listen<SanctuaryIndoorRoomMessage>(_ => _cutaway.LookAgain());
+        SanctuaryController.OnSanctuaryObjectAdded += OnObjectAdded;
         UseFor(PlayerCameraMode.SanctuaryEdit, _virtualCamera);
     }
 
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
+        SanctuaryController.OnSanctuaryObjectAdded -= OnObjectAdded;
         UseFor(PlayerCameraMode.SanctuaryEdit, null);
     }
+
+    private void OnObjectAdded(SanctuaryObjectBase added) => _cutaway.LookAgain();
 
     private static void UseFor(PlayerCameraMode mode, VirtualCamera? camera)
     {

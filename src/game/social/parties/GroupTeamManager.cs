@@ -155,9 +155,7 @@ public static class GroupTeamManager
 
     internal static async Task HandleGroupTeamJoinResponse(ReceivedGroupTeamJoinMessage message)
     {
-        bool wasLost = _isReturning;
-        // The party stays open if the player leads it later.
-        IsOpen |= message.Success && _asksToJoin;
+        bool wasLost = _isReturning, asksToJoin = _asksToJoin;
         _asksToJoin = false;
         if (!message.Success)
         {
@@ -166,6 +164,8 @@ public static class GroupTeamManager
             return;
         }
         var known = _members ?? [];
+        // An open party stays open if the player leads it later. With an unknown leader, it is another party than before.
+        IsOpen = asksToJoin || IsOpen && known.Exists(member => member.UUID == message.Members[0]);
         var members = _members = [.. message.Members.Distinct().Select(Find)];
         (creator, _isReturning) = (members.FirstOrDefault(), false);
         iAmHost = creator is { } first && first.UUID == UserManager.Me?.UUID;

@@ -103,7 +103,15 @@ public class UI_Window_PlayerCard : UI_Window
     public void ToggleBtnClicked_Favorite(bool isOn)
     {
         if (_userInfo is { UUID: var uuid })
-            (isOn ? RelationshipManager.FavoriteUser(uuid) : RelationshipManager.UnfavoriteUser(uuid)).FireAndForget();
+            SetFavorite(uuid, isOn).FireAndForget();
+    }
+
+    /// <summary>The click has switched the star already. If the server refuses, the star goes back.</summary>
+    private async Task SetFavorite(string uuid, bool isOn)
+    {
+        await (isOn ? RelationshipManager.FavoriteUser(uuid) : RelationshipManager.UnfavoriteUser(uuid));
+        if (this.Exists())
+            OnFollowChanged(uuid);
     }
 
     [Callable]

@@ -11,6 +11,9 @@ public class Trade
     /// <summary>The player has seen the request for this trade. Requests can come later than they were sent, such as after a film.</summary>
     public bool isAsked;
 
+    /// <summary>The server has passed the player's own request on. It has declined what others asked before.</summary>
+    public bool isSent;
+
     /// <summary>The request has been accepted.</summary>
     public bool isStarted;
 

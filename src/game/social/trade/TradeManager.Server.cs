@@ -65,16 +65,29 @@ public partial class TradeManager
     private async Task OnTradeRequestInitiated(TradeInitiateResponse response)
     {
         if (response.userId == Me)
+        {
+            OnOwnRequestSent();
             return;
+        }
         var before = _currentTrade;
         var user = await UserManager.GetUserInfoAsync(response.userId);
         if (user is null)
             Dbg.LogError("Error getting user info of user who wants to trade with you!");
         // If the player has asked somebody else meanwhile, the server has declined this request.
-        if (user is null || !this.Exists() || _currentTrade is { } now && (now.isStarted || now != before))
+        if (user is null || !this.Exists() || _currentTrade is { } now && (now.isStarted || now.isSent || now != before))
             return;
         _currentTrade = new Trade { targetUser = user, initiatedByUser = user };
         Send(new TradeRequestReceivedMessage(_currentTrade));
+    }
+
+    /// <summary>Somebody else may have asked in the same moment. The server has declined that, so their question closes again.</summary>
+    private void OnOwnRequestSent()
+    {
+        if (_ownRequest is not { } own)
+            return;
+        own.isSent = true;
+        if (_currentTrade is { isStarted: false } other && other.targetUser.UUID != own.targetUser.UUID)
+            Send(new TradeRequestSentMessage(_currentTrade = own));
     }
 
     private void OnTradeRequestAccepted(TradeInitiateAcceptResponse response)

@@ -8,6 +8,9 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
 
     private Trade? _currentTrade;
 
+    /// <summary>The player's latest own request. Somebody else's may have replaced it on the way to the server.</summary>
+    private Trade? _ownRequest;
+
     /// <summary>The player's trade or request; null if there is none.</summary>
     public Trade? CurrentTrade => _currentTrade;
 
@@ -32,7 +35,7 @@ public partial class TradeManager : SingletonManagerBase<TradeManager>
         var target = await UserManager.GetUserInfoAsync(inTargetUserUUID);
         if (target is null || !this.Exists() || UserManager.Me is not { } me || _currentTrade is { isStarted: true })
             return;
-        var trade = _currentTrade = new Trade { targetUser = target, initiatedByUser = me };
+        var trade = _ownRequest = _currentTrade = new Trade { targetUser = target, initiatedByUser = me };
         await TradeXtHandler.RequestTradeRequest(inTargetUserUUID, _ =>
         {
             if (_currentTrade == trade && !trade.isStarted)

@@ -3,8 +3,20 @@ public class TableHud : BehaviourBase
 {
     [Authored] private Label _goal;
 
+    private string? _textDefId;
+
+    protected override void OnCreate() => this.Listen<ControlDeviceChangedMessage>(_ =>
+    {
+        if (_textDefId is { } said)
+            Say(said);
+    });
+
     /// <param name="textDefId">The text's definition. Templates of games name it. {0} in it stands for the main key of games.</param>
-    public void Say(string textDefId) => _goal.Text = LocalizationChartData.Format(textDefId, ControlHint.NameOf(InputMapConsts.Jump));
+    public void Say(string textDefId)
+    {
+        _textDefId = textDefId;
+        _goal.Text = LocalizationChartData.Format(textDefId, ControlHint.NameOf(InputMapConsts.Jump));
+    }
 
     [Callable]
     public void BtnClicked_Leave() => SceneObject.GetInParents<World_Challenge.Parlor_Table.ParlorTable>().OrNull()?.Leave();

@@ -78,6 +78,7 @@ public class QuickGamesHUD : ManagedBehaviour
             (canvas.Camera, canvas.PlaneDistance) = (quickGamesCamera, 1);
         }
         this.Listen<MinigamePrizeGiven>(ShowPrize);
+        this.Listen<ControlDeviceChangedMessage>(_ => ShowControls());
     }
 
     public void Init(QuickGamesBase game)
@@ -86,14 +87,19 @@ public class QuickGamesHUD : ManagedBehaviour
         ShowTitle(game.Title);
         foreach (var label in _goals)
             label.Text = game.inGameInstructionsText.ToString();
-        foreach (var label in _controls)
-            label.Text = game.Controls;
+        ShowControls();
         // The music starts with the next frame.
         if (game.music.eventRef.Length > 0)
             _sounds.music.audioInfo = game.music;
         _howTo.Sprite = game.howTo.OrNull();
         _howTo.SceneObject.SetActive(game.howTo.Exists());
         _withoutMouse.SetActive(game.Get<KeyPointer>().Exists());
+    }
+
+    private void ShowControls()
+    {
+        foreach (var label in _controls)
+            label.Text = _game!.Controls;
     }
 
     public void ShowTitle(string title)

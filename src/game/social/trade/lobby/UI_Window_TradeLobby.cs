@@ -23,6 +23,10 @@ public class UI_Window_TradeLobby : FullScreenWindow
         CoreWindowManager.CloseWindow<UI_Window_SeasonPassUpsell>();
         CoreWindowManager.CloseWindow<UI_Window_AstralShopItemDetails>();
         CoreWindowManager.CloseWindow<UI_Window_IAPDetails>();
+        CoreWindowManager.CloseWindow<UI_Window_SelectDecal>();
+        CoreWindowManager.CloseWindow<UI_Window_SaveAvatarLook>();
+        CoreWindowManager.CloseWindow<UI_Window_Hotkeys>();
+        CoreWindowManager.CloseWindow<UI_Window_ControlTypesInfo>();
         OpenWindow(message.trade);
     });
 
