@@ -272,4 +272,37 @@ public sealed class WalkingTests : WalkTest
             Assert.False(Avatar.MoverSwimming || Avatar.MoverWading, $"{pad.Transform.Position}");
         }
     }
+
+    [Fact]
+    public void Whoever_glides_into_the_sea_swims_at_once()
+    {
+        Enter("IslandSwim");
+        Avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo!);
+        Until(() => Avatar.HasWings && Avatar.BuildState == ActorBuildState.Built);
+        Go(6, [Key.S]);
+        Assert.True(Avatar.MoverSwimming);
+        Avatar.Teleport(Place.Position + Vector3.UnitY * 6, Place.Rotation);
+        Go(0.1f);
+        Go(0.05f, [Key.Space]);
+        Assert.Equal(ActorBase.EGlideState.Gliding, Avatar.GlideState);
+        Until(() => Avatar.MoverSwimming);
+        Go(1);
+        Assert.True(Avatar.AnimationInSwimming);
+    }
+
+    [Fact]
+    public void A_glide_goes_on_after_a_gesture()
+    {
+        Enter("CourseWalk");
+        Avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo!);
+        Until(() => Avatar.HasWings && Avatar.BuildState == ActorBuildState.Built);
+        Avatar.Teleport(new Vector3(0, 25, -20), Quaternion.Identity);
+        Go(0.1f);
+        Go(0.05f, [Key.Space]);
+        Go(0.5f);
+        Avatar.SetAction(ActorActionType.Yes);
+        Go(4);
+        Assert.Equal(ActorBase.EGlideState.Gliding, Avatar.GlideState);
+        Assert.True(Avatar.AnimationInGliding);
+    }
 }

@@ -78,4 +78,17 @@ public class HazardTests : WorldTest
             Assert.True(Physics.Cast(new Ray(way.Position + Vector3.UnitY * 8, -Vector3.UnitY), out var hit, 10,
                 ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && hit.Point.Y < way.Position.Y + 0.3f, way.Name);
     }
+
+    [Fact]
+    public void Whoever_leaves_the_land_while_they_disappear_sees_the_next_one()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        QuestGeyserManager.instance!.TrapPlayer();
+        Until(static () => Avatar_Local.instance!.IsTransitionDeparting, 5);
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(static () => CameraFader.Current.Alpha == 0, 3, "the picture");
+    }
 }

@@ -200,4 +200,15 @@ public class ShopTests : ItemsTest
         }
         Assert.Equal(3, pieces.Count);
     }
+
+    /// <summary>A cell has room for three things.</summary>
+    [Fact]
+    public void The_cells_of_shops_show_whole_prices()
+    {
+        Enter();
+        var facts = Part<WorldFacts>();
+        var offers = facts.Shops.Values.SelectMany(static shop => shop.Offers)
+            .Concat(facts.Riddles.Values.Select(static riddle => riddle.Unlocks));
+        Assert.DoesNotContain(offers, offer => facts.Things[offer].Cost.Count > 3);
+    }
 }

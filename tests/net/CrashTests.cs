@@ -80,4 +80,13 @@ public class CrashTests : NetTest
         Assert.Throws<OtherCopyException>(() => JoinedServer.Open(options));
         Assert.Single(Directory.GetDirectories(DataFolder, "shared*"));
     }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_is_not_taken_for_another_copy()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(DataFolder, "broken")).FullName;
+        // A link to itself can't be opened, like a file on a protected disk.
+        File.CreateSymbolicLink(Path.Combine(folder, "running"), "running");
+        Assert.Throws<IOException>(() => JoinedServer.Open(new ServerOptions { DataFolder = folder, ContentFolder = "" }));
+    }
 }

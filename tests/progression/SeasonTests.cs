@@ -278,4 +278,23 @@ public class SeasonTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true }, what: "the shop");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is not { IsOpen: true }, what: "the end of the tier");
     }
+
+    [Fact]
+    public void Whoever_has_done_enough_for_an_easier_challenge_gets_its_points_once()
+    {
+        StartGame();
+        var guest = Visitor();
+        Count("Friend", AchievementActionType.GainItem, 12, tags: AchievementTag.Harvest);
+        OnServer(() =>
+        {
+            var challenges = Part<WorldFacts>().Season!.Challenges;
+            int at = challenges.FindIndex(static challenge => challenge.Id == Thirty);
+            challenges[at] = challenges[at] with { Target = 10 };
+        });
+        foreach (string land in new[] { LevelDefDefines.FERNHOLLOW, Island })
+        {
+            GoTo(guest, land);
+            Assert.Equal(8, OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0).Points));
+        }
+    }
 }

@@ -390,4 +390,18 @@ public class RelationTests : ChatTest
         var star = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FavoriteToggle")!.Get<TamselButton>()!;
         Until(() => !star.IsOn, what: "the refused star");
     }
+
+    [Fact]
+    public void The_friends_make_room_for_a_chat_that_opens_later()
+    {
+        Arrive();
+        UI_Window_Social.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        var space = (Rect)chat.Transform;
+        var panel = (Rect)CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("Panel")!.Transform;
+        Assert.False(space.AreaOf(panel).Overlaps(space.AreaOf(chat.Body)));
+    }
 }

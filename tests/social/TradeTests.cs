@@ -525,10 +525,16 @@ public class TradeTests : ChatTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelectDecal>().OrNull() is { IsOpen: true });
         UI_Window_CasualGameConfirmation.OpenWindow(null);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
+        UI_Window_CustomizerUpsell.OpenWindow(season.PurchaseDef!);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_CustomizerUpsell>().OrNull() is { IsOpen: true });
+        UI_Window_ChatFilterInfo.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ChatFilterInfo>().OrNull() is { IsOpen: true });
         _friend.Send(XtCmd.TradeInitiate, Me);
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_CustomizerUpsell>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_ChatFilterInfo>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_SimpleItemList>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_SelectDecal>().Exists()
             && !CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().Exists()
@@ -598,5 +604,55 @@ public class TradeTests : ChatTest
         _friend.Send(XtCmd.TradeInitiateAccept);
         Until(static () => TradeManager.instance!.CurrentTrade is { isStarted: true }, what: "the trade");
         Assert.Equal(_friendId, TradeManager.instance!.CurrentTrade!.targetUser.UUID);
+    }
+
+    [Fact]
+    public void Escape_closes_nothing_behind_a_request_that_waits_for_its_answer()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        UI_Window_Social.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        TradeManager.instance!.InviteUserToTrade(UuidOf("Friend")).FireAndForget();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_WaitingForTradeInviteResponse>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+    }
+
+    /// <summary>Players have some of the things that residents trade.</summary>
+    [Theory]
+    [InlineData(Hat)]
+    [InlineData("50426")]
+    public void Residents_offer_something_else_than_they_get(string thing)
+    {
+        StartGame();
+        _me = Visitor(SeedAccounts.Ready);
+        (_meId, _friendId) = (UuidOf("Ready"), UuidOf("Latte"));
+        OnServer(() => Part<Goods>().Give(_meId, thing, 1));
+        _me.Send(XtCmd.TradeInitiate, _friendId);
+        Expect(_me, XtCmd.TradeInitiateAccept);
+        Assert.True(Offer(_me, IdOf(_meId, thing)));
+        Assert.NotEqual(thing, (string?)Expect(_me, XtCmd.TradeAddRemoveItem).Skip(4).ReadJsonCompressed()!["defId"]);
+    }
+
+    /// <summary>Some players give change.</summary>
+    [Fact]
+    public void Whoever_gives_and_gets_the_same_thing_hears_how_many_are_left()
+    {
+        Begin();
+        Assert.True(Offer(_me, IdOf(_meId, Leaf), 5));
+        Assert.True(Offer(_friend, IdOf(_friendId, Leaf), 2));
+        BeReady();
+        Agree();
+        Expect(_friend, XtCmd.TradeReadyAccept);
+        _friend.Send(XtCmd.SyncClock);
+        Expect(_friend, XtCmd.SyncClock);
+        var told = new List<System.Text.Json.Nodes.JsonNode?>();
+        while (_friend.Take(XtCmd.ItemListResponse) is { } list)
+            told.AddRange(list.ReadJsonCompressed()!.AsArray());
+        var last = told.FindLast(static item => (string?)item!["defId"] == Leaf)!;
+        Assert.Equal(CountOf(_friendId, Leaf), (int)last["components"]!["Quantity"]!["quantity"]!);
     }
 }

@@ -111,10 +111,16 @@ public class TravelTests : WorldTest
         UI_Window_CreatureCustomization.OpenWindow();
         Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
         UI_Stage_Avatar.EditedLook!.AddDecal(CraftableItemChartData.GetDefWithDefID(star)!);
+        UI_Window_CreatureCustomization.Current!.BtnClicked_Cancel();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true });
+        UI_Window_SelectDecal.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelectDecal>().OrNull() is { IsOpen: true });
         OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
         Until(static () => RoomManager.instance!.CurrentLevelDefID == Port);
         UntilIn(Port);
         Assert.Null(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>());
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_SelectDecal>());
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>());
         Assert.Contains(star, FieldJson.Write(UserManager.Me!.ActiveAvatarAppearance!));
     }
 

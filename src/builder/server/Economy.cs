@@ -31,6 +31,7 @@ internal sealed class Economy
         economy.CheckLuck(problems);
         economy.CheckTiers(problems);
         economy.CheckGames(problems);
+        economy.CheckFinds(problems);
     }
 
     private IEnumerable<(string Id, T Component)> Read<T>(string chart = WorldFile.Items) where T : DefComponent, new()
@@ -53,11 +54,11 @@ internal sealed class Economy
                 Refuse(problems, id, "has a price of 0. Give it a price, or none at all if nobody can buy it.");
         }
         var sold = prices.Where(static thing => thing.Component.Cost.Count > 0).Select(static thing => thing.Id).ToHashSet();
-        foreach (var (_, shelf) in Read<ListDefComponent>("ShopContent"))
-        {
-            foreach (string id in shelf.list.DefIDs.Where(id => !sold.Contains(id)))
-                Refuse(problems, id, "is offered in a shop, but has no price.");
-        }
+        var offers = Read<ListDefComponent>("ShopContent").SelectMany(static shelf => shelf.Component.list.DefIDs)
+            .Concat(Read<DailyOfferDefComponent>("Shop").SelectMany(static shop => shop.Component.list.DefIDs))
+            .Concat(Read<EnigmaDefComponent>().Select(static riddle => riddle.Component.itemDefID));
+        foreach (string id in offers.Where(id => !sold.Contains(id)))
+            Refuse(problems, id, "is offered in a shop, but has no price.");
     }
 
     private void CheckPrices(Problems problems)
@@ -109,6 +110,23 @@ internal sealed class Economy
                 Refuse(problems, id, $"needs {(game.hasTiers ? "likes for bronze, silver and gold" : "a number of likes")} that a win brings.");
             if (game.embers.Count != 0 && game.embers.Count != tiers)
                 Refuse(problems, id, $"needs {(game.hasTiers ? "a number of embers for bronze, silver and gold each" : "one number of embers")}.");
+        }
+    }
+
+    /// <summary>Numbers that content leaves out are 0. Players would never get such a thing.</summary>
+    private void CheckFinds(Problems problems)
+    {
+        foreach (var (id, loot) in Read<LootDefComponent>("Loot"))
+        {
+            if (loot.choices.Exists(choice => choice.weight <= 0 && loot.operationType != LootOperation.PickAll
+                || BaseDef.isValidDefID(choice.itemDefID) && Math.Max(choice.minCount, choice.maxCount) <= 0))
+                Refuse(problems, id, "has something that never comes: each thing needs the least, the most and its chance, such as 1 2 25.");
+        }
+        foreach (var (id, place) in Read<HarvestPointDefComponent>("HarvestPoint"))
+        {
+            if (place.craftableItemRefArray.DefIDs.Exists(thing => place.GetPercent(thing) <= 0
+                || Math.Max(place.GetMinimum(thing), place.GetMaximum(thing)) <= 0))
+                Refuse(problems, id, "needs the least, the most and the chance of each of its items.");
         }
     }
 

@@ -21,6 +21,11 @@ internal static class ProgressFile
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
                     + "the server knows no repeatWindow and no uniqueType."));
         }
+        foreach (var (id, challenge) in Read<SeasonPassChallengeDefComponent>(definitions))
+        {
+            if (challenge.actions is not [{ value: > 0 }] && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and how often: do=\"GainItem 20\"."));
+        }
         foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
         {
             if (feast.from.Length + feast.to.Length > 0 && !(IsDay(feast.from) && IsDay(feast.to)) && definitions.Find(id) is { } def)

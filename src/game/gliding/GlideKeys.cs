@@ -10,6 +10,9 @@ internal sealed class GlideKeys(Avatar_Local avatar)
     {
         if (GlidingManager.instance.OrNull() is { _glidingControlsType: not GlidingControlsType.DoubleTapJump and var other })
             throw new NotSupportedException($"Gliding control type \"{other}\" is not implemented");
+        // After a gesture in the air, such as one from the chat, the creature would hover with folded wings.
+        if (avatar.GlideState == ActorBase.EGlideState.Gliding && avatar.AnimationInFalling && !avatar.AnimationInGliding)
+            avatar.AnimationStartGlide(true);
         if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump))
         {
             // Only a jump in the air counts. Ask for the last frame, because this frame's jump has just left the ground.

@@ -194,7 +194,8 @@ public sealed class JoinedServer : IDisposable
         {
             return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        // These codes of Windows, Linux and macOS mean that another program holds the file. Other failures have other reasons.
+        catch (IOException problem) when ((problem.HResult & 0xFFFF) is 32 or 11 or 35)
         {
             return null;
         }

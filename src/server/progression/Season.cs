@@ -104,6 +104,10 @@ internal sealed class Season
         var (season, week) = Begin(player);
         foreach (var challenge in Facts.Challenges.Where(challenge => challenge.Week <= week))
         {
+            // New content can ask for less than the player had done already.
+            if (_store.Run("UPDATE challenges SET target = ? WHERE owner = ? AND season = ? AND def = ? AND count >= ? AND count < target",
+                challenge.Target, player.Uuid, season, challenge.Id, challenge.Target) > 0)
+                Complete(player, season, challenge);
             // Whoever wears what a challenge asks for needn't take it off first.
             bool isWorn = challenge.Action == AchievementActionType.Equip && challenge.Things.Exists(Looks.ClothesOf(player.Look).Contains);
             if ((isWorn ? 0 : LeftFor(player.Uuid, challenge)) is not { } left)
@@ -171,14 +175,19 @@ internal sealed class Season
         if (count <= before)
             return;
         _store.Run("""
-            INSERT INTO challenges (owner, season, def, count, keys) VALUES (?, ?, ?, ?, ?)
-            ON CONFLICT DO UPDATE SET count = excluded.count, keys = excluded.keys
-            """, player.Uuid, season, challenge.Id, count, key.Length > 0 ? string.Join(' ', known.Append(key)) : keys ?? "");
+            INSERT INTO challenges (owner, season, def, count, keys, target) VALUES (?, ?, ?, ?, ?, ?)
+            ON CONFLICT DO UPDATE SET count = excluded.count, keys = excluded.keys, target = excluded.target
+            """, player.Uuid, season, challenge.Id, count, key.Length > 0 ? string.Join(' ', known.Append(key)) : keys ?? "", challenge.Target);
         if (count < challenge.Target)
         {
             player.Send(XtCmd.SeasonPassChallengeUpdate, new SeasonPassChallengeUpdateResponse(count, challenge.Id, challenge.Id, challenge.Target));
             return;
         }
+        Complete(player, season, challenge);
+    }
+
+    private void Complete(Player player, int season, ChallengeFacts challenge)
+    {
         player.Send(XtCmd.SeasonPassChallengeComplete, new SeasonPassChallengeCompleteResponse(challenge.Points, challenge.Id, challenge.Id));
         AddPoints(player, season, challenge.Points);
     }

@@ -51,7 +51,9 @@ internal sealed class ResidentTrader(People people, Goods goods, WorldFacts fact
     {
         int left = trade.Asker.Offers.Sum(offer => WorthOf(offer.Item.DefId) * offer.Quantity);
         var wanted = new HashSet<string>();
-        foreach (string thing in people.GoodsOf(self.Uuid).OrderByDescending(WorthOf))
+        // Nobody wants to get what they have just offered.
+        var others = people.GoodsOf(self.Uuid).Where(thing => !trade.Asker.Offers.Exists(offer => offer.Item.DefId == thing));
+        foreach (string thing in others.OrderByDescending(WorthOf))
         {
             if (WorthOf(thing) <= left && wanted.Add(thing))
                 left -= WorthOf(thing);

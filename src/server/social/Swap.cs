@@ -37,14 +37,15 @@ internal sealed class Swap(Items items, Goods goods, Looks looks, Decorating hom
         Tell(trade.Asker, toAsker);
     }
 
-    private static void Tell(Trader taker, List<(Item Item, int Count)> got)
+    /// <summary>Reads the items anew: the player may have given away some of the same thing.</summary>
+    private void Tell(Trader taker, List<(Item Item, int Count)> got)
     {
         if (taker.Player is not { } player)
             return;
         player.Send(XtCmd.TradeReadyAccept,
             new TradeReadyAcceptResponse(got.GroupBy(static entry => entry.Item.Id).ToDictionary(static entry => entry.Key,
                 static entry => $"{entry.Sum(static part => part.Count)}")));
-        Items.Tell(player, [.. got.Select(static entry => entry.Item)]);
+        Items.Tell(player, [.. got.Select(entry => items.Find(player.Uuid, entry.Item.Id)!)]);
     }
 
     private List<(Item Item, int Count)> Hand(Trader giver, Trader taker)

@@ -151,6 +151,8 @@ internal sealed partial class Store
         DROP INDEX messages_by_conversation;
         CREATE INDEX messages_by_conversation ON messages (conversation, number, sent);
         """,
+        // The content can change what a challenge asks for.
+        "ALTER TABLE challenges ADD COLUMN target INTEGER NOT NULL DEFAULT 0",
     ];
 
     private void BringUpToDate()

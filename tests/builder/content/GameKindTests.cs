@@ -109,6 +109,10 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("""
+        <Dye id="5" name="Moss" color="0 0 0"><Name en="Moss"/></Dye><Sketch id="6" name="Kettle"><Name en="Kettle"/></Sketch>
+        <Riddle id="7" name="Tea" unlocks="Moss" sketches="Kettle"><Name en="Tea"/></Riddle>
+        """, "\"Moss\" is offered in a shop, but has no price")]
     [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 40"><Name en="A pillow"/></Order>""", null)]
     [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 41"><Name en="A pillow"/></Order>""", "worth 40 likes and brings 41")]
     [InlineData("""<Dye id="5" name="Moss" color="0 0 0" price="Likes 0"><Name en="Moss"/></Dye>""", "\"Moss\" has a price of 0.")]
@@ -185,6 +189,13 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("""<Loot id="3" name="Prize" finds="Wool 1"/>""", "\"Prize\" has something that never comes")]
+    [InlineData("""<Loot id="3" name="Prize" picks="PickAll" finds="Wool 1 1"/>""", null)]
+    [InlineData("""
+        <Ingredient id="4" name="Fern" worth="5"><Name en="Fern"/></Ingredient>
+        <Harvest id="3" name="Bush" icon="bush" items="Wool Fern" least="1 1" most="2 2" chance="100"/>
+        """, "\"Bush\" needs the least")]
+    [InlineData("""<SeasonChallenge id="3" name="Photo" week="1" points="5" do="SelfieShot"><Name en="Photo"/></SeasonChallenge>""", "and how often")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" from="2027-01-04"/>""", "can't lie before the first")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]

@@ -25,6 +25,8 @@ public class UI_Window_SelectDecal : UI_Window
 
     public Action<BaseDef>? OnDecalSelected;
 
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SelectDecal>(static window => window.Setup(null));
 
     public static void QueueWindow() =>

@@ -9,6 +9,8 @@ public class UI_Window_ApplyCreatureChanges : UI_MessageWindow<bool>
     /// <summary>True if the player has thrown the changes away. Known when the callback is called.</summary>
     public bool HasDiscarded { get; private set; }
 
+    protected override bool ClosesOnJourney => true;
+
     /// <param name="inOnProceedResult">Called with false if the player wants to go on editing, otherwise with true.</param>
     public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo,
         Action<bool>? inOnProceedResult) =>

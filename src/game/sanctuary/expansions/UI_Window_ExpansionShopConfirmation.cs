@@ -6,6 +6,8 @@ public class UI_Window_ExpansionShopConfirmation : UI_MessageWindow<bool>
     [Authored] private Transform _costItemParent;
     [Authored] private UI_SanctuaryExpansionCostItem _costItemTemplate;
 
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow(List<(BaseDef? Def, int Count)> inCosts, Action<bool> inOnResult) =>
         CoreWindowManager.OpenWindow<UI_Window_ExpansionShopConfirmation>(window => window.Setup(inCosts, inOnResult));
 

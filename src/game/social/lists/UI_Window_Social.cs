@@ -23,6 +23,7 @@ public class UI_Window_Social : UI_Window
     protected override void MAwake()
     {
         base.MAwake();
+        this.Listen<WindowOpenedMessage>(_ => MakeRoomForChat(), nameof(UI_Window_Chat));
         // A visit begins in this window. The player wants to see the friend's home then.
         this.Listen<SanctuaryEnterMessage>(_ => Close(false));
         // The party's leader has brought the player along. After a lost connection, the player is still where they were.
@@ -36,13 +37,18 @@ public class UI_Window_Social : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
-        _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
+        MakeRoomForChat();
         _followerList.Enabled = true;
         var relations = RelationshipManager.instance.OrFail();
         _followersLoading.Load(relations.RequestAdditionalFollowers).FireAndForget();
         if (!relations.HasLoadedFollows)
             _followsLoading.Load(relations.RefreshFollows).FireAndForget();
+    }
+
+    private void MakeRoomForChat()
+    {
+        bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
+        _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
     }
 
     public override void OnClose(bool inAnimate)

@@ -30,6 +30,9 @@ public partial class RoomManager
         _preload?.End();
         _preload = new LevelPreload(SceneObject, inLevelDef);
         yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, scenes);
+        // The last level can have darkened the picture again, for example if a geyser had just caught the player.
+        if (CameraFader.Current.Alpha > 0)
+            CameraFader.Current.FadeIn(1);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
         while (_requestedRoomJoinFromServer && reply is null && inLevelDef.levelType != ELevelType.MAIN_MENU)

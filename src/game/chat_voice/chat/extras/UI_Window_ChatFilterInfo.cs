@@ -6,4 +6,11 @@ public class UI_Window_ChatFilterInfo : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ChatFilterInfo>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // This window would cover the trade.
+        this.Listen<TradeStartedMessage>(_ => Close());
+    }
 }

@@ -16,6 +16,8 @@ public class UI_Window_CustomizerUpsell : UI_Window
     [Authored, ChartDef("Localization")] private string _detailsInfoDef = "";
     [Authored] private KxTextLabel _lockedInfoText;
 
+    protected override bool ClosesOnJourney => true;
+
     public static void OpenWindow(BaseDef inDef) => CoreWindowManager.OpenWindow<UI_Window_CustomizerUpsell>(window => window.Setup(inDef));
 
     public static void QueueWindow(BaseDef inDef) =>

@@ -21,6 +21,7 @@ public class UI_Window_TradeLobby : FullScreenWindow
         CoreWindowManager.CloseWindow<UI_Window_SeasonPassTier>();
         CoreWindowManager.CloseWindow<UI_Window_SeasonPassFAQ>();
         CoreWindowManager.CloseWindow<UI_Window_SeasonPassUpsell>();
+        CoreWindowManager.CloseWindow<UI_Window_CustomizerUpsell>();
         CoreWindowManager.CloseWindow<UI_Window_AstralShopItemDetails>();
         CoreWindowManager.CloseWindow<UI_Window_IAPDetails>();
         CoreWindowManager.CloseWindow<UI_Window_SelectDecal>();
