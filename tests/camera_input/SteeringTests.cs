@@ -285,4 +285,20 @@ public class SteeringTests : CameraTest
         Push(10, 0, 20);
         Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 30, 70);
     }
+
+    [Fact]
+    public void With_simplified_controls_left_and_right_turn_camera_and_creature()
+    {
+        EnterLevel("island", new Vector3(9, 14, -2));
+        // The camera must not turn by itself here.
+        GameSettingsManager.instance!.CameraFollowSetting = false;
+        GameSettingsManager.instance.ControlMode = GameSettingsManager.ControlSetting.Simplified;
+        Run(2);
+        float yaw = Yaw;
+        Hand.Hold(Key.D);
+        Run(0.4f);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 45, 75);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(Yaw, Creature.Transform.Angles.Y)), 0, 8);
+        Hand.LetGo(Key.D);
+    }
 }

@@ -11,6 +11,7 @@ public class LocalizationTests : ChartTest
         GlobalSettingsManager.instance!.language = Language.German;
         Assert.Equal("E-Mail", label.Text);
         Assert.Equal("12.500", NumberText.Write(12_500));
+        Assert.Equal("1:05,3", GameTime.Write(65.3f));
         Assert.Contains(">1.200<", LocalizationChartData.Format(LocalizationDefDefines.STARSHOP_SHORT, 1200));
         GlobalSettingsManager.instance.language = Language.Spanish;
         Assert.Equal("Correo electrónico", label.Text);

@@ -91,4 +91,20 @@ public class HazardTests : WorldTest
         UntilIn(LevelDefDefines.MARKETPORT);
         Until(static () => CameraFader.Current.Alpha == 0, 3, "the picture");
     }
+
+    [Fact]
+    public void Whoever_is_caught_no_longer_holds_the_spear()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
+        UntilIn(LevelDefDefines.EMBERCOAST);
+        var holdsSpear = new LocalPlayerHolds { thing = nameof(QuestSpear) };
+        var spear = Objects.First<QuestSpear>()!;
+        spear.PickedUp();
+        Until(() => spear.canLaunch, 5, "the spear");
+        Assert.True(holdsSpear.Check());
+        Objects.Find("MudMonster")!.Get<QuestMudMonster>()!.ThrowHitPlayer();
+        Until(() => !CaughtPlayer.IsHeld, 15, "the way back");
+        Assert.False(holdsSpear.Check());
+    }
 }

@@ -310,6 +310,11 @@ public class StrictServerTests : WorldTest
         File.WriteAllText(settings, broken.Replace("ten,", "10,").Insert(1, "\"Suspended\": [\"Bob\"],"));
         Start().Dispose();
         Assert.Contains("Suspended", Assert.Single(lines));
+        // An owner's comments stay, also if a setting is missing.
+        string noted = broken.Replace("ten,", "10,").Replace("\"Popup\": \"\",", "// \"Popup\": \"Back at eight\",");
+        File.WriteAllText(settings, noted);
+        Start().Dispose();
+        Assert.Equal(noted, File.ReadAllText(settings));
 
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));

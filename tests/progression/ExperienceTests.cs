@@ -201,4 +201,30 @@ public class ExperienceTests : WorldTest
             Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the open gift");
         }
     }
+
+    [Fact]
+    public void Each_level_brings_its_gift_once_whatever_the_content_asks_for()
+    {
+        StartGame();
+        var guest = Visitor();
+        guest.Received.Clear();
+        Gain("Friend", 84);
+        Expect(guest, XtCmd.XPUpdate);
+        string file = Path.Combine(DataFolder, "world.json");
+        // Easier, harder, and reached again.
+        Assert.Equal([1, 0, 0], new[] { 50, 1000, 87 }.Select(GiftsIfNeeded));
+
+        int GiftsIfNeeded(int required)
+        {
+            File.WriteAllText(file, $$"""
+                { "experienceLevels": [{ "required": {{required}} }, { "required": 500, "reward": { "item": "2327", "count": 40 } }] }
+                """);
+            OnServer("Friend", player =>
+            {
+                Part<WorldFacts>().Read(file);
+                Part<Experience>().Give(player, 1);
+            });
+            return new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).completedLevels.Count;
+        }
+    }
 }

@@ -625,15 +625,17 @@ public class DecoratingTests : WorldTest
     [Fact]
     public void Pictures_stay_on_the_wall_when_the_house_grows()
     {
-        const string Chart = "Furniture_SeaChart", Leaf = "Furniture_PressedLeaf";
+        const string Chart = "Furniture_SeaChart", Leaf = "Furniture_PressedLeaf", Porthole = "Furniture_Porthole";
         Arrive();
         Give(CraftableItemChartData.GetDefWithDefName(Chart)!.defID);
         Give(CraftableItemChartData.GetDefWithDefName(Leaf)!.defID);
+        Give(CraftableItemChartData.GetDefWithDefName(Porthole)!.defID);
         EnterHome();
-        // The first picture hangs beside the door to the next room, the second one where that door will be.
+        // The first picture hangs beside the door to the next room, the second one where that door will be, the third one partly so.
         var room = Home.currentRoom!;
         Hang(Chart, "wall", new Vector3(-2.5f, 1.5f, -4.95f));
         Hang(Leaf, "doorBlock", new Vector3(0, 1.5f, 0.05f));
+        Hang(Porthole, "wall", new Vector3(1, 1.5f, -4.95f));
         Home.SaveChanges();
         Until(() => SavedPlaces.ContainsKey(Mine(Leaf).Id));
         var creature = Avatar_Local.instance!.Transform.Position;
@@ -654,6 +656,7 @@ public class DecoratingTests : WorldTest
         Until(static () => Home.currentRoom.OrNull() is { entry: true }, what: "the player in the same room");
         Assert.InRange(Vector3.Distance(creature, Avatar_Local.instance!.Transform.Position), 0, 0.1f);
         Until(() => !SavedPlaces.ContainsKey(Mine(Leaf).Id), what: "the picture from the doorway");
+        Until(() => !SavedPlaces.ContainsKey(Mine(Porthole).Id), what: "the picture that reached into the doorway");
         Assert.False(Placed(Leaf).Exists());
         var picture = Placed(Chart)!.Transform.Position;
         var wall = Placed(Chart)!.onSurface!;
@@ -663,7 +666,8 @@ public class DecoratingTests : WorldTest
         void Hang(string name, string surface, Vector3 place)
         {
             var on = room.sanctuarySurfaces.Find(it => it.Name == surface && it.Transform.Path.Contains("/left/"))!;
-            Home.updateItems.Add(new UpdateItem(Mine(name).Id) { gridId = on.GetIndex(), position = place, rotation = on.Transform.Rotation });
+            var rotation = Rotations.Look(-Vector3.UnitY, on.Transform.Forward);
+            Home.updateItems.Add(new UpdateItem(Mine(name).Id) { gridId = on.GetIndex(), position = place, rotation = rotation });
         }
     }
 

@@ -100,6 +100,9 @@ public class HomeServerTests : NetTest
             .Find(item => item.DefId == homes[harbour].Look && item.Components.ContainsKey(Homes.Primary))!.Id);
         Assert.True(Ask(owner, XtCmd.SanctuarySwitch, new SanctuaryItemRequest(look), static answer => new SanctuarySwitchResponse(answer).Success));
         Assert.Equal(homes[harbour].House, Home.House.DefId);
+        // Whoever lives in a home that is taken out of the game moves back into the first one.
+        OnServer(() => ((Dictionary<string, HomeFacts>)homes).Remove(harbour));
+        Assert.NotEqual(harbour, Home.Class.DefId);
 
         bool Buy() => Ask(owner, XtCmd.SanctuaryPurchase, new SanctuaryItemRequest(harbour),
             static answer => new SanctuaryPurchaseResponse(answer).Success);
@@ -397,5 +400,33 @@ public class HomeServerTests : NetTest
 
         int Counted() => OnServer(() => Part<Season>().CountOf(_owner, Part<Season>().Now.Number,
             Part<WorldFacts>().Season!.Challenges.Single(static challenge => challenge.Id == Rearrange)));
+    }
+
+    [Fact]
+    public void A_look_of_a_large_room_puts_nothing_into_the_walls_of_the_small_one()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        int[] large = [1, .. _small[1..]];
+        OnServer(() =>
+        {
+            var home = Part<Homes>().Of(_owner)!;
+            home.LargeRooms = home.BoughtLargeRooms = large;
+            Part<Items>().Save(home.House);
+            Part<Items>().Save(home.Class);
+        });
+        string lamp = Furniture[0];
+        Assert.True(Save(owner, On(lamp, x: 5.3f)).status);
+        string slot = OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+            .Find(look => !look.Components.ContainsKey(Homes.Primary))!.Id);
+        Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slot, "Large"));
+        Assert.True(Build(owner, 0, _small));
+        Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
+        Assert.DoesNotContain(lamp, Home.Placements.Keys);
+        Assert.True(Build(owner, 0, large));
+        Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot));
+        Assert.Contains(lamp, Home.Placements.Keys);
+
+        void Look(XtCmd command, ServerMessage request) => Assert.Equal(slot, Ask(owner, command, request, static answer => answer.ReadString()));
     }
 }

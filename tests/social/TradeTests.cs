@@ -655,4 +655,20 @@ public class TradeTests : ChatTest
         var last = told.FindLast(static item => (string?)item!["defId"] == Leaf)!;
         Assert.Equal(CountOf(_friendId, Leaf), (int)last["components"]!["Quantity"]!["quantity"]!);
     }
+
+    /// <summary>Requests wait for the end of a film. Many talks go on in the same moment.</summary>
+    [Fact]
+    public void A_talk_that_goes_on_behind_a_request_leaves_it_the_keys()
+    {
+        ArriveInTalk();
+        _friend = Visitor();
+        _friend.Send(XtCmd.TradeInitiate, Me);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ReceiveTradeRequest>().OrNull() is { IsOpen: true });
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_ReceiveTradeRequest>()!.IsFocused);
+    }
 }

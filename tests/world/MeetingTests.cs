@@ -137,4 +137,22 @@ public class MeetingTests : WorldTest
 
     private static void Hear(string command, params string[] fields) =>
         MessageRouter.OnServerMessage(new XtReader([command, "-1", .. fields], XtReader.FirstField));
+
+    [Fact]
+    public void Guests_of_somebody_who_glides_arrive_on_the_ground()
+    {
+        Arrive();
+        var friend = Visitor();
+        var other = Other("Friend");
+        Move(friend, other.Transform.Position + Vector3.UnitY * 8, 0);
+        Run(2);
+        var me = Avatar_Local.instance!;
+        RelationshipManager.GoToPlayer(other.User!.UUID);
+        Until(() => me.IsTransitionArriving, 30, "the arrival");
+        Run(0.5f);
+        float height = me.Transform.Position.Y;
+        Until(() => !me.MoverDontAllowMovement);
+        Run(1);
+        Assert.Equal(height, me.Transform.Position.Y, 0.1f);
+    }
 }

@@ -51,7 +51,10 @@ public class TravelTests : WorldTest
         rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = EBlipType.Portal });
         Until(() => Avatar_Local.instance!.IsTransitionArriving);
         StandsAt("island_wood_ring");
+        float height = Avatar_Local.instance!.Transform.Position.Y;
         Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);
+        Run(0.5f);
+        Assert.Equal(height, Avatar_Local.instance!.Transform.Position.Y, 0.1f); // it stood on the ground from the beginning
         Assert.Equal(room, NetworkManager.RoomID);
 
         rooms.TeleportToLevel("999", true, false, null);

@@ -7,6 +7,18 @@ namespace Tamsel.Builder;
 /// <summary>Collects for the server what homes consist of, and what players can place in them.</summary>
 internal static class HomeFile
 {
+    /// <summary>The server finds a home by its look. If two shared one, players would pay for the second and not get it.</summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        var owners = definitions.Components<SanctuaryLookDefComponent>(WorldFile.Items)
+            .ToDictionary(static look => look.Id, static look => (string?)look.Component["sanctuaryClassDefID"]);
+        foreach (var (id, home) in definitions.Components<SanctuaryClassDefComponent>(WorldFile.Items))
+        {
+            if (owners.GetValueOrDefault((string?)home["sanctuaryLookDefID"] ?? "") != id && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs a look of its own: a <HomeLook> with home=\"{def.name}\"."));
+        }
+    }
+
     /// <summary>The homes by the ids of their classes.</summary>
     internal static JsonObject Homes(ChartSet definitions)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -15,6 +16,7 @@ internal static class LevelScripts
         var harvests = definitions.Components<InteractableDefComponent>("Interactable")
             .ToDictionary(use => use.Id, use => (string?)use.Component["harvestPointRef"]);
         var limited = definitions.Components<SpawnLimitDefComponent>("Interactable").Select(static use => use.Id).ToHashSet();
+        var quests = WorldFile.Quests(definitions);
         foreach (var scene in files.Where(file => file.script.Length > 0))
         {
             if (definitions.Find(scene.scriptOwner) is not { } row || row.chart != ChartClasses.ByName[Chart].FullName)
@@ -30,6 +32,12 @@ internal static class LevelScripts
                 continue;
             }
             var script = QuestExportObject.FromJson(scene.script);
+            foreach (var thing in script.actors)
+            {
+                foreach (var step in (thing.states ?? []).SelectMany(StepsOf).Where(step => IsIdle(step, quests)))
+                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" counts for something that \"{definitions.Find(step.cmdParams[3])!.name}\" "
+                        + $"doesn't have: list {step.cmdParams[0]}, objective {step.cmdParams[1]}. Objectives and tasks are counted from 0."));
+            }
             foreach (var plant in script.actors.Where(actor => actor.type == $"{(int)NetworkedObjectInfo.EActorType.harvestItem}"))
                 plant.subDefId = harvests.GetValueOrDefault(plant.defId) is { Length: > 0 } point ? point : "0";
             foreach (var thing in script.actors)
@@ -42,6 +50,20 @@ internal static class LevelScripts
             }
             row.data = row.data[..^Empty.Length] + ',' + QuestExportObject.Pack(script.ToJson());
         }
+    }
+
+    private static IEnumerable<NetworkObjectCmd> StepsOf(NetworkObjectState state) =>
+        state.cmds.SelectMany(static step => (step.branches ?? []).SelectMany(StepsOf).Prepend(step));
+
+    /// <summary>Whether a step is for an objective or a task that its quest doesn't have. Players could never finish the quest.</summary>
+    private static bool IsIdle(NetworkObjectCmd step, JsonObject quests)
+    {
+        // Without a quest, the step is for the whole room.
+        if (step.cmd is not (QuestScriptCommands.UpdateTask or QuestScriptCommands.GiveObjective)
+            || quests[step.cmdParams.ElementAtOrDefault(3) ?? ""] is not { } quest)
+            return false;
+        var tasks = quest["lists"]![step.cmdParams[0]]?.AsArray().ElementAtOrDefault(int.Parse(step.cmdParams[1]))?.AsArray();
+        return tasks is null || step.cmd == QuestScriptCommands.UpdateTask && int.Parse(step.cmdParams[2]) >= tasks.Count;
     }
 
     /// <summary>The script of a scene as the server gets it. Null if it has none.</summary>

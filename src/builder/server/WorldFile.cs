@@ -28,6 +28,7 @@ internal static class WorldFile
         Match3File.Check(definitions, problems);
         ProgressFile.Check(definitions, problems);
         Trade.Check(definitions, problems);
+        HomeFile.Check(definitions, problems);
     }
 
     internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
@@ -152,7 +153,7 @@ internal static class WorldFile
     }
 
     /// <summary>The objectives of each quest, and how often their tasks must be done.</summary>
-    private static JsonObject Quests(ChartSet definitions)
+    internal static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
         var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>Snails race to a line. Whoever gets there first has won.</summary>
 public class RaceController : QuickGamesBase
 {
@@ -43,7 +41,7 @@ public class RaceController : QuickGamesBase
         var saved = CoreLocalSaveManager.instance;
         float best = MathF.Min(seconds, saved.GetFloat(BestKey, float.MaxValue, true));
         saved.SetFloat(BestKey, best, true);
-        string time = best.ToString("0.0", CultureInfo.CurrentCulture);
+        string time = best.ToString("0.0", LocalizationChartData.CurrentCulture);
         _quickGamesHUD.OrNull()?.SetResult(LocalizationChartData.Format(LocalizationDefDefines.RACE_BEST, time));
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -77,7 +78,7 @@ internal sealed class Settings
                 email => stored.Accounts.GetValueOrDefault(email) ?? RandomNumberGenerator.GetString(Letters, PasswordLength)),
         };
         ClientKey = _values.ClientKey;
-        if (IsReadable && !IsComplete())
+        if (IsReadable && !IsComplete(stored))
         {
             PrivateFiles.Write(_file, JsonSerializer.Serialize(_values, _strict));
             _lastRead = File.GetLastWriteTimeUtc(_file);
@@ -144,6 +145,27 @@ internal sealed class Settings
         }
     }
 
-    private bool IsComplete() => File.Exists(_file)
-        && JsonNode.DeepEquals(JsonNode.Parse(File.ReadAllText(_file), documentOptions: Format), JsonSerializer.SerializeToNode(_values));
+    /// <summary>
+    /// Whether the file can stay as it is. Writing it removes the owner's comments. A file with comments only needs the key and the passwords.
+    /// </summary>
+    private bool IsComplete(Values stored)
+    {
+        if (!File.Exists(_file))
+            return false;
+        string text = File.ReadAllText(_file);
+        return HasComments(text) ? stored.ClientKey == _values.ClientKey && !_values.Accounts.Except(stored.Accounts).Any()
+            : JsonNode.DeepEquals(JsonNode.Parse(text, documentOptions: Format), JsonSerializer.SerializeToNode(_values));
+    }
+
+    private static bool HasComments(string json)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(json),
+            new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Allow });
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonTokenType.Comment)
+                return true;
+        }
+        return false;
+    }
 }

@@ -89,13 +89,20 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     public void Give(Player player, int gained)
     {
         int before = TotalOf(player.Uuid), total = before + gained;
-        store.Run("INSERT INTO experience (uuid, total) VALUES (?, ?) ON CONFLICT (uuid) DO UPDATE SET total = excluded.total", player.Uuid, total);
+        var news = Describe(player, total, gained);
+        // The content can get more levels, or change what they need. Each still brings its gift once.
+        int rewarded = store.First("SELECT level FROM experience WHERE uuid = ?", static row => row.GetInt32(0), player.Uuid);
+        if (rewarded == 0)
+            rewarded = news.previousLevel.level;
+        store.Run("""
+            INSERT INTO experience (uuid, total, level) VALUES (?, ?, ?)
+            ON CONFLICT (uuid) DO UPDATE SET total = excluded.total, level = excluded.level
+            """, player.Uuid, total, Math.Max(rewarded, news.currentLevel.level));
         // The rewards are nobody else's business.
         player.Room?.Tell(XtCmd.XPUpdate, Describe(player, total, gained), except: player);
 
-        var news = Describe(player, total, gained);
         var rewards = new List<Item>();
-        for (int level = news.previousLevel.level; level < news.currentLevel.level; level++)
+        for (int level = rewarded; level < news.currentLevel.level; level++)
         {
             var completed = new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) };
             if (facts.ExperienceLevels[level].Reward is { } reward)

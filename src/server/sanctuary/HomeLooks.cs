@@ -7,6 +7,9 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Accounts accounts, WorldFacts facts)
 {
+    /// <summary>In a saved look: which rooms were large.</summary>
+    private const string RoomSizes = "largeRooms";
+
     [Command(XtCmd.SanctuarySwitch, Weight = Rooms.WeightOfJoining)]
     public void Switch(Player player, SanctuaryItemRequest request)
     {
@@ -26,6 +29,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
         if (slot is not null)
         {
             slot.Components["SanctuaryLook"] = homes.Of(player.Uuid)!.Look.Components["SanctuaryLook"]!.DeepClone();
+            Home.InfoOf(slot)[RoomSizes] = new JsonArray([.. homes.Of(player.Uuid)!.LargeRooms.Select(static flag => (JsonNode)flag)]);
             slot.Components["Name"] = new JsonObject
             {
                 ["name"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
@@ -48,8 +52,10 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
             return;
         }
         var owned = visits.FurnitureOf(player.Uuid);
+        int[] before = [.. (Home.InfoOf(slot)[RoomSizes]?.AsArray() ?? []).Select(static flag => (int)flag!)], now = home.LargeRooms;
         var saved = Home.PlacementsOf(slot).Values.Concat(Home.RestingCoveringsOf(slot).Values)
-            .Where(thing => owned.ContainsKey(thing.ItemId) && (IsCovering(thing) || home.Has(thing.GridId, thing.Spot.Position)))
+            .Where(thing => owned.ContainsKey(thing.ItemId)
+                && (IsCovering(thing) || home.Has(thing.GridId, thing.Spot.Position) && !HasShrunk(thing.GridId, before, now)))
             .DistinctBy(static thing => thing.ItemId).ToDictionary(static thing => thing.ItemId);
         foreach (var covering in FindNewerCoverings(home, saved))
             saved[covering.ItemId] = covering;
@@ -78,6 +84,10 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
     }
 
     private bool IsCovering(Placement thing) => facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true };
+
+    /// <summary>Whether a room is smaller than in the look. What stood near its walls would now be in them.</summary>
+    private static bool HasShrunk(int surface, int[] before, int[] now) => SanctuaryLimits.RoomOfSurface(surface) is >= 0 and var room
+        && before.ElementAtOrDefault(room) > now.ElementAtOrDefault(room);
 
     /// <summary>Returns null if the item keeps no further look of this home.</summary>
     private Item? FindSlot(Home home, string id) =>

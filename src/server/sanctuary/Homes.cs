@@ -60,7 +60,8 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             return given;
         foreach (string worker in _workers.Where(worker => items.FindByDef(owner, ItemType.Vazozor, worker) is null))
             given.Add(items.Add(owner, ItemType.Vazozor, worker, new JsonObject { [Worker] = Job(0, null) }));
-        if (items.Find(owner, accounts.ByUuid(owner)!.HomeLook) is null)
+        // The home in which the player lived may no longer be in the content.
+        if (Open(owner, accounts.ByUuid(owner)!.HomeLook) is null)
             accounts.MoveInto(owner, first);
         return given;
     }

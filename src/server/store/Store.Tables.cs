@@ -153,6 +153,8 @@ internal sealed partial class Store
         """,
         // The content can change what a challenge asks for.
         "ALTER TABLE challenges ADD COLUMN target INTEGER NOT NULL DEFAULT 0",
+        // The content can change what a level needs. This is the highest one that the player has reached.
+        "ALTER TABLE experience ADD COLUMN level INTEGER NOT NULL DEFAULT 0",
     ];
 
     private void BringUpToDate()

@@ -189,6 +189,10 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("""
+        <Home id="3" name="Burrow" house="Wool" land="Wool" look="Look"><Name en="Burrow"/></Home><HomeLook id="4" name="Look" home="Burrow"/>
+        <Home id="5" name="Mill" house="Wool" land="Wool" look="Look"><Name en="Mill"/></Home>
+        """, "\"Mill\" needs a look of its own")]
     [InlineData("""<Loot id="3" name="Prize" finds="Wool 1"/>""", "\"Prize\" has something that never comes")]
     [InlineData("""<Loot id="3" name="Prize" picks="PickAll" finds="Wool 1 1"/>""", null)]
     [InlineData("""

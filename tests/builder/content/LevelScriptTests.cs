@@ -125,4 +125,22 @@ public class LevelScriptTests : ContentTest
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
     }
+
+    [Theory]
+    [InlineData(0, 0, null)]
+    [InlineData(0, 1, "\"Chest\" counts for something that \"Socks\" doesn't have")]
+    [InlineData(2, 0, "\"Chest\" counts for something that \"Socks\" doesn't have")]
+    public void Steps_count_for_tasks_that_the_quest_has(int objective, int task, string? error)
+    {
+        Write("Quests.xml", """
+            <Chart name="Quest"><Def id="10" name="Socks"><QuestDefComponent><primaryObjectives>
+              <Item><tasks><Item targetProgress="3"/></tasks></Item><Item isFinalObjective="true"/>
+            </primaryObjectives></QuestDefComponent></Def></Chart>
+            """);
+        WriteLevel(Thing("Chest",
+            $"""<QuestObjectives questChartID="Socks" questObjectiveListIndex="-1" objectiveIndex="{objective}" taskIndex="{task}"/>"""));
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
 }

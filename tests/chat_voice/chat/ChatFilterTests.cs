@@ -29,4 +29,24 @@ public class ChatFilterTests : ChatTest
     [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
     public void Masks_hide_parts_of_a_text(string text, string mask, string shown) =>
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
+
+    [Fact]
+    public void The_list_of_conversations_follows_the_filter_at_once()
+    {
+        ArriveInTalk();
+        GameSettingsManager.instance!.ChatIsFiltered = false;
+        var friend = Talk();
+        friend.Say("What a SH1T, dear class!", BeginTalk(friend));
+        Until(() => Chat.UnreadConversations.Count == 1);
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press("UI_Window_Chat/PrivateTab");
+        Until(static () => Last() == "What a SH1T, dear class!", what: "the last message in the list");
+        GameSettingsManager.instance.ChatIsFiltered = true;
+        Until(static () => Last() == "What a ####, dear class!", what: "the filtered message in the list");
+
+        static string Last() => Markup.Strip(CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<KxTextLabel>()
+            .Find(static label => label.SceneObject.Name == "What").OrNull()?.Text ?? "");
+    }
 }

@@ -376,4 +376,30 @@ public class RoomTalkTests : ChatTest
                 .First(static bar => bar.CurrentDragFunction == UI_ChatPositionDragger.DragFunction.Position);
         }
     }
+
+    [Theory]
+    [InlineData(nameof(UI_Window_Social))]
+    [InlineData(nameof(UI_Window_SelfieMode))]
+    public void Escape_first_ends_the_writing_also_if_another_window_has_opened_after_the_chat(string later)
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => UI_Window_Chat.isChatting);
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Until(() => chat.IsOpen);
+        Tap(Key.Escape);
+        CoreWindowManager.OpenWindow(later);
+        Until(() => CoreWindowManager.GetWindow(later).OrNull() is { IsOpen: true });
+        Run(1);
+        chat.SelectInputField();
+        Until(static () => UI_Window_Chat.isChatting);
+        Hand.Type("Hello");
+        Run(0.5f);
+        Assert.Equal("Hello", chat.GetInChildren<InputField>()!.Text);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.False(UI_Window_Chat.isChatting);
+        Assert.True(chat.IsOpen && CoreWindowManager.GetWindow(later).OrNull() is { IsOpen: true });
+        Assert.Equal("Hello", chat.GetInChildren<InputField>()!.Text);
+    }
 }

@@ -111,7 +111,13 @@ internal sealed class ActorRespawn(ActorBase actor)
     internal IEnumerator GoToWorldLocation(string worldMapId, string transitionType)
     {
         yield return Depart(true, true, transitionType);
-        Avatar_Local.instance.OrNull()?.TeleportFromMap(worldMapId);
+        if (Avatar_Local.instance.OrNull() is { } player)
+        {
+            player.TeleportFromMap(worldMapId);
+            // It appears above the place, and can't fall before the end of the arrival.
+            if (ActorGround.FindBelow(player.Transform.Position, out var ground))
+                player.Transform.Position = ground;
+        }
         yield return Wait.Seconds(PauseSeconds);
         yield return Arrive(true, true, transitionType);
     }

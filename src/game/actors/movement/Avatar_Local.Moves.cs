@@ -76,6 +76,9 @@ public partial class Avatar_Local
     /// <summary>How far beside another creature a guest appears.</summary>
     private const float GuestDistance = 1.1f;
 
+    /// <summary>How far below a gliding creature its guests look for the ground.</summary>
+    private const float HighestGlide = 40;
+
     /// <summary>Degrees from the direction of the other creature, the best place first.</summary>
     private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
 
@@ -83,19 +86,23 @@ public partial class Avatar_Local
     /// <param name="ahead">How many others look for a place at the same moment and choose first.</param>
     private static Pose PlaceBeside(Transform other, int ahead)
     {
-        var chest = other.Position + Vector3.UnitY * ActorStride.BodyHeight / 2;
+        // The other one may be gliding. Guests can't fall before the end of their arrival, so they begin on the ground below.
+        bool hasGround = ActorGround.Find(other.Position, 0.5f, HighestGlide, COLLISION_LAYER_MASK | GetLayer.Water(true), out var below)
+            && !ActorGround.IsHazard(below.SceneObject);
+        var host = hasGround ? below.Point : other.Position;
+        var chest = host + Vector3.UnitY * ActorStride.BodyHeight / 2;
         for (int i = 0; i < _guestSides.Length; i++)
         {
             float side = _guestSides[(i + ahead) % _guestSides.Length];
             var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
-            var spot = other.Position + way * GuestDistance;
+            var spot = host + way * GuestDistance;
             if (isFree && IsFree(spot) && ActorGround.FindBelow(spot, out var ground)
-                && MathF.Abs(ground.Y - other.Position.Y) < ActorStride.BodyHeight / 2)
+                && MathF.Abs(ground.Y - host.Y) < ActorStride.BodyHeight / 2)
                 return new Pose(ground, Rotations.Look(-way));
         }
-        return new Pose(other.Position, other.Rotation);
+        return new Pose(host, other.Rotation);
     }
 
     /// <summary>The creature of another player that stands at a place, or so close to it that there is no room for a second one.</summary>

@@ -184,8 +184,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         float push = simplified && Speed <= 0.01f ? MathF.Abs(input.Y) : input.Length();
         Speed = Maths.MoveTowards(Speed, push * avatar.MoverMaxSpeed, (HasInput ? Acceleration : Deceleration) * Clock.DeltaTime);
 
-        var way = new Vector3(simplified && input.Y == 0 ? 0 : input.X, 0, input.Y);
-        if (way != Vector3.Zero)
+        // With simplified controls, the keys for left and right alone turn the creature with the camera.
+        var way = simplified && input.Y == 0 ? Vector3.UnitZ : new Vector3(input.X, 0, input.Y);
+        if (HasInput)
         {
             var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
             _targetRotation = avatar.GlideState == ActorBase.EGlideState.None ? target : Rotations.Slerp(

@@ -7,7 +7,7 @@ public static class GameTime
     public static string Write(float seconds)
     {
         int tenths = (int)(seconds * 10 + 0.001f);
-        string point = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator;
+        string point = LocalizationChartData.CurrentCulture.NumberFormat.NumberDecimalSeparator;
         return string.Create(CultureInfo.InvariantCulture, $"{tenths / 600}:{tenths / 10 % 60:00}{point}{tenths % 10}");
     }
 }

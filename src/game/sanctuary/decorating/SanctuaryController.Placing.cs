@@ -247,7 +247,8 @@ public partial class SanctuaryController
         else if (inObject.Id.Length > 0)
             RememberSavedPlace(inObject);
         OnSanctuaryObjectAdded?.Invoke(inObject);
-        if (inObject.onSurface.OrNull() is { } surface && GetRoomIndex(surface).OrNull()?.IsOpenDoor(surface) == true)
+        if (inObject.onSurface.OrNull() is { } surface && GetRoomIndex(surface).OrNull() is { } room
+            && (room.IsOpenDoor(surface) || room.HasOpenDoorBehind(inObject)))
             TakeOutOfDoorway(inObject);
     }
 

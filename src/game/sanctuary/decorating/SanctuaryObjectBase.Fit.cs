@@ -106,12 +106,13 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Tests whether there is a surface below the middle and below each edge.</summary>
-    public bool FitsOnSurface()
+    /// <param name="overhang">How far the edges may lie beyond the surface, in metres.</param>
+    public bool FitsOnSurface(float overhang = 0)
     {
         if (isRoomMaterial)
             return true;
         var center = meshColliderCenter;
-        var half = meshColliderSize / 2;
+        var half = meshColliderSize / 2 - new Vector3(overhang);
         var right = Transform.Right * half.X;
         var forward = Transform.Forward * half.Z;
         return IsOverSurface(center) && IsOverSurface(center - right) && IsOverSurface(center + right)

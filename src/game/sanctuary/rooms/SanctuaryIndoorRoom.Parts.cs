@@ -26,6 +26,12 @@ public partial class SanctuaryIndoorRoom
             wallNoStairs = "wallNoStairs";
     }
 
+    /// <summary>Pictures farther from a door than this can't reach into it. In metres.</summary>
+    private const float DoorReach = 3.5f;
+
+    /// <summary>How far pictures may reach into an open door, in metres. Those that were hung right beside one must stay.</summary>
+    private const float DoorOverlap = 0.05f;
+
     private static readonly Vector3 _doorway = new(3, 3, 0.25f), _stairway = new(3, 3, 1.5f), _doorwayCenter = new(0, 1.5f, 0);
 
     [Runtime] public List<Transform> allWalls = [], allFloors = [], allTrims = [], allCeilings = [], allFaders = [], allBlacks = [];
@@ -175,6 +181,12 @@ public partial class SanctuaryIndoorRoom
 
     /// <summary>Whether a surface has given way to an open door.</summary>
     public bool IsOpenDoor(SanctuarySurface inSurface) => sanctuaryDoorSurfaces.Contains(inSurface) && !inSurface.SceneObject.ActiveSelf;
+
+    /// <summary>Whether a picture beside an open door reaches into it. The door was still closed when the picture was hung.</summary>
+    internal bool HasOpenDoorBehind(SanctuaryObjectBase picture) => picture.isWallObject
+        && sanctuaryDoorSurfaces.Exists(door => IsOpenDoor(door)
+            && Vector3.Distance(door.Transform.Position, picture.Transform.Position) < DoorReach)
+        && !picture.FitsOnSurface(DoorOverlap);
 
     public bool HasSurface(SanctuarySurface? inSanctuarySurface) => inSanctuarySurface.Exists() && sanctuarySurfaces.Contains(inSanctuarySurface);
 

@@ -20,6 +20,9 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     [Authored] private List<SceneObject> _narrowOnly = [];
     [Authored] private float _compressedWidthThreshold = 420;
 
+    /// <summary>The message that the row shows.</summary>
+    private ChatEntry? _lastEntry;
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -60,8 +63,30 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
             RefreshLastChatEntry(message.ChatEntry);
     }
 
+    public override void ResetData()
+    {
+        LetGo();
+        base.ResetData();
+    }
+
+    protected override void OnDestroy() => LetGo();
+
+    private void LetGo()
+    {
+        if (_lastEntry is { } entry)
+            entry.OnDisplayDataChanged -= OnDisplayDataChanged;
+        _lastEntry = null;
+    }
+
+    /// <summary>The player may have switched the chat filter on or off.</summary>
+    private void OnDisplayDataChanged(ChatEntry.ChatDisplayData data) => _lastChatMessageText.Text = data.DisplayMessage;
+
     private void RefreshLastChatEntry(ChatEntry? entry)
     {
+        LetGo();
+        _lastEntry = entry;
+        if (entry is not null)
+            entry.OnDisplayDataChanged += OnDisplayDataChanged;
         _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_EMPTY);
         _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_NEVER);
         _lastChatMessageText.Color = entry is null ? Color.White : entry.IsMe ? _chatTextColorMe : _chatTextColorOther;

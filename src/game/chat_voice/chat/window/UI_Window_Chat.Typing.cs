@@ -67,8 +67,13 @@ public partial class UI_Window_Chat
     private void TakeKeys()
     {
         _inputHold.Take();
-        if (!CorePlatformManager.IsMobilePlatform())
-            CoreWindowManager.FocusPanel(this);
+        if (CorePlatformManager.IsMobilePlatform())
+            return;
+        // The friends or the photo mode may have opened after the chat. The back button must still end the writing first.
+        var input = TamselInputManager.instance.OrFail();
+        input.UnregisterAction(InputMapConsts.UIBack, DeselectWindow);
+        input.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
+        CoreWindowManager.FocusPanel(this);
     }
 
     /// <summary>The text field is selected already, or will be. Nothing else should be.</summary>

@@ -6,5 +6,10 @@ public sealed class LocalPlayerHolds : ConditionTask
 
     public override string Info => $"Local Player holds a {thing}";
 
-    protected override bool OnCheck() => Avatar_Local.instance.OrNull()?.equippableManager.CurrentEquippable?.GetType().Name == thing;
+    protected override bool OnCheck()
+    {
+        var held = Avatar_Local.instance.OrNull()?.equippableManager.CurrentEquippable;
+        // A spear stays registered after it has gone back to its rack.
+        return held is not QuestSpear { UnderPlayerControl: false } && held?.GetType().Name == thing;
+    }
 }

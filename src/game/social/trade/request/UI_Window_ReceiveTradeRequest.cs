@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
 /// <summary>Asks whether the player wants to trade with somebody.</summary>
-public class UI_Window_ReceiveTradeRequest : UI_Window
+public class UI_Window_ReceiveTradeRequest : UI_Window, IMessageWindow
 {
     [Authored] private KxTextLabel _messageText;
 
