@@ -1,4 +1,4 @@
-// How a creature and all that it wears fade near the camera. 1 lets other creatures fade, 2 the player's own.
+// How a creature and all that it wears fade near the camera. 1 lets other creatures fade, 2 the player's own. -1 keeps a creature whole.
 #value _FadesNear 0
 #global _CreatureFade_Distances 1.2 1.7
 

@@ -18,8 +18,8 @@ void main() {
     setPosition(place);
 #ifdef FADES
     // What shines on a creature fades together with it.
-    if (_FadesNear > 0.5)
-        fadePlace = vec3(creatureShare(), 0, 0) * _DitherFade_StartDistance.x;
+    if (_FadesNear != 0.0)
+        fadePlace = vec3(_FadesNear > 0.5 ? creatureShare() : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif
 }
 

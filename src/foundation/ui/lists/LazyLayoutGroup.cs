@@ -64,6 +64,9 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
     {
         if (!IsDirty)
             return;
+        // A list that is opening gets its size only after the first layout. Its entries must not fly to their places.
+        if (_lastSize.X * _lastSize.Y <= 0)
+            childrenElements.ForEach(static element => element.snapNextPos = element.snapNextSize = true);
         _lastSize = Rect.Size;
         CalculateLayoutInputHorizontal();
         SetLayoutHorizontal();

@@ -62,8 +62,8 @@ internal sealed class ActorMaterials(ActorBase actor)
     {
         material.SetKeyword("USEOUTLINE", false);
         material.SetKeyword("USEHQ", actor.ShaderQuality.QualityLevel == AssetQualityLevel.High);
-        // 1 lets the creature fade near the camera. 2 does the same, and tells the shader that it is the player's own.
-        material.SetFloat(_fadesNear, !actor.FadesNearCamera ? 0 : actor.IsLocal ? 2 : 1);
+        // 1 lets the creature fade near the camera. 2 does the same, and tells the shader that it is the player's own. With -1, it stays whole.
+        material.SetFloat(_fadesNear, !actor.FadesNearCamera ? -1 : actor.IsLocal ? 2 : 1);
     }
 
     /// <summary>Passes the height of the ground to the shader, which makes creatures darker near the ground.</summary>
