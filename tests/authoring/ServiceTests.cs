@@ -171,4 +171,15 @@ public class ServiceTests : AuthoringTest
             return $"{command.ExecuteScalar()}";
         }
     }
+
+    [Fact]
+    public void ATranslationWithAWrongValueIsNotDelivered()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        var name = Read(ready, "Localization", HatName);
+        name["DataJSON"] = ((string)name["DataJSON"]!).Replace("Chapeau de paille", "Chapeau {O}");
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("Localization", name))));
+        Assert.Contains("not in the English text", RefusalIn(Ask(ready, "PTG", [])));
+    }
 }

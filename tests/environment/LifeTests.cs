@@ -54,6 +54,11 @@ public class LifeTests : GameTest
         Frames(40);
         Assert.True(far.Active);
         holder.Transform.Position = new Vector3(0, 0, 60);
+        // While a window shows its stage, the camera is far from the player. The land stays as it is.
+        player.Transform.Position = new Vector3(0, 0, 2000);
+        Frames(40);
+        Assert.True(far.Active);
+        player.Transform.Position = Vector3.Zero;
         Frames(40);
         Assert.False(far.Active);
     }

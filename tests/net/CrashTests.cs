@@ -66,6 +66,8 @@ public class CrashTests : NetTest
         using var second = JoinedServer.Open(options);
         Assert.Equal((false, true, first.Address), (first.IsForeign, second.IsForeign, second.Address));
 
+        string settings = Path.Combine(options.DataFolder, "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace(first.Address.ClientKey, "another2key"));
         first.Dispose();
         Until(() => !second.IsForeign, 60);
         using var client = new HttpClient();
@@ -73,6 +75,7 @@ public class CrashTests : NetTest
         Assert.NotEqual(0, (int)answer.StatusCode);
         using var third = JoinedServer.Open(options);
         Assert.True(third.IsForeign);
+        Assert.Equal(second.Address.ClientKey, third.Address.ClientKey);
 
         // The messages of another version may differ, and an empty world beside this one would only confuse the player.
         string file = Path.Combine(options.DataFolder, "address.json");

@@ -212,9 +212,9 @@ public class ExperienceTests : WorldTest
         Expect(guest, XtCmd.XPUpdate);
         string file = Path.Combine(DataFolder, "world.json");
         // Easier, harder, and reached again.
-        Assert.Equal([1, 0, 0], new[] { 50, 1000, 87 }.Select(GiftsIfNeeded));
+        Assert.Equal([(1, 1), (0, 0), (1, 0)], new[] { 50, 1000, 87 }.Select(LevelsAndGiftsIfNeeded));
 
-        int GiftsIfNeeded(int required)
+        (int, int) LevelsAndGiftsIfNeeded(int required)
         {
             File.WriteAllText(file, $$"""
                 { "experienceLevels": [{ "required": {{required}} }, { "required": 500, "reward": { "item": "2327", "count": 40 } }] }
@@ -224,7 +224,8 @@ public class ExperienceTests : WorldTest
                 Part<WorldFacts>().Read(file);
                 Part<Experience>().Give(player, 1);
             });
-            return new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).completedLevels.Count;
+            var levels = new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).completedLevels;
+            return (levels.Count, levels.Count(static level => level.reward is not null));
         }
     }
 }

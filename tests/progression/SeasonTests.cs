@@ -285,16 +285,25 @@ public class SeasonTests : WorldTest
         StartGame();
         var guest = Visitor();
         Count("Friend", AchievementActionType.GainItem, 12, tags: AchievementTag.Harvest);
-        OnServer(() =>
-        {
-            var challenges = Part<WorldFacts>().Season!.Challenges;
-            int at = challenges.FindIndex(static challenge => challenge.Id == Thirty);
-            challenges[at] = challenges[at] with { Target = 10 };
-        });
+        var easier = AskFor(10);
+        // The client adds the points when it hears of them. Until then, the challenge must be open in its list.
+        Assert.Equal(9, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, easier)));
         foreach (string land in new[] { LevelDefDefines.FERNHOLLOW, Island })
         {
             GoTo(guest, land);
-            Assert.Equal(8, OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0).Points));
+            Assert.Equal(8, Points());
         }
+        AskFor(13);
+        Count("Friend", AchievementActionType.GainItem, tags: AchievementTag.Harvest);
+        Assert.Equal(8, Points());
+
+        int Points() => OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0).Points);
+
+        ChallengeFacts AskFor(int target) => OnServer(() =>
+        {
+            var challenges = Part<WorldFacts>().Season!.Challenges;
+            int at = challenges.FindIndex(static challenge => challenge.Id == Thirty);
+            return challenges[at] = challenges[at] with { Target = target };
+        });
     }
 }

@@ -118,12 +118,15 @@ public class TravelTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true });
         UI_Window_SelectDecal.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelectDecal>().OrNull() is { IsOpen: true });
+        UI_Window_DyeConfirmation.OpenWindow([], static _ => { });
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
         Until(static () => RoomManager.instance!.CurrentLevelDefID == Port);
         UntilIn(Port);
         Assert.Null(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>());
         Assert.Null(CoreWindowManager.GetWindow<UI_Window_SelectDecal>());
         Assert.Null(CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>());
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>());
         Assert.Contains(star, FieldJson.Write(UserManager.Me!.ActiveAvatarAppearance!));
     }
 

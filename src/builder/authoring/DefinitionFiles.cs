@@ -152,6 +152,8 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
                 row.template = template;
                 json = DefJson.Write(template, components).Replace("`", @"\u0060");
                 components.ForEach(component => ChartReferences.Find(component, row, static _ => { }));
+                foreach (string mistake in components.OfType<LocalizationDefComponent>().SelectMany(LanguageReader.FindWrongValues))
+                    problems.Add(new Problem("", 0, $"\"{change.Name}\" ({change.Id}): {mistake}"));
             }
             catch (FormatException problem)
             {

@@ -159,20 +159,21 @@ internal sealed partial class LanguageReader
             // French books print this apostrophe, but keyboards have only the other one.
             text.fr = text.fr.Replace('\'', '’');
             text.needsTranslation = MissingLanguages(text).Count > 0;
-            CheckValues(text, element, scope);
+            foreach (string mistake in FindWrongValues(text))
+                Error(element, scope, mistake);
         }
         return component;
     }
 
     /// <summary>A translation can leave out values of the English text. The game can't show one that has others.</summary>
-    private void CheckValues(LocalizationDefComponent text, XElement element, Scope scope)
+    internal static IEnumerable<string> FindWrongValues(LocalizationDefComponent text)
     {
         var known = ValuePlace.Matches(text.en).Select(static place => place.Value).ToHashSet();
         foreach (var (language, code) in TextLanguages.Codes)
         {
             string translation = text.GetLocalizedStringWithLanguage(LanguageIDUtil.LanguageIdToSystemLanguage((int)language));
             if (ValuePlace.Matches(translation).FirstOrDefault(place => !known.Contains(place.Value)) is { } wrong)
-                Error(element, scope, $"\"{wrong.Value}\" stands in {code}=\"…\", but not in the English text.");
+                yield return $"\"{wrong.Value}\" stands in {code}=\"…\", but not in the English text.";
         }
     }
 

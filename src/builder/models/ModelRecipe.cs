@@ -15,7 +15,7 @@ namespace Tamsel.Builder;
 /// Forms, another model whose forms are copied, with marks="true" its marks too.
 /// Marks, forms that only colour the skin, either with a channel or with a colour that tints it.
 /// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
-/// of a simpler mesh for the distance.
+/// of a simpler mesh for the distance. If it has a picture, shine="0.6" lets it shine by itself.
 /// With far="0.2" the model has a plain form too, without bevels, without the smallest forms and with less round ones. It is shown where the
 /// model is lower than this fraction of the picture. Models with a few hundred triangles that stand about in a land should have one.
 /// With far="0.2 0.08" a distant form follows below the second fraction, which is simpler again.

@@ -35,8 +35,11 @@ internal static class LevelScripts
             foreach (var thing in script.actors)
             {
                 foreach (var step in (thing.states ?? []).SelectMany(StepsOf).Where(step => IsIdle(step, quests)))
-                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" counts for something that \"{definitions.Find(step.cmdParams[3])!.name}\" "
-                        + $"doesn't have: list {step.cmdParams[0]}, objective {step.cmdParams[1]}. Objectives and tasks are counted from 0."));
+                {
+                    string quest = definitions.Find(step.cmdParams[3])!.name;
+                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" counts for something that \"{quest}\" doesn't have: "
+                        + $"list {step.cmdParams[0]}, objective {step.cmdParams[1]}. Objectives and tasks are counted from 0."));
+                }
             }
             foreach (var plant in script.actors.Where(actor => actor.type == $"{(int)NetworkedObjectInfo.EActorType.harvestItem}"))
                 plant.subDefId = harvests.GetValueOrDefault(plant.defId) is { Length: > 0 } point ? point : "0";

@@ -4,8 +4,6 @@
 /// </summary>
 public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IPointerDown, IPointerUp, IPointerExit
 {
-    private bool _isPressed;
-    private int _pressFrame = -1;
     private const float GlideSeconds = 0.25f;
 
     /// <summary>The speeds of zooming are meant for frames of this length. Longer frames must not zoom further.</summary>
@@ -39,6 +37,8 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     private Vector2 _defaultPos;
     private float _normalizedZoom = 0.5f;
     private bool _zoomEnabled = true, _spinEnabled = true, _panEnabled = true;
+    private bool _isPressed;
+    private int _pressFrame = -1;
 
     public UI_Stage? Stage { get; private set; }
     public bool IsMultitouching => _activeTouches.Count > 1;

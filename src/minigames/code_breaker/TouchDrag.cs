@@ -64,7 +64,7 @@ public class TouchDrag : BehaviourBase
             return;
         // On slow frames, the pointer moves far in the frame in which the player lets go.
         if (!Paused)
-            Touching();
+            Touching(Mouse.Position);
         if (Mouse.IsHeld(MouseButton.Left))
             _holdingTimer += Clock.DeltaTime;
         else
@@ -73,22 +73,22 @@ public class TouchDrag : BehaviourBase
 
     private bool IsOnWheel()
     {
-        int count = Physics.CastAll(raycastCamera.ScreenToRay(Mouse.Position), _hits);
+        int count = Physics.CastAll(raycastCamera.ScreenToRay(CodeBreakerGame.PressPosition), _hits);
         return _hits.AsSpan(0, count).ToArray().Any(hit => ReferenceEquals(hit.Collider.Body, _connectedBody));
     }
 
     private void Grab()
     {
         (_holding, _holdingTimer) = (true, 0);
-        if (Touching())
+        if (Touching(CodeBreakerGame.PressPosition))
             (_startRotation, _startTouchAngle, _initialTouchWorldPos) = (Angle, _touchAngle, _currentTouchWorldPos);
         CodeBreakerAudio.PlayIngredientWheelDragLP();
     }
 
     /// <summary>Finds the point of the wheel's plane under the pointer, and its direction from the middle.</summary>
-    private bool Touching()
+    private bool Touching(Vector2 pointer)
     {
-        var ray = raycastCamera.ScreenToRay(Mouse.Position);
+        var ray = raycastCamera.ScreenToRay(pointer);
         var center = _connectedBody.Pose.Position;
         if (!ray.Hits(center, Vector3.UnitZ, out float distance))
             return false;

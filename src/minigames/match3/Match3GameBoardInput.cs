@@ -25,20 +25,6 @@ public class Match3GameBoardInput : BehaviourBase
         return new Vector2(place.X, place.Y);
     }
 
-    /// <summary>Where the player has pressed in this frame. In a long frame, the mouse can be at another place by now.</summary>
-    private static Vector2 PressPosition
-    {
-        get
-        {
-            foreach (var happened in Devices.Events)
-            {
-                if (happened is { Kind: InputEventKind.MouseDown or InputEventKind.TouchDown, Place: { } place })
-                    return place;
-            }
-            return Mouse.Position;
-        }
-    }
-
     private Match3Cell? CellAt(Vector2 point)
     {
         var (x, y) = gameBoard.grid.WorldPosToGridPos(new Vector3(point, 0));
@@ -47,7 +33,7 @@ public class Match3GameBoardInput : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (Match3Game.GetMouseButtonDown(0) && BoardPoint(PressPosition) is var point && CellAt(point).OrNull() is { } pressed
+        if (Match3Game.GetMouseButtonDown(0) && BoardPoint(Match3Game.PressPosition) is var point && CellAt(point).OrNull() is { } pressed
             && pressed.Tile.Exists())
         {
             (_startTouchCell, _startTouchPos, _touchTimer) = (pressed, point, 0);

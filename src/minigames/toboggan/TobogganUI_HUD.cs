@@ -14,6 +14,8 @@ public class TobogganUI_HUD : BehaviourBase
 
     private int _shownTenths = -1;
 
+    protected override void OnCreate() => this.Listen<ControlDeviceChangedMessage>(_ => ShowKeys());
+
     public void UpdateScoreText()
     {
         var game = TobogganGameManager.instance!;
@@ -35,7 +37,10 @@ public class TobogganUI_HUD : BehaviourBase
             return;
         _help.SetActive(show);
         _helpText.Text = LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_GOAL, TobogganGameManager.instance!.requiredKobolds);
-        _keysText.Text = ControlHint.ShowsGamepad ? LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_KEYSPAD)
-            : LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_KEYS, Keyboard.NameOf(Key.A), Keyboard.NameOf(Key.D));
+        ShowKeys();
     }
+
+    private void ShowKeys() => _keysText.Text = ControlHint.ShowsGamepad
+        ? LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_KEYSPAD)
+        : LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_KEYS, Keyboard.NameOf(Key.A), Keyboard.NameOf(Key.D));
 }

@@ -77,7 +77,7 @@ internal sealed class Settings
             Accounts = SeedAccounts.Emails.ToDictionary(email => email,
                 email => stored.Accounts.GetValueOrDefault(email) ?? RandomNumberGenerator.GetString(Letters, PasswordLength)),
         };
-        ClientKey = _values.ClientKey;
+        ClientKey = options.GoesOnAs is { ClientKey.Length: > 0 } former ? former.ClientKey : _values.ClientKey;
         if (IsReadable && !IsComplete(stored))
         {
             PrivateFiles.Write(_file, JsonSerializer.Serialize(_values, _strict));
@@ -91,7 +91,9 @@ internal sealed class Settings
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
 
-    /// <summary>The key of this start. Running games know no other, so a new one in the file counts from the next start.</summary>
+    /// <summary>
+    /// Running games know no other key. A new one in the file counts from the next start, but not if this server goes on for another one.
+    /// </summary>
     public string ClientKey { get; }
 
     public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes is > 0 and < MaxIdleMinutes and var minutes ? minutes : MaxIdleMinutes);

@@ -17,7 +17,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
         Item[] found = [.. Draw(table).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
         if (found.Length == 0)
             return;
-        Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
+        Items.Tell(player, found);
         season.CountSketches(player, found);
     }
 

@@ -102,10 +102,10 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         player.Room?.Tell(XtCmd.XPUpdate, Describe(player, total, gained), except: player);
 
         var rewards = new List<Item>();
-        for (int level = rewarded; level < news.currentLevel.level; level++)
+        for (int level = Math.Min(rewarded, news.previousLevel.level); level < news.currentLevel.level; level++)
         {
             var completed = new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) };
-            if (facts.ExperienceLevels[level].Reward is { } reward)
+            if (level >= rewarded && facts.ExperienceLevels[level].Reward is { } reward)
             {
                 var gift = gifts.Add(player.Uuid, reward, GiftFromType.LevelUp);
                 rewards.Add(gift);

@@ -78,7 +78,15 @@ internal sealed class Season
         "SELECT points, has_pass FROM seasons WHERE owner = ? AND number = ?", static row => (row.GetInt32(0), row.GetBoolean(1)), owner, season);
 
     internal int CountOf(string owner, int season, ChallengeFacts challenge) => _store.First(
-        "SELECT count FROM challenges WHERE owner = ? AND season = ? AND def = ?", static row => row.GetInt32(0), owner, season, challenge.Id);
+        "SELECT count, target FROM challenges WHERE owner = ? AND season = ? AND def = ?",
+        row => Progress(row.GetInt32(0), row.GetInt32(1), challenge), owner, season, challenge.Id);
+
+    /// <summary>
+    /// The content can change what a challenge asks for. Whoever has had its points stays done, and nobody is done before they get them.
+    /// </summary>
+    /// <param name="target">What the challenge asked for when the player last did something for it. 0 if nobody knows.</param>
+    private static int Progress(int count, int target, ChallengeFacts challenge) =>
+        target == 0 ? count : count >= target ? Math.Max(count, challenge.Target) : Math.Min(count, challenge.Target - 1);
 
     private void Visit(Player player, Room room)
     {
@@ -166,8 +174,8 @@ internal sealed class Season
         // Players who are still online after the end of their season get no more points in it.
         if (_time.GetUtcNow().UtcDateTime >= EndOf(season))
             return;
-        var (before, keys) = _store.First("SELECT count, keys FROM challenges WHERE owner = ? AND season = ? AND def = ?",
-            static row => (row.GetInt32(0), row.GetString(1)), player.Uuid, season, challenge.Id);
+        var (before, keys) = _store.First("SELECT count, target, keys FROM challenges WHERE owner = ? AND season = ? AND def = ?",
+            row => (Progress(row.GetInt32(0), row.GetInt32(1), challenge), row.GetString(2)), player.Uuid, season, challenge.Id);
         string[] known = (keys ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (before >= challenge.Target || key.Length > 0 && known.Contains(key))
             return;

@@ -89,16 +89,17 @@ public class KitchenGameTests : WorldTest
     {
         StartRecipe(0);
         var wheel = Game.ingredientWheel!;
-        foreach (var (frame, frames) in ((float, int)[])[(1 / 60f, 6), (0.1f, 0)])
+        foreach (var (frame, before, after) in ((float, int, int)[])[(1 / 60f, 1, 6), (0.1f, 1, 0), (0.1f, 0, 1)])
         {
             var dragged = wheel.FindNearestSpawner(wheel.dropPoint.Position)!;
             var goal = wheel.ActiveSpawners.First(spawner => spawner != dragged).spawnPoint.Position;
             PointAt(dragged.spawnPoint.Position);
             Frames();
             Hand.Hold(MouseButton.Left);
-            Frame(frame);
+            for (int i = 0; i < before; i++)
+                Frame(frame);
             PointAt(goal);
-            for (int i = 0; i < frames; i++)
+            for (int i = 0; i < after; i++)
                 Frame(frame);
             Hand.LetGo(MouseButton.Left);
             Run(3);

@@ -215,4 +215,29 @@ public class ParlorTests : ItemsTest
     [InlineData(5, new[] { 5, 7, 6 }, 1)]
     public void The_house_looks_for_pairs_and_then_for_the_sum(int first, int[] hand, int chosen) =>
         Assert.Equal(chosen, MoonPhasesRules.GetDealerFirstPlay(first, hand));
+
+    [Fact]
+    public void Whoever_keeps_the_best_card_for_the_end_does_not_get_rich()
+    {
+        const int Rounds = 1000;
+        int[] deck = [2, 4, 4, 2, 2];
+        int ValueOf(int card) => FourCrowsRules.ValueOf(FourCrowsRules.TypeOf(card, deck));
+        int paid = 0;
+        for (int i = 0; i < Rounds; i++)
+        {
+            var round = new FourCrowsRound(deck);
+            var hand = round.Play(ParlorCommands.RequestDeal, []).First().DealIndexes.Take(FourCrowsRules.HandSize).ToList();
+            int crows = 0;
+            while (round.Result == ParlorResult.Open)
+            {
+                int place = hand.Count > 2 ? hand.Count / 2 : crows < FourCrowsRules.MostCrows ? 1 : 0;
+                int card = hand.OrderBy(ValueOf).ElementAt(place);
+                string shown = round.Play(ParlorCommands.PlayerPlay, [$"{hand.IndexOf(card)}"]).First().GameResults;
+                crows = FourCrowsRules.Count(crows, ValueOf(card), ValueOf(int.Parse(shown)));
+                hand.Remove(card);
+            }
+            paid += round.Multiplier;
+        }
+        Assert.InRange(paid / (double)Rounds, 0.75, 1.15);
+    }
 }

@@ -150,5 +150,9 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
-    public void ScrollToTop() => ScrollRect.OrNull()?.ScrollToTop();
+    public void ScrollToTop()
+    {
+        _scrollTween?.Kill();
+        ScrollRect.OrNull()?.ScrollToTop();
+    }
 }

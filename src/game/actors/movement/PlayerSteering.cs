@@ -191,9 +191,8 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
             _targetRotation = avatar.GlideState == ActorBase.EGlideState.None ? target : Rotations.Slerp(
                 _targetRotation, target, 1 - MathF.Pow(1 - GlidingManager.instance.OrFail()._glideTurnSpeed, Clock.DeltaTime * 60));
-        }
-        if (HasInput)
             FaceTargetRotation();
+        }
         var body = avatar.OffsetTransform.Transform;
         body.Angles = body.Angles with
         {

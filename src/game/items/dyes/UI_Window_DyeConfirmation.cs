@@ -6,6 +6,8 @@ public class UI_Window_DyeConfirmation : UI_MessageWindow<bool>
 
     private readonly List<SceneObject> _lines = [];
 
+    protected override bool ClosesOnJourney => true;
+
     /// <param name="inDyeOperations">The dyed areas with their dyes. The dye is null if an area gets its original colour back.</param>
     /// <param name="inOnConfirmationResult">Called with true if the player has confirmed.</param>
     public static void OpenWindow(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult) =>

@@ -3,6 +3,9 @@ public sealed class ItemStage
 {
     private const string Level = LevelDefDefines.UI_3DITEMSTAGE;
 
+    /// <summary>The last window that has asked for a stage. It may wait for one that began to load for another window.</summary>
+    [CoreResetTarget] private static UI_Window? _latest;
+
     private readonly UI_Window _window;
     private readonly UI_StageSubjectPositioner _positioner;
     private readonly Action? _ready;
@@ -26,6 +29,7 @@ public sealed class ItemStage
     public static ItemStage Load(UI_Window window, UI_StageSubjectPositioner positioner, Action ready, Item? first = null)
     {
         var made = Expect(window, positioner, ready, first);
+        _latest = window;
         made._load = RoomManager.instance.OrFail().AddLevel(Level);
         return made;
     }
@@ -57,11 +61,10 @@ public sealed class ItemStage
         CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnInitialized);
         if (!IsOwn)
             return;
-        string window = _window.GetType().Name;
         if (Stage.Exists())
             Stage.RemoveScene(Level);
         else
-            UI_Stage.RemoveOnceLoaded(Level, _load, () => CoreWindowManager.GetWindow(window).OrNull() is { IsOpenOrOpening: true });
+            UI_Stage.RemoveOnceLoaded(Level, _load, static () => _latest.OrNull() is { IsOpenOrOpening: true });
     }
 
     private void OnLoaded(UI3DItemStageLoadedMessage message)

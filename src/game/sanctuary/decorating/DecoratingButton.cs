@@ -53,8 +53,8 @@ internal sealed class DecoratingButton(MouseButton button)
         var kind = IsPressed ? InputEventKind.MouseDown : InputEventKind.MouseUp;
         foreach (ref readonly var happened in Devices.Events)
         {
-            if (happened.Kind == kind && happened.MouseButton == button)
-                place = happened.Position;
+            if (happened.Kind == kind && happened.MouseButton == button && happened.Place is { } at)
+                place = at;
         }
         return place;
     }
@@ -71,7 +71,7 @@ internal sealed class DecoratingButton(MouseButton button)
         {
             (Delta, Position) = (Position - MousePoint, MousePoint);
             if (Pressed.Exists())
-                HoldTimer = MathF.Max(HoldTimer, 0) + Clock.UnscaledDeltaTime; // the other one is too short for slow frames
+                HoldTimer = MathF.Max(HoldTimer, 0) + Clock.UnscaledDeltaTime; // DeltaTime is limited, so slow frames would count too little
         }
         if (IsReleased)
             (Delta, _pressed) = (Vector3.Zero, null);

@@ -50,7 +50,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     {
         if (BuildersFollyGame.GetMouseButtonDown(0))
         {
-            if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true } && Pointer is { } pressed)
+            if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true } && BoardPoint(BuildersFollyGame.PressPosition) is { } pressed)
                 MouseDown(pressed);
         }
         else if (!selectedTile.Exists())
@@ -67,13 +67,13 @@ public partial class BuildersFollyInputManager : BehaviourBase
     }
 
     /// <summary>The point of the board under the pointer. Null if the pointer is above the horizon.</summary>
-    private Vector3? Pointer
+    private Vector3? Pointer => BoardPoint(Mouse.Position);
+
+    /// <summary>The point of the board under a point of the window. Null above the horizon.</summary>
+    private Vector3? BoardPoint(Vector2 point)
     {
-        get
-        {
-            var ray = gameCamera.ScreenToRay(Mouse.Position);
-            return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
-        }
+        var ray = gameCamera.ScreenToRay(point);
+        return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
     }
 
     /// <summary>Begins a path at a tile or beside its door. A station can also be held to move it.</summary>

@@ -6,9 +6,6 @@ public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
 {
     private const int Hidden = -1;
 
-    /// <summary>In this share of the turns the dealer plays any card, and not the best one.</summary>
-    private const double Carelessness = 0.1;
-
     private const int ImaginedGames = 60;
 
     private readonly List<int> _player = [], _dealer = [], _played = [];
@@ -55,25 +52,26 @@ public sealed class FourCrowsRound(IReadOnlyList<int> composition) : ParlorRound
     /// <summary>Tries every card in some imagined games, and takes the one after which the player wins the least.</summary>
     private void ChooseCard()
     {
-        _dealerPlay = RandomNumbers.Shared.Next(_dealer.Count);
-        if (RandomNumbers.Shared.NextDouble() < Carelessness)
-            return;
         // Like the player, the dealer doesn't know the other hand.
         int[] unseen = [.. Enumerable.Range(0, composition.Sum()).Except(_dealer).Except(_played).Select(ValueOf)];
         int[] costs = [.. Enumerable.Range(0, _dealer.Count).Select(card => Enumerable.Range(0, ImaginedGames).Sum(_ => Imagine(card, unseen)))];
         _dealerPlay = Array.IndexOf(costs, costs.Min());
     }
 
-    /// <summary>Plays the rest of the game by chance.</summary>
+    /// <summary>
+    /// Plays the rest of the game by chance. In the last turn, the player has the choice of two cards: many save a good one for it.
+    /// </summary>
     /// <returns>The crows that the player is paid for.</returns>
     private int Imagine(int first, int[] unseen)
     {
         RandomNumbers.Shared.Shuffle(unseen);
-        int[] own = [.. _dealer.Where((_, i) => i != first).Select(ValueOf)];
-        RandomNumbers.Shared.Shuffle(own);
-        int crows = FourCrowsRules.Count(_crows, unseen[0], ValueOf(_dealer[first]));
-        for (int i = 1; i < FourCrowsRules.Turns - _turn; i++)
-            crows = FourCrowsRules.Count(crows, unseen[i], own[i - 1]);
+        int[] own = [ValueOf(_dealer[first]), .. _dealer.Where((_, i) => i != first).Select(ValueOf)];
+        RandomNumbers.Shared.Shuffle(own.AsSpan(1));
+        int crows = _crows, last = FourCrowsRules.Turns - _turn - 1;
+        for (int i = 0; i < last; i++)
+            crows = FourCrowsRules.Count(crows, unseen[i], own[i]);
+        var (one, other) = (unseen[last], unseen[last + 1]);
+        crows = FourCrowsRules.Count(crows, crows < FourCrowsRules.MostCrows ? Math.Max(one, other) : Math.Min(one, other), own[last]);
         return crows <= FourCrowsRules.MostCrows ? crows : 0;
     }
 
