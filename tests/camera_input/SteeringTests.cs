@@ -100,6 +100,13 @@ public class SteeringTests : CameraTest
         Frames(2);
         Assert.Equal(Vector2.Zero, TamselInputManager.instance.GetMoveVector());
 
+        // The last press has begun another turn. A window that opens meanwhile brings the cursor back.
+        Assert.True(Cursor.IsLocked);
+        UI_Window_ControlTypesInfo.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ControlTypesInfo>().OrNull() is { IsOpen: true });
+        Frames(2);
+        Assert.False(Cursor.IsLocked);
+
         static void Click()
         {
             Devices.Send(InputEvent.MouseDown(MouseButton.Right));
@@ -300,5 +307,27 @@ public class SteeringTests : CameraTest
         Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 45, 75);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Yaw, Creature.Transform.Angles.Y)), 0, 8);
         Hand.LetGo(Key.D);
+
+        // Nobody pushes a stick exactly to one side.
+        PlugIn();
+        (yaw, var place) = (Yaw, Creature.Transform.Position);
+        Devices.Send(InputEvent.PadMove(0, PadAxis.LeftX, 1));
+        Devices.Send(InputEvent.PadMove(0, PadAxis.LeftY, -0.1f));
+        Run(0.4f);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 45, 75);
+        Assert.InRange(Vector3.Distance(place, Creature.Transform.Position), 0, 0.1f);
+    }
+
+    [Theory, InlineData("port", 18.7f, 3.6f), InlineData("embercoast", -22.6f, -46.4f)]
+    public void The_mouse_turns_the_view_in_first_person_also_where_a_place_turns_the_camera(string level, float x, float z)
+    {
+        EnterLevel(level, new Vector3(x, 20, z));
+        GameSettingsManager.instance!.ControlMode = GameSettingsManager.ControlSetting.FirstPerson;
+        var place = Objects.All<CameraStateModifierBase>().First(static it => it is LookAtTargetModifier or CameraZoomInOnTargetModifier);
+        Creature.Teleport(place.Transform.Position + Vector3.UnitY * 0.3f, Quaternion.Identity);
+        Run(4);
+        float yaw = Yaw;
+        Push(10, 0, 20);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 30, 70);
     }
 }

@@ -374,4 +374,18 @@ public class ShapingTests : ItemsTest
         Frames();
         Assert.NotEqual(before, (System.Numerics.Vector2)heart.position);
     }
+
+    [Fact]
+    public void New_body_parts_are_no_news_once_the_player_has_seen_them()
+    {
+        EnterMain();
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.BodyPart, FloppyEars, [])));
+        Until(static () => InventoryHelperManager.instance!.UnreadItems.Exists(static item => item.defID == FloppyEars), what: "the new ears");
+        Open();
+        Tap("ToPageTail");
+        Assert.Contains(InventoryHelperManager.instance!.UnreadItems, static item => item.defID == FloppyEars);
+        Tap("BackButton");
+        Tap("ToPageEars");
+        Assert.DoesNotContain(InventoryHelperManager.instance.UnreadItems, static item => item.defID == FloppyEars);
+    }
 }

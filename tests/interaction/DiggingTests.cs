@@ -115,4 +115,37 @@ public class DiggingTests : WorldTest
         Run(1);
         Assert.DoesNotContain(spot.GetAllInChildren<Visual>(), static visual => visual.IsHidden);
     }
+
+    /// <summary>Many players press the key before they stand.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_still_walks_or_jumps_digs_as_soon_as_they_stand(bool jumps)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(static () => WorldObjectManager.GetByObjectId(DigSpot).Exists());
+        var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject.Get<Interactable>()!;
+        var me = Avatar_Local.instance!;
+        var ahead = (PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 }).Normalized();
+        me.Teleport(spot.Transform.Position - ahead * 2 + Vector3.UnitY, Rotations.Look(ahead));
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, spot), what: "the offer to dig");
+        Run(2); // the server follows the player at the speed of a creature
+
+        Hand.Hold(Key.W);
+        Run(0.1f);
+        if (jumps)
+        {
+            Hand.Hold(Key.Space);
+            Until(() => !me.IsGrounded);
+            Hand.LetGo(Key.Space);
+        }
+        Hand.Hold(Key.E);
+        Run(0.3f);
+        Until(() => me.IsGrounded);
+        Hand.LetGo(Key.W);
+        Run(1);
+        Assert.Equal(ActorActionType.Dig_Loop, me.LoopedAction);
+        Assert.Equal(ActorActionType.Dig_Loop, OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Pastime.Action));
+        Hand.LetGo(Key.E);
+    }
 }

@@ -80,4 +80,25 @@ public class HarvestTests : WorldTest
         guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
         return Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1];
     }
+
+    [Fact]
+    public void Plants_that_grow_again_while_the_land_appears_are_there()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Run(3);
+        int gone = CountGone();
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+            var plants = player.Room!.Things.FindAll(static thing => thing is { IsShared: false, IsForEachPlayer: false });
+            foreach (long secondsLeft in (long[])[1, 0])
+                plants.ForEach(plant => player.Send(XtCmd.WorldObjectInfo, plant.Describe(secondsLeft)));
+        });
+        Run(5);
+        Assert.Equal(gone, CountGone());
+
+        static int CountGone() => Objects.All<HarvestPoint>(inactive: true).Count(static plant => plant.isSnoozing);
+    }
 }

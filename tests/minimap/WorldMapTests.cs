@@ -93,4 +93,27 @@ public class WorldMapTests : WorldTest
             Run(0.8f);
         }
     }
+
+    /// <summary>Homes have no map of their own.</summary>
+    [Fact]
+    public void At_home_the_key_of_the_map_opens_and_closes_that_of_all_lands()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Run(1);
+        PressM();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true, IsFocused: true }, what: "the map");
+        Run(0.5f);
+        PressM();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_QuickTravel>().Exists(), what: "the end of the map");
+
+        static void PressM()
+        {
+            Hand.Hold(Key.M);
+            Frames(2);
+            Hand.LetGo(Key.M);
+            Frames(2);
+        }
+    }
 }

@@ -160,6 +160,21 @@ public class SeasonTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
     }
 
+    /// <summary>The account's token has ended by then, too.</summary>
+    [Fact]
+    public void A_new_week_brings_its_challenges_to_a_game_that_stays_open()
+    {
+        const string room = "54616";
+        Arrive();
+        Until(static () => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        Assert.DoesNotContain(season.AvailableChallenges, static challenge => challenge.DefId == room);
+        SetDate(DateOnly.FromDateTime(DateTime.UtcNow).AddDays(7));
+        Press("UI_Window_HUD/SeasonPassButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true }, what: "the challenges");
+        Assert.Contains(season.AvailableChallenges, static challenge => challenge.DefId == room);
+    }
+
     [Fact]
     public void Without_a_season_the_window_promises_one()
     {

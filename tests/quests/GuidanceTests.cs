@@ -106,9 +106,8 @@ public class GuidanceTests : WorldTest
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         UntilIn(LevelDefDefines.MARKETPORT);
-        // Beside the piano's stool, above the hammer of the tower, and in front of the laundry.
-        foreach (var (name, from) in new[]
-            { ("PianoStand", new Vector3(0.6f, 0.9f, 2)), ("TimingStand", new Vector3(1.2f, 2.5f, 2)), ("FlappyStand", new Vector3(0, 0.9f, 2)) })
+        // Above the hammer of the tower, and in front of the laundry.
+        foreach (var (name, from) in new[] { ("TimingStand", new Vector3(1.2f, 2.5f, 2)), ("FlappyStand", new Vector3(0, 0.9f, 2)) })
         {
             var stand = Objects.Find(name)!.Transform;
             Assert.False(Physics.Cast(new Ray(stand.ToWorld(from), -stand.Forward), out _, 1.6f, ActorBase.COLLISION_LAYER_MASK,

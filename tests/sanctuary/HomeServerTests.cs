@@ -429,4 +429,15 @@ public class HomeServerTests : NetTest
 
         void Look(XtCmd command, ServerMessage request) => Assert.Equal(slot, Ask(owner, command, request, static answer => answer.ReadString()));
     }
+
+    [Fact]
+    public void Guests_whom_the_owner_blocks_have_to_leave()
+    {
+        Begin();
+        var guest = AtHome(SeedAccounts.Friend);
+        var (_, owner) = Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
+        Assert.Equal(201, Post($"/r/block/{Id(SeedAccounts.Friend)}", [], (string)owner["auth_token"]!).Status);
+        Assert.Equal("820", new RoomJoinMessage(Expect(guest, XtCmd.RoomJoin)).RoomDefId);
+        Assert.Equal(RoomJoinError.DenBlocked, Go(guest).ErrorMessage);
+    }
 }

@@ -404,4 +404,34 @@ public class RelationTests : ChatTest
         var panel = (Rect)CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("Panel")!.Transform;
         Assert.False(space.AreaOf(panel).Overlaps(space.AreaOf(chat.Body)));
     }
+
+    /// <summary>A token lasts a day.</summary>
+    [Fact]
+    public void A_game_that_has_been_open_for_days_still_knows_and_changes_blocks()
+    {
+        ArriveInTalk();
+        string friend = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        Assert.Equal(201, Post($"/r/block/{friend}", [], NetworkManager.autoLoginAuthToken).Status);
+        NetworkManager.autoLoginAuthToken = "run out";
+        Assert.True(Await(RelationshipManager.UserIsBlocked(friend)));
+        NetworkManager.autoLoginAuthToken = "run out";
+        Await(Done(RelationshipManager.UnblockUser(friend)));
+        Assert.Empty(RelationshipManager.instance!.Blocks);
+    }
+
+    [Fact]
+    public void Only_players_who_are_there_can_be_called()
+    {
+        ArriveInTalk();
+        string uuid = Await(RelationshipManager.SearchForPlayer("friend"))!;
+        Await(Done(RelationshipManager.FollowUser(uuid)));
+        UI_Window_PlayerCard.OpenWindow(uuid);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        var call = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("CallButton")!.Get<TamselButton>()!;
+        Assert.False(call.Interactable);
+        using (Visitor())
+            Until(() => call.Interactable, what: "the friend");
+        Until(() => !call.Interactable, what: "the end of the friend's visit");
+    }
 }

@@ -623,7 +623,7 @@ public class TradeTests : ChatTest
 
     /// <summary>Players have some of the things that residents trade.</summary>
     [Theory]
-    [InlineData(Hat)]
+    [InlineData("50301")]
     [InlineData("50426")]
     public void Residents_offer_something_else_than_they_get(string thing)
     {
@@ -670,5 +670,17 @@ public class TradeTests : ChatTest
         }).StartGraph();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
         Assert.True(CoreWindowManager.GetWindow<UI_Window_ReceiveTradeRequest>()!.IsFocused);
+    }
+
+    /// <summary>Players can gather and trade without end. Otherwise they would turn all that grows into likes.</summary>
+    [Fact]
+    public void What_residents_trade_brings_few_likes_when_it_is_taken_apart()
+    {
+        StartGame();
+        var things = Part<WorldFacts>().Things;
+        Assert.All(Part<WorldFacts>().Levels.Values.SelectMany(static level => level.Residents).SelectMany(static resident => resident.Goods)
+            .Where(thing => things[thing].Type != ItemType.Ingredient), thing => Assert.True(
+                10 * things[thing].Cost.Where(static cost => cost.Item == Likes).Sum(static cost => ShopLimits.RecycleCount(cost.Count))
+                <= things[thing].Worth, thing));
     }
 }

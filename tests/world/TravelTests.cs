@@ -47,12 +47,20 @@ public class TravelTests : WorldTest
         Arrive();
         var rooms = RoomManager.instance!;
         int room = NetworkManager.RoomID;
+        Avatar_Local.instance!.Teleport(Avatar_Local.instance.Transform.Position + 10 * Vector3.UnitY, Quaternion.Identity);
+        Run(0.2f);
         // Travelling within a level needs no loading screen.
         rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = EBlipType.Portal });
         Until(() => Avatar_Local.instance!.IsTransitionArriving);
         StandsAt("island_wood_ring");
         float height = Avatar_Local.instance!.Transform.Position.Y;
-        Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);
+        bool falls = false;
+        Until(() =>
+        {
+            falls |= Avatar_Local.instance!.AnimationInFalling;
+            return !Avatar_Local.instance.MoverDontAllowMovement;
+        });
+        Assert.False(falls);
         Run(0.5f);
         Assert.Equal(height, Avatar_Local.instance!.Transform.Position.Y, 0.1f); // it stood on the ground from the beginning
         Assert.Equal(room, NetworkManager.RoomID);
@@ -294,6 +302,20 @@ public class TravelTests : WorldTest
                     ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true), TriggerRule.Ignore) && hit.Point.Y < 0.3f, $"{buoy}");
             }
         }
+    }
+
+    [Fact]
+    public void The_map_leads_to_the_parlour_without_loading_the_port_anew()
+    {
+        Arrive();
+        var rooms = RoomManager.instance!;
+        rooms.LoadLevel(Port);
+        UntilIn(Port);
+        Run(1);
+        rooms.TeleportToLevel(Port, true, false, rooms.CurrentLevelDef!.worldMapInfos.Single(static place => place.uniqueMapId == "port_parlor"));
+        Until(() => !rooms.IsLevelFinishedLoading || Avatar_Local.instance!.IsTransitionArriving);
+        Assert.True(rooms.IsLevelFinishedLoading);
+        StandsAt("port_parlor");
     }
 
     [Fact]

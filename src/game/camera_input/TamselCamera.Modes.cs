@@ -113,7 +113,8 @@ public partial class TamselCamera
     /// </summary>
     private static void ToggleCursor()
     {
-        _turnsUntilClick &= !ForceCursorMode;
+        // Windows need the cursor, also where the player may walk on.
+        _turnsUntilClick &= !ForceCursorMode && TamselInputManager.instance.OrNull() is not { IsBehindWindow: true };
         switch (CurrentCameraMode)
         {
             case CameraMode.ThirdPersonNoCursor when _turnsUntilClick ? GetMouseOrbitingButton(true, false) : !GetMouseOrbitingButton(false, false):

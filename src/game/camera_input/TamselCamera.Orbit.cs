@@ -7,6 +7,9 @@ public partial class TamselCamera
     private const float OrbitScale = 0.02f;
     private const float KeyboardTurnSpeed = 150;
 
+    /// <summary>A stick that points less than this forward or back, compared with its way to the side, is meant to point to the side only.</summary>
+    private const float LeastForward = 0.3f;
+
     /// <summary>For how many seconds the camera ignores the mouse after the cursor has been locked. Locking can move the cursor by itself.</summary>
     private const float IgnoredTime = 0.049f;
 
@@ -76,13 +79,21 @@ public partial class TamselCamera
             _mouseOrbitingDestX += player.OrNull()?.InvertCamera == true ? turn.Y : -turn.Y;
     }
 
+    /// <summary>
+    /// Removes what is left of forward and back when the player pushes a stick to the side. Nobody does that exactly, and with simplified
+    /// controls the creature would run in circles instead of turning. Scripted walks stay as they are.
+    /// </summary>
+    internal static Vector2 Simplify(Vector2 steering) =>
+        MathF.Abs(steering.Y) < LeastForward * MathF.Abs(steering.X) && TamselInputManager.instance.OrNull() is { MoveVectorOverride: null }
+            ? steering with { Y = 0 } : steering;
+
     /// <summary>With simplified controls, the keys for left and right turn the camera.</summary>
     /// <returns>Whether one of these keys is held.</returns>
     public bool UpdateKeyboardOrbit(float deltaTime)
     {
         if (ControlMode != ControlSetting.Simplified)
             return false;
-        var way = (TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero).Normalized();
+        var way = Simplify(TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero).Normalized();
         if (way.Y != 0)
             _mouseOrbitingDestX = 0;
         if (way.X == 0)

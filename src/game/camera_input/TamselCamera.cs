@@ -13,6 +13,9 @@ public partial class TamselCamera : ICameraState
     /// <summary>Places in the lands change the view only while this flag of the camera system is set.</summary>
     private const string ViewsFlag = "Views";
 
+    /// <summary>The same for places that move or turn the camera.</summary>
+    private const string TurnedViewsFlag = "TurnedViews";
+
     /// <summary>Other creatures are whole from this share of the way to the player's own, and gone from this share of that distance.</summary>
     private const float WholeFrom = 0.55f, GoneFrom = 0.8f;
 
@@ -119,7 +122,11 @@ public partial class TamselCamera : ICameraState
         system.ChangeCameraFOV(settings.CameraFov);
         system.ChangeCameraClipping(settings.CameraClipping);
         // Players who don't want the camera to turn by itself don't want other views either.
-        system.SetUserDefinedFlagValue(ViewsFlag, GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false);
+        bool allowsViews = GameSettingsManager.instance.OrNull()?.CameraFollowSetting != false;
+        system.SetUserDefinedFlagValue(ViewsFlag, allowsViews);
+        // In first person, the camera would leave the creature's eyes, and the mouse couldn't turn it.
+        system.SetUserDefinedFlagValue(TurnedViewsFlag, allowsViews
+            && GameSettingsManager.instance.OrNull()?.ChosenControlMode != GameSettingsManager.ControlSetting.FirstPerson);
         // While the view flies back from another camera, the cursor must not be locked yet.
         if (system.Enabled)
         {

@@ -215,6 +215,7 @@ public partial class UI_Window_HUD
             UI_Window_Settings => InputMapConsts.OpenSettings,
             UI_Window_Social => InputMapConsts.ToggleSocial,
             UI_Window_Notifications => InputMapConsts.OpenNotifications,
+            UI_Window_QuickTravel => InputMapConsts.ExpandMap,
             _ => null,
         };
         bool isTyping = Focus.Selected.OrNull()?.Get<InputField>() is not null;

@@ -26,6 +26,8 @@ public partial class WorldObjectManager
             WorldObjectInitialize(message);
             return;
         }
+        // Sorting can swap two messages about the same thing, and only the newer one is still true.
+        _worldObjectMessagesToInitialize.RemoveAll(older => older.Id == message.Id);
         _worldObjectMessagesToInitialize.Add(message);
         _initializerNeedsSorting = true;
         if (_onWorldObjectInfoMessageInitializer is not { IsRunning: true })

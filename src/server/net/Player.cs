@@ -71,7 +71,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The quest that the client shows in this room. Belongs to <see cref="PlayerQuests"/>.</summary>
     public string Quest { get; set; } = "";
 
-    /// <summary>The season and its week at the time of the login. Belongs to <see cref="Server.Season"/>.</summary>
+    /// <summary>The season and the week that the player's client shows. Belongs to <see cref="Server.Season"/>.</summary>
     public (int Number, int Week)? Season { get; set; }
 
     /// <summary>The quest for which the player looks for others; null if they don't. Belongs to <see cref="Parties"/>.</summary>

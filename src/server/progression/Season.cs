@@ -47,8 +47,8 @@ internal sealed class Season
     internal DateTime EndOf(int season) => _firstDay.AddDays((season + 1) * WeeksPerSeason * DaysPerWeek);
 
     /// <summary>
-    /// The season and week that a player's client shows. New weeks and seasons appear at the next login, because the client asks for
-    /// the challenges only then.
+    /// The season and week that a player's client shows. New seasons appear at the next login, and new weeks when the client asks for the
+    /// season again.
     /// </summary>
     internal (int Number, int Week) Begin(Player player)
     {
@@ -60,6 +60,16 @@ internal sealed class Season
         ShowPass(player.Uuid, now.Number);
         player.Season = now;
         return now;
+    }
+
+    /// <summary>The client asks for the season, and will show the challenges of the current week.</summary>
+    /// <returns>The number of the season.</returns>
+    internal int BeginWeek(Player player)
+    {
+        int season = Begin(player).Number;
+        if (Now is var now && now.Number == season)
+            player.Season = now;
+        return season;
     }
 
     /// <summary>A pass is only for the season in which it was bought. The seasons remember that, and the bag shows it.</summary>

@@ -34,7 +34,7 @@ internal sealed class SeasonPages(Turns turns, Tokens tokens, Players players, S
     {
         if (season.Facts is not { } facts)
             return null;
-        int number = season.Begin(player).Number;
+        int number = season.BeginWeek(player);
         var (left, hasPass) = season.ProgressOf(player.Uuid, number);
         int level = 0;
         while (level < facts.Tiers.Count && left >= facts.Tiers[level].Points)

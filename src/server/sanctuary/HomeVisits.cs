@@ -26,6 +26,12 @@ internal sealed class HomeVisits
         (_homes, _residents, _items) = (homes, residents, items);
         (_rooms, _relations, _userVars, _facts) = (rooms, relations, userVars, facts);
         rooms.Entered += Show;
+        // Otherwise, owners would have to leave their own home to be rid of somebody.
+        relations.BlockChanged += (owner, other) =>
+        {
+            if (relations.HasBlocked(owner, other) && rooms.FindHome(owner)?.Players.FirstOrDefault(player => player.Uuid == other) is { } guest)
+                rooms.JoinPrevious(guest);
+        };
     }
 
     [Command(XtCmd.SanctuaryJoin, Weight = Rooms.WeightOfJoining)]

@@ -519,4 +519,24 @@ public class CallTests : ChatTest
         Tap(Key.Enter);
         Until(static () => !Voice.onCall, what: "the end of the call");
     }
+
+    [Fact]
+    public void Players_hear_each_other_again_when_one_unblocks_the_other_during_a_call()
+    {
+        Arrive();
+        using var friend = Call();
+        SingIntoMicrophone();
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        RelationshipManager.BlockUser(friend.Uuid).FireAndForget();
+        Until(static () => RelationshipManager.instance!.Blocks.Count == 1, what: "the block");
+        friend.LogIn();
+        friend.Join(channel);
+        Until(() => Voice.GetParticipants()?.GetValueOrDefault(friend.Uuid) is { IsCrossMuted: true }, what: "the blocked friend in the call");
+        Run(1);
+        Assert.Empty(friend.TakeSounds());
+
+        RelationshipManager.UnblockUser(friend.Uuid).FireAndForget();
+        Until(() => friend.TakeSounds().Length > 0, what: "the player's voice");
+    }
 }

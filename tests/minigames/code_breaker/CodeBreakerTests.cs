@@ -134,4 +134,16 @@ public class CodeBreakerTests : ItemsTest
         Run(0.5f);
         Assert.Equal(score, scores[0]);
     }
+
+    [Fact]
+    public void Three_stars_never_bring_less_than_two()
+    {
+        Enter();
+        var facts = Part<WorldFacts>();
+        Assert.All(facts.CodeBreakers[Kitchen].LevelRewards!, rewards =>
+            Assert.True(LikesFor(rewards.ThreeStarReplayRewardIndex) >= LikesFor(rewards.TwoStarRewardIndex)));
+
+        int LikesFor(int prize) => facts.Loot[facts.GamePrizes[Kitchen][prize][0]].Choices
+            .Where(static choice => choice.ItemDefID == Goods.Likes).Sum(static choice => choice.MinCount);
+    }
 }

@@ -95,6 +95,9 @@ public class DailyQuestTests : WorldTest
         Until(() => QuestManager.GetWorldObject("Daily_Fish").OrNull() is { State: 2 }, what: "what the player has done before");
         Count(3);
         Until(() => CompletedIn(LevelDefDefines.EMBERCOAST).SequenceEqual(["Daily_Fish"]), what: "the end of the quest");
+        // Whoever stays past midnight finds all of them again.
+        SetDate(DateOnly.FromDateTime(CoreDateUtils.Now).AddDays(1));
+        Until(() => Fish().Count == 5, what: "the fish of the next day");
 
         static List<QuestScatterFish> Fish() => Objects.All<QuestScatterFish>().FindAll(static fish => fish.GetInChildren<Interactable>().Exists());
 

@@ -245,4 +245,18 @@ public class FirstHourTests : WorldTest
             Assert.True(OnboardingOutroController.OnboardingOutroInProgress);
         }
     }
+
+    [Fact]
+    public void Players_who_lack_wings_for_the_ring_are_led_to_Wick()
+    {
+        ArriveOn(new DateOnly(2027, 5, 4));
+        Until(() => Main == Lighthouse && Objective == 0);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 3));
+        Until(() => Objective == 3);
+        Until(static () => IsThere("MoreWings") && !IsThere("HotAir") && !IsThere("RingSign"), what: "the sign over Wick");
+        TalkTo(Objects.Find("Wick")!);
+        Until(static () => !IsThere("MoreWings") && IsThere("HotAir") && IsThere("RingSign"), what: "the signs to the ring");
+
+        static bool IsThere(string name) => Objects.Find(name).Exists();
+    }
 }

@@ -5,8 +5,11 @@ public static partial class CoreSharedUtils
 {
     private const int MaxPictureBytes = 32 << 20;
 
-    private static readonly HttpClient _pictureClient =
-        new(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect }) { MaxResponseContentBufferSize = MaxPictureBytes };
+    /// <summary>Some windows block all input until their pictures have come. A server that doesn't answer must not hold them for long.</summary>
+    private static readonly HttpClient _pictureClient = new(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect })
+    {
+        MaxResponseContentBufferSize = MaxPictureBytes, Timeout = TimeSpan.FromSeconds(10),
+    };
 
     public enum EImageQuality { HQ = 0, LQ = 1 }
 

@@ -117,6 +117,7 @@ internal sealed class ActorRespawn(ActorBase actor)
             // It appears above the place, and can't fall before the end of the arrival.
             if (ActorGround.FindBelow(player.Transform.Position, out var ground))
                 player.Transform.Position = ground;
+            player.TouchGround();
         }
         yield return Wait.Seconds(PauseSeconds);
         yield return Arrive(true, true, transitionType);

@@ -147,8 +147,14 @@ public partial class Avatar_Local
         // Several guests who arrive together all begin where their host stands.
         var place = PlaceBeside(other, CountAhead(other));
         Teleport(place.Position, place.Rotation, null, userToGoToId);
+        TouchGround();
         TamselCamera.ForceSnapRecenter();
     }
+
+    /// <summary>
+    /// Ends a fall or glide at the place of an arrival. The creature doesn't move before the arrival is over, and would go on falling on the spot.
+    /// </summary>
+    internal void TouchGround() => MoverCharController.OrNull()?.Move(-0.1f * Vector3.UnitY);
 
     /// <summary>Removes water effects, so that they don't appear at the new place.</summary>
     public void ClearEffectsForTeleport()

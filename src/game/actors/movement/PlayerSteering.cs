@@ -176,7 +176,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private void Steer()
     {
         bool simplified = ControlMode == ControlSetting.Simplified && !TamselCamera.MouseOrbitingActive;
-        var input = Input;
+        var input = simplified ? TamselCamera.Simplify(Input) : Input;
         if (input.LengthSquared() > 1)
             input = input.Normalized();
         if (simplified && input.Y == 0)

@@ -7,6 +7,17 @@ public class UI_LazyItemList_BodyPart : UI_LazyItemList_CreatureChoices<ActorBod
     /// <summary>The place of the body.</summary>
     [Authored, ChartDef("ActorBodyPartNode")] private string _bodyPartNodeDefId = "";
 
+    /// <summary>What the player sees here is no longer new. A pair of wings also has a part for the other species.</summary>
+    public override void Setup()
+    {
+        base.Setup();
+        foreach (var item in InventoryHelperManager.instance.OrNull()?.UnreadItems.ToArray() ?? [])
+        {
+            if (item.GetDefComponent<ActorBodyPartDefComponent>()?.bodyPartNodeDefID == _bodyPartNodeDefId)
+                item.MarkAsRead();
+        }
+    }
+
     /// <summary>The blank part comes first. It stands for "nothing", so players can always choose it.</summary>
     protected override IEnumerable<ActorBodyPartDefComponent> FindChoices(ActorInfo look)
     {

@@ -13,6 +13,9 @@ public class SocialExpanseDigSpot : BehaviourBase
     /// <summary>How long the creature digs if a graph asks for it, in seconds.</summary>
     private const float GameSeconds = 1.8f;
 
+    /// <summary>Below this speed the creature counts as standing, in metres per second.</summary>
+    private const float StandingSpeed = 0.1f;
+
     private readonly DigCamera _camera = new();
     private List<ParticleEffect> _digFX = [], _smokePuffFX = [];
     private Interactable? _interactable;
@@ -53,7 +56,7 @@ public class SocialExpanseDigSpot : BehaviourBase
         {
             _moveCameraRoutine?.Stop();
             _waitForJumpLandRoutine?.Stop();
-            if (player.IsGrounded)
+            if (IsStanding(player))
                 StartDig();
             else
                 _waitForJumpLandRoutine = StartRoutine(WaitForJumpLandRoutine(player));
@@ -106,9 +109,13 @@ public class SocialExpanseDigSpot : BehaviourBase
         }
     }
 
+    /// <summary>A creature that still walks or lands would go on with that, and never begin to dig. Others would see it get up again.</summary>
+    private static bool IsStanding(Avatar_Local player) =>
+        player.IsGrounded && (player.MoverCharController.OrNull()?.Velocity.Length() ?? 0) <= StandingSpeed;
+
     private IEnumerator WaitForJumpLandRoutine(Avatar_Local player)
     {
-        while (player.Exists() && !player.IsGrounded)
+        while (player.Exists() && !IsStanding(player))
             yield return null;
         yield return null;
         StartDig();

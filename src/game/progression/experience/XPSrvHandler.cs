@@ -29,5 +29,6 @@ public static class XPSrvHandler
     public static string Host => NetworkManager.Environment.OrNull()?.serviceApiHost + "/xp";
 
     public static Task<WWWResponse<RequestXPDetailsResponse>> RequestXPDetails(string inUUID) =>
-        WebUtils.PostAsync<RequestXPDetailsResponse>(Host + "/xp-details", JsonSerializer.SerializeToUtf8Bytes(new[] { inUUID }), true);
+        SecurityController.SendWithAccountToken(() =>
+            WebUtils.PostAsync<RequestXPDetailsResponse>(Host + "/xp-details", JsonSerializer.SerializeToUtf8Bytes(new[] { inUUID }), true));
 }

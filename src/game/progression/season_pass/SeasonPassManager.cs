@@ -24,11 +24,17 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>The season is loaded again after each lost connection. That is no reason to warn the player again.</summary>
     private bool _hasWarned;
 
+    /// <summary>The day on which the season was loaded.</summary>
+    private DateTime _loadedOn;
+
     /// <summary>Null between seasons, and until the server has answered.</summary>
     public ISeasonPass? SeasonPass { get; private set; }
 
     /// <summary>The server hasn't answered, so nobody knows whether there is a season.</summary>
     public bool IsUnknown { get; private set; }
+
+    /// <summary>Players can stay in the game for days, and a new week may have brought challenges since the season was loaded.</summary>
+    public bool NeedsLoading => IsUnknown || SeasonPass is not null && _loadedOn != CoreDateUtils.Now.Date;
 
     public ContentVisitRecord SeasonPassWindowVisitRecord { get; } = new(nameof(UI_Window_SeasonPass));
 
@@ -66,6 +72,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         SeasonSrvHandler.RequestSeasonPassResponse season;
         WWWResponse<SeasonSrvHandler.ListChallengesResponse> current, completed;
         int before, attempts = 0;
+        var today = CoreDateUtils.Now.Date;
         do
         {
             before = _changes;
@@ -109,7 +116,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             SeasonPass?.DeInit();
             SeasonPass = loaded;
         }
-        IsUnknown = false;
+        (IsUnknown, _loadedOn) = (false, today);
         if (_hasWarned || (loaded.EndDate - CoreDateUtils.Now).TotalDays >= WarningDays)
             return;
         _hasWarned = true;

@@ -33,7 +33,7 @@ public static class SeasonSrvHandler
     public static string Host => NetworkManager.Environment.OrNull()?.serviceApiHost + "/bp";
 
     public static Task<WWWResponse<RequestSeasonPassResponse>> RequestSeasonPass() =>
-        WebUtils.GetAsync<RequestSeasonPassResponse>(Host + "/seasons/player-season", true);
+        SecurityController.SendWithAccountToken(() => WebUtils.GetAsync<RequestSeasonPassResponse>(Host + "/seasons/player-season", true));
 
     public static Task<WWWResponse<ListChallengesResponse>> RequestChallenges(string inSeasonUUID) => RequestList(inSeasonUUID, "");
 

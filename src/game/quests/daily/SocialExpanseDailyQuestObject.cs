@@ -18,6 +18,9 @@ public class SocialExpanseDailyQuestObject : BehaviourBase
     /// <summary>Whether the quest was done already when the player arrived.</summary>
     public bool IsComplete { get; private set; }
 
+    /// <summary>The server hides what has counted today before it describes the quest. The copies for the next day must still have it.</summary>
+    protected override void OnStart() => _untouched = questIncompleteObjects.ConvertAll(static one => one.OrNull()?.CopyAsleep());
+
     /// <summary>
     /// Called when the server describes the quest. Only the first time of a day counts, so nothing changes while the player is there. Players
     /// who stay past midnight find everything as it was at first.
@@ -29,9 +32,7 @@ public class SocialExpanseDailyQuestObject : BehaviourBase
             return;
         bool isFirst = !_ranAtStartup;
         (_ranAtStartup, _day, IsComplete) = (true, today, inCoolDownTime == Complete);
-        if (isFirst)
-            _untouched = questIncompleteObjects.ConvertAll(static one => one.OrNull()?.CopyAsleep());
-        else
+        if (!isFirst)
             BeginAnew();
         questIncompleteObjects.ForEach(one => one.OrNull()?.SetActive(inCoolDownTime == Open));
         questCompletObjects.ForEach(one => one.OrNull()?.SetActive(IsComplete));

@@ -80,10 +80,10 @@ public static class RelationshipSrvHandler
     private static string Url(string relation, string userId) => $"{Host}/r/{relation}/{Uri.EscapeDataString(userId)}";
 
     private static Task<WWWResponse<T>> Post<T>(string relation, string userId) where T : new() =>
-        WebUtils.PostAsync<T>(Url(relation, userId), null, true);
+        SecurityController.SendWithAccountToken(() => WebUtils.PostAsync<T>(Url(relation, userId), null, true));
 
     private static Task<WWWResponse<T>> Delete<T>(string relation, string userId) where T : new() =>
-        WebUtils.DeleteAsync<T>(Url(relation, userId), null, true);
+        SecurityController.SendWithAccountToken(() => WebUtils.DeleteAsync<T>(Url(relation, userId), null, true));
 
     public static Task<WWWResponse<FollowUserResponse>> FollowUser(string userId) => Post<FollowUserResponse>("follow", userId);
     public static Task<WWWResponse<UnfollowUserResponse>> UnfollowUser(string userId) => Delete<UnfollowUserResponse>("follow", userId);
@@ -92,7 +92,7 @@ public static class RelationshipSrvHandler
     public static Task<WWWResponse<BlockUserResponse>> BlockUser(string userId) => Post<BlockUserResponse>("block", userId);
     public static Task<WWWResponse<UnblockUserResponse>> UnblockUser(string userId) => Delete<UnblockUserResponse>("block", userId);
     public static Task<WWWResponse<CheckIsBlockedResponse>> CheckIsBlocked(string userId) =>
-        WebUtils.GetAsync<CheckIsBlockedResponse>(Url("block", userId), true);
+        SecurityController.SendWithAccountToken(() => WebUtils.GetAsync<CheckIsBlockedResponse>(Url("block", userId), true));
 
     public static Task<WWWResponse<ListFollowsResponse>> RequestFollows() => List<ListFollowsResponse>($"{Host}/r/followings", "followItems");
 
@@ -104,11 +104,11 @@ public static class RelationshipSrvHandler
     }
 
     /// <summary>Loads a list. The service sends a plain JSON array, which is wrapped into an object so that it fits the response class.</summary>
-    private static async Task<WWWResponse<T>> List<T>(string url, string name) where T : new()
+    private static Task<WWWResponse<T>> List<T>(string url, string name) where T : new() => SecurityController.SendWithAccountToken(async () =>
     {
         var answer = await WebUtils.GetAsync(url, true);
         if (answer is { status: 200, body: ['[', ..] })
             answer.body = $"{{\"{name}\":{answer.body}}}";
         return new WWWResponse<T>(answer);
-    }
+    });
 }

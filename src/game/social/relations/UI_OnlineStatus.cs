@@ -6,6 +6,9 @@ public class UI_OnlineStatus : BehaviourBase
 
     [Authored] private AlphaGroup _groupOnline;
 
+    /// <summary>A button that is of use only while the player is online, such as the one for calls.</summary>
+    [Authored] private TamselButton? _onlineButton;
+
     private string? _userUUID;
     private double _timeLastRefreshed;
 
@@ -16,6 +19,7 @@ public class UI_OnlineStatus : BehaviourBase
         // Setup can run before this, when a list prepares rows that are not visible yet. Then the status is known already.
         _groupOnline.Alpha = isOnline ? 1 : 0;
         _groupOnline.SceneObject.SetActive(isOnline);
+        _onlineButton.OrNull()?.Interactable = isOnline;
         this.Listen<UserOnlineStatusMessage>(OnStatusMessage);
     }
 
@@ -45,6 +49,7 @@ public class UI_OnlineStatus : BehaviourBase
         else
             _groupOnline.TweenAlpha(0, FadeSeconds).OnComplete(() => _groupOnline.OrNull()?.SceneObject.SetActive(false));
         isOnline = inOnline;
+        _onlineButton.OrNull()?.Interactable = inOnline;
         _timeLastRefreshed = Clock.RealTime;
     }
 

@@ -76,8 +76,10 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         Leave(member);
         var call = _calls.GetValueOrDefault(channel) ?? new VoiceCall(channel);
         _calls[channel] = call;
-        member.Silenced = [.. call.Members.Select(other => other.Uuid)
-            .Where(other => relations.HasBlocked(other, member.Uuid) || relations.HasBlocked(member.Uuid, other))];
+        // The silence belongs to the one who has blocked the other: only their client ends it when they unblock them during the call.
+        member.Silenced = [.. call.Members.Select(static other => other.Uuid).Where(other => relations.HasBlocked(member.Uuid, other))];
+        foreach (var other in call.Members.Where(other => relations.HasBlocked(other.Uuid, member.Uuid)))
+            other.Silenced = [.. other.Silenced, member.Uuid];
         // Numbers begin again after 255, and nobody may speak with the number of another one.
         do
             member.Number = call.NextNumber++;

@@ -25,10 +25,13 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
 
     public static void OpenWindow() => OpenOnceLoaded().FireAndForget();
 
-    /// <summary>If the season didn't come after the login, it is loaded now. Without it, the window would say that there is none.</summary>
+    /// <summary>
+    /// If the season didn't come after the login, it is loaded now. Without it, the window would say that there is none. On another day, it is
+    /// loaded again.
+    /// </summary>
     private static async Task OpenOnceLoaded()
     {
-        if (SeasonPassManager.instance.OrNull() is not { IsUnknown: true } seasons || UI_LoadingBlocker.instance.OrNull() is not { } blocker
+        if (SeasonPassManager.instance.OrNull() is not { NeedsLoading: true } seasons || UI_LoadingBlocker.instance.OrNull() is not { } blocker
             || await blocker.BlockInputFor(seasons.LoadSeasonPass))
             CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
         else
