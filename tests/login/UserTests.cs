@@ -73,6 +73,8 @@ public class UserTests : NetTest
         Assert.Equal("Friend", Await(UserManager.GetUserInfoAsync(friend))?.Name);
         NetworkManager.autoLoginAuthToken = "ended";
         Assert.True(Await(UserSrvHandler.SetPrivacySettings(new UserProfilePrivacyResponse { voice_chat = "nobody" })).IsSuccess);
+        NetworkManager.autoLoginAuthToken = "ended";
+        Assert.Equal("nobody", Await(UserSrvHandler.GetUserProfile()).value.privacy.voice_chat);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public class KeeperTests : WorldTest
         foreach (var (sign, window) in new[]
         {
             ("Orders", nameof(UI_Window_Shop_Ingredient)), ("Dyes", nameof(UI_Window_Shop_Dye)), ("Ingredients", nameof(UI_Window_Shop_Ingredient)),
+            ("Uncrafting", nameof(UI_Window_Shop_Uncrafting)), ("Crumb", nameof(UI_Window_Shop_Uncrafting)),
         })
         {
             Objects.Find(sign)!.Get<global::Interaction>()!.Interact();
@@ -24,7 +25,7 @@ public class KeeperTests : WorldTest
         // Their greetings count as talks.
         var season = Part<Season>();
         Until(() => OnServer(player => season.CountOf(player.Uuid, season.Begin(player).Number,
-            season.Facts!.Challenges.Find(static challenge => challenge.Id == "54602")!)) == 3, what: "three talks");
+            season.Facts!.Challenges.Find(static challenge => challenge.Id == "54602")!)) == 4, what: "four talks");
     }
 
     [Fact]

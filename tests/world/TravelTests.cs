@@ -347,4 +347,18 @@ public class TravelTests : WorldTest
             return hit;
         }
     }
+
+    [Fact]
+    public void Boats_land_at_the_water()
+    {
+        Arrive();
+        foreach (var (boat, land, place) in new[] { ("Rowboat", Port, "port_quay"), ("RowBack", Island, "island_dock") })
+        {
+            Objects.Find(boat)!.Get<global::Interaction>()!.Interact();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer0"),
+                what: "the question");
+            UntilIn(land);
+            StandsAt(place);
+        }
+    }
 }

@@ -61,11 +61,18 @@ public partial class UI_Window_Definitions : UI_Window
             DefDrafts.Save(project);
     }
 
-    /// <summary>Keeps edits on the disk soon after they were made, and shows what the service does.</summary>
+    /// <summary>Keeps edits on the disk soon after they were made, and shows what the service does, or the form if the login has ended.</summary>
     private IEnumerator Watch()
     {
         while (true)
         {
+            // A login lasts some hours, and any request can be the one that finds it ended.
+            if (Lathwork.AuthToken.Length == 0 && !IsBusy && _workGroup.SceneObject.ActiveSelf)
+            {
+                TakeTyped();
+                ShowLogin(true);
+                PropertyEditor.CurrentStateProgress = "Your login has ended";
+            }
             Keep();
             string progress = PropertyEditor.CurrentStateProgress;
             int unsent = PropertyEditor.CurrentProject?.Charts.Where(static chart => chart.commitable)
@@ -157,10 +164,6 @@ public partial class UI_Window_Definitions : UI_Window
             _definitions.Show([]);
             ShowEntry(null);
         }
-        if (Lathwork.AuthToken.Length > 0)
-            yield break;
-        ShowLogin(true);
-        PropertyEditor.CurrentStateProgress = "Your login has ended";
     }
 
     /// <summary>Shows which definitions and charts have changes that were not sent yet.</summary>

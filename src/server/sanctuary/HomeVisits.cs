@@ -26,7 +26,7 @@ internal sealed class HomeVisits
         (_homes, _residents, _items) = (homes, residents, items);
         (_rooms, _relations, _userVars, _facts) = (rooms, relations, userVars, facts);
         rooms.Entered += Show;
-        // Otherwise, owners would have to leave their own home to be rid of somebody.
+        // Guests whom the owner blocks have to leave.
         relations.BlockChanged += (owner, other) =>
         {
             if (relations.HasBlocked(owner, other) && rooms.FindHome(owner)?.Players.FirstOrDefault(player => player.Uuid == other) is { } guest)

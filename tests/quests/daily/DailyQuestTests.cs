@@ -229,4 +229,49 @@ public class DailyQuestTests : WorldTest
         Assert.False(mark.GetInChildren<Visual>().Exists());
         CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
     }
+
+    [Fact]
+    public void A_star_shows_where_the_late_moth_wants_to_go()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Objects.Find("MothWay").Exists(), what: "the moth");
+        var way = Objects.Find("MothWay")!;
+        SceneObject moth = way.FindBelow("Moth")!, lamp = way.FindBelow("Lamp")!;
+        Assert.False(lamp.GetInChildren<QuestSign>().Exists());
+        Avatar_Local.instance!.Teleport(moth.Transform.Position, Quaternion.Identity);
+        Until(() => lamp.GetInChildren<QuestSign>().Exists(), what: "the star above the lamp");
+
+        // The moth doesn't follow over such a distance at once.
+        Avatar_Local.instance!.Teleport(lamp.Transform.Position + new Vector3(1, 0.5f, 0), Quaternion.Identity);
+        moth.Transform.Position = lamp.Transform.Position + 1.5f * Vector3.UnitY;
+        Until(() => CompletedIn(LevelDefDefines.EMBERCOAST).SequenceEqual(["Daily_Moth"]), what: "the end of the quest");
+        Assert.False(lamp.GetInChildren<QuestSign>().Exists());
+    }
+
+    [Fact]
+    public void The_HUD_speaks_of_small_jobs_only_while_some_are_left_today()
+    {
+        Arrive();
+        foreach (string land in new[] { LevelDefDefines.FERNHOLLOW, LevelDefDefines.EMBERCOAST })
+        {
+            Travel(land);
+            DoAll(land);
+            Until(() => CompletedIn(land).SequenceEqual(QuestsOf(land)), what: "all quests of the land");
+        }
+        // Without any other quest, the hint takes their place.
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
+        Travel(Island);
+        Until(static () => QuestManager.instance!.PrimaryQuest?.DefId == QuestDefDefines.QUEST_LIGHTOFYOUROWN, what: "the quest at home");
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_LIGHTOFYOUROWN, -1, 2));
+        QuestManager.instance!.LinearQuestListData.Quests.ForEach(static quest => quest.MarkAsComplete = true);
+        Travel(LevelDefDefines.MARKETPORT);
+        Run(8);
+        Assert.False(IsHinted());
+        SetDate(DateOnly.FromDateTime(CoreDateUtils.Now).AddDays(1));
+        Until(IsHinted, what: "the jobs of the next day");
+
+        static bool IsHinted() =>
+            CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!.Active == true;
+    }
 }

@@ -22,6 +22,21 @@ public class DailyQuestInteractableItemComponent : ItemComponent
             KeyValuePair.Create(entry.Key, (JsonNode?)new JsonObject { ["lastCompletionTime"] = entry.Value.lastCompletionTime }))),
     };
 
+    /// <summary>Whether the player has completed a daily quest today.</summary>
+    /// <param name="quest">The id by which the server knows the quest.</param>
+    public static bool IsDoneToday(string quest)
+    {
+        if (UserManager.Me is not { } me)
+            return false;
+        foreach (var component in me.Inventory.GetAllWithComponent<DailyQuestInteractableItemComponent>())
+        {
+            if (((DailyQuestInteractableItemComponent)component).DailyQuests.TryGetValue(quest, out var done)
+                && isTodayDialyQuestCheck(done.lastCompletionTime))
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>
     /// Whether a quest was completed today, so that it is not available again. On the developers' server a day lasts two minutes, so that
     /// daily quests can be tested.

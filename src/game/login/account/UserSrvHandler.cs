@@ -8,7 +8,8 @@ public static class UserSrvHandler
     public static Task<WWWResponse<RegisterUserResponse>> Register(RegisterAccountInfo info, string? clientAuth) =>
         WebUtils.PostJsonAsync<RegisterUserResponse>($"{Host}/u/register", new RegisterUserParams(info), true, clientAuth);
 
-    public static Task<WWWResponse<GetUserResponse>> GetUserProfile() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true);
+    public static Task<WWWResponse<GetUserResponse>> GetUserProfile() =>
+        SecurityController.SendWithAccountToken(() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true));
 
     public static Task<WWWResponse<UserProfilePrivacyResponse>> SetPrivacySettings(UserProfilePrivacyResponse info) =>
         SecurityController.SendWithAccountToken(() =>

@@ -95,7 +95,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             SocialExpanseArea.FOREST => ListDefDefines.DAILIES_FERNHOLLOW,
             _ => ListDefDefines.DAILIES_SWAMP,
         });
-        if (UserManager.Me is not { } me || list is not { DefIDs.Count: > 0 })
+        if (UserManager.Me is null || list is not { DefIDs.Count: > 0 })
             return [];
         if (list.DefIDs.Count != _dailyQuestLocators.Length)
         {
@@ -103,11 +103,9 @@ public class UI_WorldMapQuestIcons : BehaviourBase
                 + $"and the map has places for exactly {_dailyQuestLocators.Length}.", this);
             return [];
         }
-        DailyQuestInteractableItemComponent[] known = [.. me.Inventory.GetAllWithComponentAs<DailyQuestInteractableItemComponent>()];
         return [.. list.Defs.Select((def, i) => (Quest: def.GetComponent<DailyQuestDefComponent>(), Place: dailyQuestPlaces.ElementAtOrDefault(i)))
             .Reverse()
-            .Where(daily => daily.Quest is { } quest && !known.Any(component => component.DailyQuests.TryGetValue(quest.dailyQuestUUID, out var done)
-                && DailyQuestInteractableItemComponent.isTodayDialyQuestCheck(done.lastCompletionTime)))
+            .Where(static daily => daily.Quest is { } quest && !DailyQuestInteractableItemComponent.IsDoneToday(quest.dailyQuestUUID))
             .Select(static daily => (daily.Quest!.LocTitle?.localizedString ?? "", daily.Place))];
     }
 

@@ -19,7 +19,7 @@ public class UI_NoQuestHint : BehaviourBase
             && UserManager.Me is not null && RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true };
         _freeSeconds = isFree ? _freeSeconds + Clock.DeltaTime : 0;
         var next = _freeSeconds > Patience ? QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest : null;
-        bool isShown = _freeSeconds > Patience && next is not { QuestSocialExpanseArea: SocialExpanseArea.NONE };
+        bool isShown = _freeSeconds > Patience && (next is null ? HasJobs() : next.QuestSocialExpanseArea != SocialExpanseArea.NONE);
         _hint.SetActive(isShown);
         if (!isShown)
             return;
@@ -28,6 +28,17 @@ public class UI_NoQuestHint : BehaviourBase
         foreach (var part in _forQuest)
             part.SetActive(next is not null);
         _questName.Text = next?.QuestName ?? "";
+    }
+
+    /// <summary>Whether a small job is left today. Otherwise, the map has none to show.</summary>
+    private static bool HasJobs()
+    {
+        foreach (var job in DailyQuestChartData.AllDefs)
+        {
+            if (job.GetComponent<DailyQuestDefComponent>() is { } quest && !DailyQuestInteractableItemComponent.IsDoneToday(quest.dailyQuestUUID))
+                return true;
+        }
+        return false;
     }
 
     [Callable] public void BtnClicked_WorldMap() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.BtnClicked_WorldMap();

@@ -76,7 +76,7 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         Leave(member);
         var call = _calls.GetValueOrDefault(channel) ?? new VoiceCall(channel);
         _calls[channel] = call;
-        // The silence belongs to the one who has blocked the other: only their client ends it when they unblock them during the call.
+        // Each silence is kept with the player who has blocked the other one. Only that player's client can end it during the call.
         member.Silenced = [.. call.Members.Select(static other => other.Uuid).Where(other => relations.HasBlocked(member.Uuid, other))];
         foreach (var other in call.Members.Where(other => relations.HasBlocked(other.Uuid, member.Uuid)))
             other.Silenced = [.. other.Silenced, member.Uuid];

@@ -16,6 +16,7 @@ public sealed class LoadLevel : ActionTask
 }
 
 /// <summary>Takes the player to a level that is named by its definition.</summary>
+[NotYetUsed("SimpleTeleport also chooses the place where the player arrives.")]
 public sealed class NetworkObjectLoadLevelTMP : ActionTask
 {
     public string sceneName = "";
