@@ -60,12 +60,14 @@ public class UI_MinimapBlip : ManagedBehaviour
         _ => NameOfPlace(blip),
     };
 
-    /// <summary>The character whose spawner is above or beside the mark.</summary>
+    /// <summary>The character whose spawner is above or beside the mark. Statues have none, but their quest knows their name.</summary>
     private static string NameOfCharacter(MinimapBlip blip)
     {
         var spawner = blip.SceneObject.GetInParents<ActorNPCSpawner>();
         for (var (at, left) = (blip.SceneObject.Parent, 2); !spawner.Exists() && at.Exists() && left > 0; (at, left) = (at.Parent, left - 1))
             spawner = at.GetInChildren<ActorNPCSpawner>();
+        if (!spawner.Exists() && blip.GetInParents<QuestMark>().OrNull() is { } mark)
+            return QuestChartData.GetDefComponentWithDefID<SocialExpanseDefComponent>(mark.questID)?.QuestGiverName ?? "";
         return spawner.OrNull() is { } found && ActorNPCChartData.GetDefWithDefID(found.actorNPCDefID) is { } character
             ? character.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "" : "";
     }

@@ -283,4 +283,22 @@ public class LandQuestTests : WorldTest
         Until(() => hint.Active, what: "the hint");
         Assert.True(hint.FindBelow("Next")!.Active && !hint.FindBelow("Words")!.Active);
     }
+
+    [Fact]
+    public void The_large_map_also_names_a_statue_that_has_a_quest()
+    {
+        const string mud = "58630";
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        int end = QuestChartData.GetDefWithDefID(Tuesday)!.GetComponent<SocialExpanseDefComponent>()!.primaryObjectives.Count - 1;
+        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, end));
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Main == mud);
+        var shown = Objects.Find("Basalt")!.FindBelow("Giver")!.FindBelow("Shown")!;
+        Until(() => shown.Get<MinimapBlip>()!.uiMinimapBlip.Exists(), what: "the mark");
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Assert.Equal("Basalt", shown.Get<MinimapBlip>()!.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
+    }
 }

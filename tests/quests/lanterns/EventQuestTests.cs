@@ -231,4 +231,18 @@ public class EventQuestTests : WorldTest
         var post = Objects.Find("LampPost")!;
         Until(() => post.FindBelow("Hung")!.Active && !post.FindBelow("Empty")!.Active, what: "the lanterns");
     }
+
+    [Fact]
+    public void Signs_lead_only_to_posts_that_are_still_empty()
+    {
+        Arrive();
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(1);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
+        var post = Objects.Find("LampPost")!;
+        Until(() => post.FindBelow("Shown")!.Active, what: "the sign over the post");
+        post.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
+        Until(() => !post.FindBelow("Shown")!.Active, what: "the end of the sign");
+    }
 }

@@ -259,4 +259,19 @@ public class FirstHourTests : WorldTest
 
         static bool IsThere(string name) => Objects.Find(name).Exists();
     }
+
+    [Fact]
+    public void Players_who_lack_wings_for_the_lanterns_are_led_to_Vesper()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        Quests.QueensQuestEventAdd();
+        Quests.SetQueensQuestEventIntroAvailable(1);
+        Until(() => Main == Lanterns);
+        Until(static () => IsMarked("VespersWings") && !IsMarked("HotAir"), what: "the sign over Vesper");
+        TalkTo(Vesper!.SceneObject);
+        Until(static () => !IsMarked("VespersWings") && IsMarked("HotAir"), what: "the sign to the air");
+
+        static bool IsMarked(string name) =>
+            Objects.Find(name) is { } place && place.Children.Any(static mark => mark.FindBelow("Shown") is { Active: true });
+    }
 }
