@@ -14,7 +14,7 @@ internal sealed class Arguments(IEnumerable<string> words)
         int at = _words.IndexOf(name);
         if (at < 0)
             return null;
-        if (at + 1 == _words.Count)
+        if (at + 1 == _words.Count || _words[at + 1] is "" or ['-', '-', ..])
             throw new ArgumentException($"{name} needs a value.");
         string value = _words[at + 1];
         _words.RemoveRange(at, 2);

@@ -1,5 +1,7 @@
 using Microsoft.Data.Sqlite;
 using System.Text.Json.Nodes;
+using Tamsel.Builder;
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.Authoring.Tests;
@@ -7,6 +9,11 @@ namespace Tamsel.Authoring.Tests;
 public class ServiceTests : AuthoringTest
 {
     private const string BerryBush = "44530";
+
+    private bool _isDiskFull;
+
+    protected override ServerOptions Adjust(ServerOptions options) =>
+        base.Adjust(options) with { DefinitionFiles = () => _isDiskFull ? new FullDisk() : new DefinitionFiles() };
 
     [Fact]
     public void OnlyDevelopersGetInAndOneOverwritesNobody()
@@ -181,5 +188,34 @@ public class ServiceTests : AuthoringTest
         name["DataJSON"] = ((string)name["DataJSON"]!).Replace("Chapeau de paille", "Chapeau {O}");
         Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("Localization", name))));
         Assert.Contains("not in the English text", RefusalIn(Ask(ready, "PTG", [])));
+    }
+
+    [Fact]
+    public void AFullDiskKeepsTheLastDelivery()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        var hat = Read(ready, "CraftableItem", Hat);
+        hat["DataJSON"] = ((string)hat["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
+        Ask(ready, "CCG", Change("CraftableItem", hat));
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+
+        _isDiskFull = true;
+        Assert.Contains("could not write", RefusalIn(Ask(ready, "PTG", [])));
+        ExpectError("could not be written into");
+        ContinueServer();
+        Assert.Equal(77, Part<WorldFacts>().Things[Hat].Cost[0].Count);
+    }
+
+    /// <summary>The disk is full after the first file.</summary>
+    private sealed class FullDisk : IDefinitionFiles
+    {
+        public IReadOnlyList<BuiltChart> Read(string content) => new DefinitionFiles().Read(content);
+
+        public IReadOnlyList<string> Write(string content, string folder, IReadOnlyList<AuthoredDefinition> changes)
+        {
+            File.WriteAllText(Path.Combine(folder, "world.json"), "{}");
+            throw new SqliteException("database or disk is full", 13);
+        }
     }
 }

@@ -203,6 +203,17 @@ public abstract class GameTest : IDisposable
         Frames();
     }
 
+    /// <summary>Connects a gamepad. Call this before the start: afterwards, the game asks whether to use it.</summary>
+    protected static void ConnectGamepad() => Hand.Push(PadAxis.LeftX, 0);
+
+    /// <summary>The player presses a button of the gamepad, so hints now name its buttons.</summary>
+    protected static void TakeUpGamepad()
+    {
+        Hand.Hold(PadButton.West);
+        Frames(2);
+        Hand.LetGo(PadButton.West);
+    }
+
     /// <summary>Presses a key for one frame.</summary>
     protected static void Press(Key key)
     {

@@ -254,8 +254,7 @@ public class UnaskedWindowTests : WorldTest
     [Fact]
     public void Players_with_a_gamepad_can_travel_over_the_map_in_a_glide()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         Arrive();
         var avatar = GrowWings(Avatar_Local.instance!.Transform.Position);
         avatar.Teleport(avatar.Transform.Position + new Vector3(0, 30, 0), Quaternion.Identity);

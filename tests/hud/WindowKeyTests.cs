@@ -130,7 +130,7 @@ public class WindowKeyTests : WorldTest
     [Fact]
     public void A_press_in_a_window_does_nothing_in_the_world_behind_it()
     {
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         Arrive();
         Visitor();
         _friend = Other("Friend").User!;
@@ -216,7 +216,7 @@ public class WindowKeyTests : WorldTest
     [Fact]
     public void A_gamepad_alone_opens_uses_and_closes_windows()
     {
-        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        ConnectGamepad();
         Arrive();
         foreach (var (button, name) in _padButtons)
         {
@@ -248,7 +248,7 @@ public class WindowKeyTests : WorldTest
     [Fact]
     public void A_gamepad_reaches_the_buttons_of_the_HUD_and_goes_back()
     {
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         Arrive();
         Run(1);
         var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
@@ -275,7 +275,7 @@ public class WindowKeyTests : WorldTest
     [Fact]
     public void A_gamepad_confirms_and_cancels_what_is_typed_and_leaves_the_window_open()
     {
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         Arrive();
         Tap(PadButton.Up);
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });

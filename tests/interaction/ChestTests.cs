@@ -77,12 +77,21 @@ public class ChestTests : WorldTest
         Run(20);
         int before = UserManager.Me!.Likes;
         Hand.Hold(Key.E);
-        Until(() => QuickGamesBase.instance.Exists());
+        Until(static () => QuickGamesBase.instance.Exists());
         Hand.LetGo(Key.E);
+        // A lost connection in the middle of the game doesn't matter.
+        PickLock(() => LoseConnection());
+        Until(() => UserManager.Me!.Likes == before + 12);
+        Until(() => chest.isSnoozing || !chest.Enabled);
+    }
+
+    /// <summary>Wins the small game of a lock.</summary>
+    private void PickLock(Action? meanwhile = null)
+    {
+        Until(static () => QuickGamesBase.instance.Exists());
         var game = (LockPickingController)QuickGamesBase.instance!;
         Press("PlayButton");
-        // A lost connection in the middle of the game doesn't matter.
-        LoseConnection();
+        meanwhile?.Invoke();
         Until(() =>
         {
             var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
@@ -95,8 +104,30 @@ public class ChestTests : WorldTest
         Hand.LetGo(Key.Space);
         Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
         Press("DoneButton");
-        Until(() => UserManager.Me!.Likes == before + 12);
-        Until(() => chest.isSnoozing || !chest.Enabled);
+    }
+
+    [Theory, InlineData(false, "where the lens is."), InlineData(true, "where the lens was.")]
+    public void The_map_in_the_chest_fits_whether_the_lens_is_still_buried(bool hasDug, string end)
+    {
+        const string lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+        Arrive();
+        OnServer(() => Part<PlayerQuests>().Give(Part<Players>().All.Single(), lighthouse, -1, 5));
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Until(static () => QuestManager.instance!.ObjectiveOf(lighthouse, -1) == 5);
+        if (hasDug)
+        {
+            OnServer(() => Part<PlayerQuests>().Count(Part<Players>().All.Single(), lighthouse, -1, 5, 0));
+            Until(static () => QuestManager.instance!.IsTaskDone(lighthouse, -1, 0));
+        }
+        var chest = Objects.Find("Chest")!.FindBelow("Hidden")!;
+        Until(() => chest.Active);
+        Avatar_Local.instance!.Teleport(chest.Transform.Position + 1.5f * Vector3.UnitX, Quaternion.Identity);
+        Run(1);
+        chest.Get<global::Interaction>()!.Interact();
+        PickLock();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Assert.EndsWith(end, CoreWindowManager.GetWindow<UI_Window_Dialog>()!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text);
     }
 
     [Fact]

@@ -107,7 +107,7 @@ public class TalkTests : WorldTest
     [Fact]
     public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
     {
-        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        ConnectGamepad();
         Arrive();
         // What she says depends on the quest.
         Until(() => QuestManager.instance!.PrimaryQuest is not null);

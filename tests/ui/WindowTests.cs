@@ -321,7 +321,7 @@ public class WindowTests : UiTest
     [Fact]
     public void The_press_that_answers_a_message_does_nothing_in_the_game_behind_it()
     {
-        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        ConnectGamepad();
         StartGame();
         foreach (var (press, letGo) in new (Action, Action)[]
         {
@@ -368,7 +368,7 @@ public class WindowTests : UiTest
     [Fact]
     public void Back_on_a_gamepad_closes_the_window_in_front_only()
     {
-        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        ConnectGamepad();
         StartGame();
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Behind");
         var behind = Opened<UI_Window_YesNoPopup>();

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 
@@ -86,9 +87,9 @@ internal sealed class Delivery : IDisposable
         string stamp = StampOfContent;
         // Names grow with time, so the last folder is the newest.
         string folder = Path.Combine(Root, $"{DateTime.UtcNow.Ticks:D20}");
-        PrivateFiles.MakeFolder(folder);
         try
         {
+            PrivateFiles.MakeFolder(folder);
             var problems = _options.DefinitionFiles().Write(_options.ContentFolder, folder, changes);
             if (problems.Count > 0)
             {
@@ -99,9 +100,12 @@ internal sealed class Delivery : IDisposable
             Use(folder);
             return [];
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException)
         {
             _log.LogError(problem, "The definitions could not be written into \"{Folder}\"", folder);
+            // The next start would take the unfinished folder for the last delivery.
+            if (_files.Folder != folder && Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
             return ["The server could not write the definitions: its log says why."];
         }
     }

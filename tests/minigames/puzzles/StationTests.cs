@@ -102,14 +102,11 @@ public class StationTests : WorldTest
     [Fact]
     public void Players_with_a_gamepad_read_its_buttons()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
-        Hand.Hold(PadButton.West);
-        Frames(2);
-        Hand.LetGo(PadButton.West);
+        TakeUpGamepad();
         var hud = Objects.First<SpeedTap>()!.encounterHUD!;
         hud.SetActive(true);
         Assert.Equal("Button A", hud.FindBelow("Keys")!.GetInChildren<Label>()!.Text);

@@ -37,8 +37,7 @@ public class KeyPointerTests : GameTest
     [Fact]
     public void Players_who_click_with_a_gamepad_still_count_as_using_it()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         StartGame();
         new SceneObject("Game").Add<KeyPointer>();
         Hand.Hold(PadButton.RightShoulder);

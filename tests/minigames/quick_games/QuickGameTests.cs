@@ -403,12 +403,9 @@ public class QuickGameTests : SmallGameTest
     [Fact]
     public void The_piano_shows_no_letters_to_players_with_a_gamepad()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         StartGame();
-        Hand.Hold(PadButton.West);
-        Frames(2);
-        Hand.LetGo(PadButton.West);
+        TakeUpGamepad();
         var piano = StartAtSign<PianoController>("61661");
         Assert.All(piano.GetAllInChildren<PianoKeyController>(), static key => Assert.Equal("", key.GetInChildren<Label>()!.Text));
     }
@@ -416,13 +413,10 @@ public class QuickGameTests : SmallGameTest
     [Fact]
     public void Players_who_take_up_a_gamepad_during_a_game_read_its_buttons()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         var words = StartCourse().SceneObject.FindBelow("Controls")!.GetInChildren<Label>(inactive: true)!;
         Assert.Equal("Space or click", words.Text);
-        Hand.Hold(PadButton.West);
-        Frames(2);
-        Hand.LetGo(PadButton.West);
+        TakeUpGamepad();
         Assert.Equal("Button A", words.Text);
     }
 }

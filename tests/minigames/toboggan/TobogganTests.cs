@@ -206,14 +206,11 @@ public class TobogganTests : WorldTest
     [Fact]
     public void Players_who_take_up_a_gamepad_on_the_sled_read_how_to_steer_with_it()
     {
-        // It is connected before the start, so the game doesn't ask whether to use it.
-        Hand.Push(PadAxis.LeftX, 0);
+        ConnectGamepad();
         EnterRun();
         var words = Objects.Find("KeysText")!.Get<Label>()!;
         Assert.Equal("A and D to steer", words.Text);
-        Hand.Hold(PadButton.West);
-        Frames(2);
-        Hand.LetGo(PadButton.West);
+        TakeUpGamepad();
         Assert.Equal("Steer with the left stick", words.Text);
     }
 }

@@ -3,10 +3,10 @@ namespace Tamsel.Stories.Tests;
 /// <summary>The quests that follow the lighthouse. Each is played in one land.</summary>
 public class LandQuestTests : WorldTest
 {
-    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Tuesday = "58600";
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, Tuesday = "58600", Mud = "58630";
 
     /// <summary>This task is a game with tests of its own.</summary>
-    private static readonly (string, int, int) RingStatue = ("58630", 2, 0);
+    private static readonly (string, int, int) RingStatue = (Mud, 2, 0);
 
     private static string? Main => QuestManager.instance!.PrimaryQuest?.DefId;
 
@@ -234,7 +234,7 @@ public class LandQuestTests : WorldTest
 
     /// <param name="done">The task that is done already. -1 for none.</param>
     /// <param name="expected">What the character says first.</param>
-    [Theory, InlineData("Quill", Island, Lighthouse, 6, -1, "51221"), InlineData("Basalt", LevelDefDefines.EMBERCOAST, "58630", 2, 0, "58459")]
+    [Theory, InlineData("Quill", Island, Lighthouse, 6, -1, "51221"), InlineData("Basalt", LevelDefDefines.EMBERCOAST, Mud, 2, 0, "58459")]
     [InlineData("Barley", LevelDefDefines.FERNHOLLOW, Tuesday, 2, 0, "58434")]
     public void Characters_ask_only_for_what_is_left(string character, string land, string quest, int objective, int done, string expected)
     {
@@ -287,18 +287,52 @@ public class LandQuestTests : WorldTest
     [Fact]
     public void The_large_map_also_names_a_statue_that_has_a_quest()
     {
-        const string mud = "58630";
-        Arrive();
-        Until(() => Main == Lighthouse);
-        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
-        int end = QuestChartData.GetDefWithDefID(Tuesday)!.GetComponent<SocialExpanseDefComponent>()!.primaryObjectives.Count - 1;
-        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, end));
-        Travel(LevelDefDefines.EMBERCOAST);
-        Until(() => Main == mud);
+        BeginOnTheCoast(Mud, Tuesday);
         var shown = Objects.Find("Basalt")!.FindBelow("Giver")!.FindBelow("Shown")!;
         Until(() => shown.Get<MinimapBlip>()!.uiMinimapBlip.Exists(), what: "the mark");
         UI_Window_ExpandedMinimap.OpenWindow();
         Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
         Assert.Equal("Basalt", shown.Get<MinimapBlip>()!.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
+    }
+
+    /// <summary>Brings the player to Ember Coast for a quest. The quests of the lands before it are done.</summary>
+    private void BeginOnTheCoast(string quest, params string[] done)
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        foreach (string before in done)
+        {
+            int end = QuestChartData.GetDefWithDefID(before)!.GetComponent<SocialExpanseDefComponent>()!.primaryObjectives.Count - 1;
+            OnServer(player => Part<PlayerQuests>().Give(player, before, -1, end));
+        }
+        Travel(LevelDefDefines.EMBERCOAST);
+        Until(() => Main == quest);
+    }
+
+    [Fact]
+    public void Gale_tells_players_without_wings_why_the_air_does_not_lift_them()
+    {
+        BeginOnTheCoast("58640", Tuesday, Mud);
+        List<string> said = [];
+        void Hear(SubtitlesRequestInfo line) => said.Add(line.statement.defId);
+        DialogueTreeController.SubtitlesRequested += Hear;
+        Avatar_Local.instance!.Teleport(Objects.Find("WayUp")!.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
+        Until(() => said.Contains("58711"), what: "Gale's words");
+        DialogueTreeController.SubtitlesRequested -= Hear;
+    }
+
+    [Fact]
+    public void Whoever_was_caught_by_a_mud_monster_is_led_back_to_the_spears()
+    {
+        BeginOnTheCoast(Mud, Tuesday);
+        OnServer(player => Part<PlayerQuests>().Give(player, Mud, -1, 1));
+        Until(static () => IsMarked("ToRack") && !IsMarked("ToMonsters"), what: "the sign over the rack");
+        Objects.First<QuestSpear>()!.PickedUp();
+        Until(static () => IsMarked("ToMonsters") && !IsMarked("ToRack"), what: "the sign over the monsters");
+        Objects.Find("MudMonster")!.Get<QuestMudMonster>()!.ThrowHitPlayer();
+        Until(static () => IsMarked("ToRack") && !IsMarked("ToMonsters"), 15, "the sign over the rack again");
+
+        static bool IsMarked(string name) => Objects.Find(name)?.FindBelow("Shown") is { Active: true };
     }
 }
