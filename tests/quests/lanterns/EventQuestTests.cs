@@ -243,6 +243,6 @@ public class EventQuestTests : WorldTest
         var post = Objects.Find("LampPost")!;
         Until(() => post.FindBelow("Shown")!.Active, what: "the sign over the post");
         post.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
-        Until(() => !post.FindBelow("Shown")!.Active, what: "the end of the sign");
+        Assert.False(post.FindBelow("Shown")!.Active);
     }
 }
