@@ -203,7 +203,7 @@ public abstract class GameTest : IDisposable
         Frames();
     }
 
-    /// <summary>Connects a gamepad. Call this before the start: afterwards, the game asks whether to use it.</summary>
+    /// <summary>Connects a gamepad. Call this before the game starts. Later, the game would ask whether to use it.</summary>
     protected static void ConnectGamepad() => Hand.Push(PadAxis.LeftX, 0);
 
     /// <summary>The player presses a button of the gamepad, so hints now name its buttons.</summary>

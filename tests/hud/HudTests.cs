@@ -29,7 +29,7 @@ public class HudTests : UiTest
         StartGame();
         UI_Window_HUD.OpenWindow();
         var hud = Opened<UI_Window_HUD>();
-        Tap(Key.J);
+        Press(Key.J);
         Press("SettingsButton");
         Opened<UI_Window_Settings>();
         Press("UI_Window_Settings/QuitButton");
@@ -39,16 +39,16 @@ public class HudTests : UiTest
         Press("UI_Window_Settings/CloseButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
         Until(() => GameplayIsOn);
-        Tap(Key.O);
+        Press(Key.O);
         Opened<UI_Window_Settings>();
-        Tap(Key.O);
+        Press(Key.O);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
         Until(() => GameplayIsOn);
 
         // The HUD's keys no longer work after it is closed.
         hud.Close();
         Run(1);
-        Tap(Key.O);
+        Press(Key.O);
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading("UI_Window_Settings"));
         Assert.False(GameLoop.QuitRequested);
@@ -83,7 +83,7 @@ public class HudTests : UiTest
         UI_Window_HUD.OpenWindow();
         var card = Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>()!;
         Assert.Equal("W A S D", card.SceneObject.FindBelow("Walk")!.GetInChildren<UI_KeyHint>()!.Get<Label>()!.Text);
-        Tap(Key.W);
+        Press(Key.W);
         Assert.Equal(["Walk"], Done());
 
         Restart();

@@ -111,7 +111,7 @@ public class WindowKeyTests : WorldTest
         Check(window, "greenhouse", faults);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.NotNull(Focus.Selected!.Get<UI_SanctuaryGreenhousePlot>());
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Run(0.5f);
         Choose(window.GetInChildren<UI_LazyListItem_SeedSelection>()!.SceneObject);
         Choose(window.SceneObject.FindBelow("Details")!.GetInChildren<TamselButton>()!.SceneObject);
@@ -122,7 +122,7 @@ public class WindowKeyTests : WorldTest
         static void Choose(SceneObject control)
         {
             Focus.SelectByKeys(control);
-            Tap(Key.Enter);
+            Press(Key.Enter);
             Run(0.5f);
         }
     }
@@ -149,7 +149,7 @@ public class WindowKeyTests : WorldTest
             var place = Avatar_Local.instance!.Transform.Position;
             foreach (var key in _worldKeys)
             {
-                Tap(key);
+                Press(key);
                 // The key that opens some windows also closes them.
                 if (CoreWindowManager.GetWindow(name).OrNull() is not { IsOpen: true })
                     Open();
@@ -161,7 +161,7 @@ public class WindowKeyTests : WorldTest
             Compare("shortcuts");
             if (_questions.Any(question => question.Name == name))
             {
-                Tap(Key.Enter);
+                Press(Key.Enter);
                 Compare("Enter");
                 Open();
                 Tap(PadButton.South);
@@ -308,9 +308,9 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Assert.True(Focus.Selected!.IsBelowOrSame(hud.SceneObject));
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => IsFree);
         Assert.Null(Focus.Selected);
         Assert.True(hud.IsOpen);
@@ -319,10 +319,10 @@ public class WindowKeyTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
         var photo = CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!;
         Until(() => IsFree);
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Assert.True(Focus.Selected!.IsBelowOrSame(photo.SceneObject));
         Run(0.3f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => IsFree);
         Assert.True(photo.IsOpen);
     }
@@ -332,14 +332,14 @@ public class WindowKeyTests : WorldTest
     {
         Arrive();
         Run(1);
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("VoiceChatButton")!);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
         var call = CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!;
         Run(0.5f);
         Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(call.SceneObject));
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => IsFree);
         Assert.True(call.IsOpen);
     }
@@ -354,13 +354,13 @@ public class WindowKeyTests : WorldTest
         window.GetInChildren<UI_TabGroup>()!.Setup(2);
         Run(0.5f);
         Focus.SelectByKeys(window.SceneObject.FindBelow("CreatePartyButton")!);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => Focus.Selected.OrNull()?.Name == "LeavePartyButton", what: "the button to leave");
         // A hasty second press was meant for the first button.
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Run(0.5f);
         Assert.True(GroupTeamManager.iAmHost);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => Focus.Selected.OrNull()?.Name == "CreatePartyButton", what: "the button to form a party");
     }
 
@@ -377,7 +377,7 @@ public class WindowKeyTests : WorldTest
         UI_Window_Chat.OpenWindow();
         Run(1);
         Assert.False(UI_Window_Chat.isChatting);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => game!.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING, 10);
     }
 
@@ -455,7 +455,7 @@ public class WindowKeyTests : WorldTest
         int questions = 0;
         BackButtonHandler.Push(() => questions++);
         foreach (var key in new[] { Key.M, Key.Escape, Key.I })
-            Tap(key);
+            Press(key);
         UntilIn(LevelDefDefines.FERNHOLLOW);
         Assert.Equal(0, questions);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().Exists());
@@ -463,14 +463,6 @@ public class WindowKeyTests : WorldTest
     }
 
     private static bool IsFree => TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
-
-    private static void Tap(Key key)
-    {
-        Hand.Hold(key);
-        Frames(2);
-        Hand.LetGo(key);
-        Frames(2);
-    }
 
     private static void Tap(PadButton button)
     {
@@ -561,9 +553,9 @@ public class WindowKeyTests : WorldTest
         UI_Window_SelfieMode.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
         Until(() => IsFree);
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
-        Tap(start);
+        Press(start);
         Run(0.5f);
         Assert.Equal((true, true), (VideoRecorderManager.instance!.IsRecording, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
         VideoRecorderManager.instance.CancelRecording();
@@ -578,10 +570,10 @@ public class WindowKeyTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
         Run(1);
         Assert.Equal("ChatButton", Focus.Selected!.Name);
-        Tap(Key.RightArrow);
+        Press(Key.RightArrow);
         Assert.Equal("CallButton", Focus.Selected!.Name);
-        Tap(Key.RightArrow);
-        Tap(Key.Enter);
+        Press(Key.RightArrow);
+        Press(Key.Enter);
         Until(static () => GroupTeamManager.iAmHost, what: "the party");
     }
 
@@ -594,8 +586,8 @@ public class WindowKeyTests : WorldTest
         Press("UI_Window_Settings/ChatAndHelpTab");
         Run(0.5f);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Settings>()!.SceneObject.FindBelow("Filter")!);
-        Tap(Key.RightArrow);
-        Tap(Key.Enter);
+        Press(Key.RightArrow);
+        Press(Key.Enter);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ChatFilterInfo>().OrNull() is { IsOpen: true }, what: "the explanation");
     }
 
@@ -605,11 +597,11 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Until(static () => UI_Window_Minimap.IsShowingMap, what: "the small map");
         Run(1);
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Minimap>()!.SceneObject.FindBelow("MapOn")!);
-        Tap(Key.LeftArrow);
+        Press(Key.LeftArrow);
         Assert.Equal("HarvestButton", Focus.Selected!.Name);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Assert.False(MinimapManager.instance!.ShouldBlipDisplay(EBlipType.HarvestPoint));
     }
 
@@ -618,9 +610,9 @@ public class WindowKeyTests : WorldTest
     {
         Arrive();
         Until(static () => IsFree, what: "the creature to obey");
-        Tap(Key.N);
+        Press(Key.N);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is { IsOpen: true }, what: "the news");
-        Tap(Key.N);
+        Press(Key.N);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true }, what: "the end");
     }
 }

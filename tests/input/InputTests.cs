@@ -14,9 +14,9 @@ public class InputTests : UiTest
         void Popup() => told.Add("popup");
         input.RegisterAction(InputMapConsts.UIBack, Window);
         input.RegisterAction(InputMapConsts.UIBack, Popup);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         input.UnregisterAction(InputMapConsts.UIBack, Popup);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Assert.Equal(["popup", "window"], told);
     }
 

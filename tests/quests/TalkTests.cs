@@ -89,7 +89,7 @@ public class TalkTests : WorldTest
         Until(static () => Window.OrNull() is { IsWaitingForNext: true });
         TamselCamera.ShowTalk(Avatar_Local.instance!.Transform.Position + Vector3.UnitX);
         Run(1);
-        Tap(Key.Space);
+        Press(Key.Space);
         Until(static () => !Window.Exists());
         Run(0.7f);
         Assert.True(Ahead < -0.5f, $"{Ahead}");
@@ -122,21 +122,21 @@ public class TalkTests : WorldTest
         // A second click just when the next line comes doesn't skip it.
         DialogueTreeController.MultipleChoiceRequested += ClickAgain;
         Run(0.5f); // until the button is there
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => Line.StartsWith("I'm Quill") && Window!.IsWaitingForNext);
         DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
 
-        Tap(Key.Space);
+        Press(Key.Space);
         Until(() => Line.StartsWith("What shall I write"));
         Run(0.5f);
-        Tap(Key.Space); // shows the whole line and the answers at once
+        Press(Key.Space); // shows the whole line and the answers at once
         Assert.True(Window!.IsWaitingForAnswer);
-        Tap(Key.Space); // nobody has read the answers yet
+        Press(Key.Space); // nobody has read the answers yet
         Run(0.3f);
         Assert.True(Window!.IsWaitingForAnswer);
-        Tap(Key.DownArrow);
+        Press(Key.DownArrow);
         Run(0.3f);
-        Tap(Key.E);
+        Press(Key.E);
         Until(() => Window!.IsWaitingForNext);
         Assert.StartsWith("\"Sails.\"", Line);
 
@@ -216,14 +216,6 @@ public class TalkTests : WorldTest
         Hand.Hold(button);
         Frames(2);
         Hand.LetGo(button);
-        Frames(2);
-    }
-
-    private static void Tap(Key key)
-    {
-        Hand.Hold(key);
-        Frames(2);
-        Hand.LetGo(key);
         Frames(2);
     }
 
@@ -371,7 +363,7 @@ public class TalkTests : WorldTest
         Run(1);
         var window = Window!;
         Assert.False(window.Get<TamselAudioBehaviour>().Exists());
-        Tap(Key.E);
+        Press(Key.E);
         Assert.True(window.Get<TamselAudioBehaviour>().Exists(), "The answer is silent.");
     }
 }

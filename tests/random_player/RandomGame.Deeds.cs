@@ -71,7 +71,7 @@ internal sealed partial class RandomGame
         for (int i = 0; i < 8 && !IsFree && !IsLoading; i++)
         {
             if (!PressFirst("NextButton", "ButtonA", "OkButton", "Answer0"))
-                Tap(Key.Escape);
+                Press(Key.Escape);
             Run(0.5f);
         }
     }
@@ -116,7 +116,7 @@ internal sealed partial class RandomGame
             if (key == Key.None)
                 Hand.Press(button);
             else
-                Tap(key);
+                Press(key);
             Run(1);
         }
         for (int i = random.Next(3, 12); i > 0; i--)

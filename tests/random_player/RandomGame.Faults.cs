@@ -208,7 +208,7 @@ internal sealed partial class RandomGame
         foreach (var (key, button, window) in _ways)
         {
             if (key != Key.None)
-                CheckWindow(check, $"{key}", window, () => Tap(key));
+                CheckWindow(check, $"{key}", window, () => Press(key));
             CheckWindow(check, button, window, () => Soon(() => Hand.Press($"UI_Window_HUD/{button}")));
         }
     }
@@ -228,7 +228,7 @@ internal sealed partial class RandomGame
         for (int i = 0; i < 6 && OpenWindows.Count > 0; i++)
         {
             if (!Hand.Press("UI_Window_ItemPopup/ButtonA"))
-                Tap(Key.Escape);
+                Press(Key.Escape);
             Soon(static () => OpenWindows.Count == 0, 1);
         }
         check(OpenWindows.Count == 0, $"{window} stays open after {way}");

@@ -50,7 +50,7 @@ internal sealed partial class RandomGame
         else if (attempt % 4 == 3)
             PressFirst("YesButton", "OkButton", "ButtonA", "DoneButton", "CloseButton", "NextButton", "CancelButton");
         else
-            Tap(Key.Escape);
+            Press(Key.Escape);
     }
 
     private void LogInAgain(UI_Window_Login login)
@@ -60,7 +60,7 @@ internal sealed partial class RandomGame
         _isTomorrow = false;
         (login.Email, login.Password) = (_email, PasswordOf(_email));
         if (!PressFirst("UI_Window_Login/LoginButton", "BackButton", "CancelButton", "OkButton", "CloseButton"))
-            Tap(Key.Escape);
+            Press(Key.Escape);
         Run(3);
     }
 

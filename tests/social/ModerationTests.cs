@@ -15,7 +15,7 @@ public class ModerationTests : ChatTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().OrNull() is { IsOpen: true });
         // The form for reports begins with the list of reasons. The Tab key moves on to the text field.
         Frames(5);
-        Tap(Key.Tab);
+        Press(Key.Tab);
         Frames(5);
         Hand.Type("100% rude");
         Frames(5);

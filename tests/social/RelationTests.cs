@@ -336,7 +336,7 @@ public class RelationTests : ChatTest
         Until(() => UI_Window_Chat.isChatting && Focus.TakesKeys, what: "the text field");
         Hand.Type("hi");
         Frames(2);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "hi");
         Press("UI_Window_Chat/CloseButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
@@ -348,9 +348,9 @@ public class RelationTests : ChatTest
     private void OpenAndClose(Key key, string window)
     {
         Run(1);
-        Tap(key);
+        Press(key);
         Until(() => CoreWindowManager.GetWindow(window).OrNull() is { IsOpen: true, IsFocused: true }, what: window);
-        Tap(key);
+        Press(key);
         Until(() => !CoreWindowManager.GetWindow(window).Exists(), what: $"the end of {window}");
     }
 

@@ -299,13 +299,13 @@ public class TradeTests : ChatTest
         var line = panel.GetInChildren<InputField>()!;
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         line.Activate();
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Assert.True(line.IsEditing);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.False(line.IsEditing);
         Assert.NotNull(TradeManager.instance!.CurrentTrade);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Assert.Null(TradeManager.instance.CurrentTrade);
     }
 
@@ -415,7 +415,7 @@ public class TradeTests : ChatTest
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().OrNull() is { IsOpen: true });
         Run(1);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Run(0.5f);
         Assert.Null(trade.isAcceptedByMe);
         Press("UI_Window_TradeConfirmation/BackButton");
@@ -428,7 +428,7 @@ public class TradeTests : ChatTest
         Press("UI_Window_TradeLobby/AgreeButton");
         Press("UI_Window_TradeConfirmation/SwapButton");
         Run(0.5f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => trade is { isConfirming: false, readyStatusMe: false, readyStatusThem: false });
         _friend.Send(XtCmd.TradeReady, "1");
         Until(() => trade.readyStatusThem);
@@ -554,8 +554,8 @@ public class TradeTests : ChatTest
         Until(() => trade.itemsToGive.Count == 1);
         Run(0.5f);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_TradeLobby>()!.SceneObject.FindBelow("AddButton")!);
-        Tap(Key.RightArrow);
-        Tap(Key.Enter);
+        Press(Key.RightArrow);
+        Press(Key.Enter);
         Until(() => trade.itemsToGive.Count == 0, what: "the hat to come back");
     }
 
@@ -616,7 +616,7 @@ public class TradeTests : ChatTest
         TradeManager.instance!.InviteUserToTrade(UuidOf("Friend")).FireAndForget();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_WaitingForTradeInviteResponse>().OrNull() is { IsOpen: true });
         Run(0.5f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
     }
@@ -672,7 +672,7 @@ public class TradeTests : ChatTest
         Assert.True(CoreWindowManager.GetWindow<UI_Window_ReceiveTradeRequest>()!.IsFocused);
     }
 
-    /// <summary>Players can gather and trade without end. Otherwise they would turn all that grows into likes.</summary>
+    /// <summary>Residents give these things for plants, which grow again. If they brought many likes, players would get rich without end.</summary>
     [Fact]
     public void What_residents_trade_brings_few_likes_when_it_is_taken_apart()
     {

@@ -34,7 +34,7 @@ public class DropdownTests : UiTest
 
         Press("Chosen");
         Run(0.5f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.False(dropdown.IsFocused);
         Assert.Null(Objects.Find("Blocker"));

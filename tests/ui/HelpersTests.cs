@@ -119,7 +119,7 @@ public class HelpersTests : UiTest
         Press("Turn/Next");
         Run(0.4f);
         Assert.Equal([false, true, false], new[] { "First", "Second", "Third" }.Select(page => gallery.FindBelow(page)!.Active));
-        Tap(Key.Digit1 + 2);
+        Press(Key.Digit1 + 2);
         Assert.Equal([false, false, true], new[] { "One", "Two", "Three" }.Select(group => gallery.FindBelow(group)!.Active));
 
         var body = UI_TooltipController.instance!.GetInChildren<UI_TooltipBody>(inactive: true)!;

@@ -135,7 +135,7 @@ public class ListTests : UiTest
         Press("Category/Head");
         Run(0.5f);
         Assert.Equal(open, group.Rect.Height, 0.5f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.Null(window.GetInChildren<UI_ListFilterItem>());
         Assert.Equal(100, list.ShownCount);

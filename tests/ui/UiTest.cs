@@ -9,14 +9,6 @@ public abstract class UiTest : GameTest
         return CoreWindowManager.GetWindow<T>()!;
     }
 
-    protected static void Tap(Key key)
-    {
-        Devices.Send(InputEvent.KeyDown(key));
-        Frames();
-        Devices.Send(InputEvent.KeyUp(key));
-        Frames();
-    }
-
     protected static bool GameplayIsOn =>
         TamselInputManager.InputPlayer.Maps.Where(map => map.Category == (int)InputMapConsts.Category.Gameplay).All(map => map.Enabled);
 }

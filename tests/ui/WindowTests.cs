@@ -18,8 +18,8 @@ public class WindowTests : UiTest
 
         // The button is selected from the start, so the keys work without a mouse.
         Assert.Equal("OkButton", Focus.Selected!.Name);
-        Tap(Key.Enter);
-        Tap(Key.Enter);
+        Press(Key.Enter);
+        Press(Key.Enter);
         Until(() => !popup.Exists());
         Assert.Equal(1, answers);
         Run(0.5f);
@@ -59,9 +59,9 @@ public class WindowTests : UiTest
         question.SetActive(true);
         Frames(2);
         Assert.Equal("Stay", Focus.Selected!.Name);
-        Tap(Key.UpArrow);
+        Press(Key.UpArrow);
         Assert.Equal("Stay", Focus.Selected!.Name);
-        Tap(Key.LeftArrow);
+        Press(Key.LeftArrow);
         Assert.Equal("Leave", Focus.Selected!.Name);
         question.SetActive(false);
         Frames(2);
@@ -176,7 +176,7 @@ public class WindowTests : UiTest
         UI_Window_Settings.OpenWindow();
         var behind = Opened<UI_Window_Settings>();
         Assert.True(message.IsFocused);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => behind.IsFocused);
     }
 
@@ -234,7 +234,7 @@ public class WindowTests : UiTest
             switch (way)
             {
                 case "a button": popup.GetInChildren<TamselButton>()!.SimulateClick(); break;
-                case "Escape": Tap(Key.Escape); break;
+                case "Escape": Press(Key.Escape); break;
                 case "all windows close": CoreWindowManager.CloseAllWindows(); break;
                 default: popup.SceneObject.Destroy(); break;
             }
@@ -314,7 +314,7 @@ public class WindowTests : UiTest
         Frames();
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));
         Frames(2);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => !popup.Exists());
     }
 
@@ -340,7 +340,7 @@ public class WindowTests : UiTest
                 Assert.False(GameKeys.Act.WasPressed);
             }
             letGo();
-            Tap(Key.Enter); // for keys that don't press buttons
+            Press(Key.Enter); // for keys that don't press buttons
             Until(() => !popup.Exists());
         }
         Hand.Hold(PadButton.South);
@@ -356,12 +356,12 @@ public class WindowTests : UiTest
         var behind = Opened<UI_Window_YesNoPopup>();
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");
         var front = Opened<UI_Window_OkPopup>();
-        Tap(Key.Escape);
-        Tap(Key.Escape); // counts as the same press within a quarter of a second
+        Press(Key.Escape);
+        Press(Key.Escape); // counts as the same press within a quarter of a second
         Run(1);
         Assert.True(!front.Exists() && behind.IsOpen);
         Assert.True(behind.IsFocused);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => !behind.Exists());
     }
 
@@ -383,7 +383,7 @@ public class WindowTests : UiTest
         Assert.True(behind.IsOpen);
         UI_Window_OkPopup.OpenWindow(inMessage: "In front again");
         front = Opened<UI_Window_OkPopup>();
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => !front.Exists());
         Run(1);
         Assert.True(behind.IsOpen);

@@ -113,7 +113,7 @@ internal sealed class Economy
         }
     }
 
-    /// <summary>Numbers that content leaves out are 0. Players would never get such a thing.</summary>
+    /// <summary>Reports finds that players would never get. Numbers that content leaves out are 0.</summary>
     private void CheckFinds(Problems problems)
     {
         foreach (var (id, loot) in Read<LootDefComponent>("Loot"))

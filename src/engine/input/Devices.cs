@@ -96,7 +96,7 @@ public static class Devices
                 Mouse.FollowsTouch = false;
                 if (e.Place is { } place && !Cursor.IsLocked)
                     Mouse.Position = SetUnlockedPosition(place);
-                if (Mouse.Buttons.Set(e.Code, e.Kind == InputEventKind.MouseDown))
+                if (Mouse.Set(e.MouseButton, e.Kind == InputEventKind.MouseDown))
                     Report(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.Wheel:
@@ -165,7 +165,7 @@ public static class Devices
             _leadingFinger = e.Device;
             Mouse.FollowsTouch = true;
             Mouse.Position = SetUnlockedPosition(position);
-            Mouse.Buttons.Set((int)MouseButton.Left, true);
+            Mouse.Set(MouseButton.Left, true);
         }
         else if (_leadingFinger == e.Device)
         {
@@ -174,7 +174,7 @@ public static class Devices
             if (e.Kind != InputEventKind.TouchUp)
                 return;
             _leadingFinger = null;
-            Mouse.Buttons.Set((int)MouseButton.Left, false);
+            Mouse.Set(MouseButton.Left, false);
         }
     }
 

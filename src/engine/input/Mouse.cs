@@ -12,6 +12,8 @@ public static class Mouse
 
     internal static readonly ButtonStates Buttons = new(5);
 
+    private static readonly Vector2[] _pressPlaces = new Vector2[Buttons.Count], _releasePlaces = new Vector2[Buttons.Count];
+
     /// <summary>In points from the window's lower left corner. Doesn't change while the cursor is locked.</summary>
     public static Vector2 Position { get; internal set; }
 
@@ -33,6 +35,21 @@ public static class Mouse
     public static bool IsHeld(MouseButton button) => Buttons.IsHeld((int)button);
     public static bool WasPressed(MouseButton button) => Buttons.WasPressed((int)button);
     public static bool WasReleased(MouseButton button) => Buttons.WasReleased((int)button);
+
+    /// <summary>Where the button was pressed last. In a long frame, the mouse may have moved on since.</summary>
+    public static Vector2 PressPlace(MouseButton button) => _pressPlaces[(int)button];
+
+    /// <inheritdoc cref="PressPlace"/>
+    public static Vector2 ReleasePlace(MouseButton button) => _releasePlaces[(int)button];
+
+    /// <returns>False if the button was in this state already.</returns>
+    internal static bool Set(MouseButton button, bool held)
+    {
+        if (!Buttons.Set((int)button, held))
+            return false;
+        (held ? _pressPlaces : _releasePlaces)[(int)button] = Position;
+        return true;
+    }
 
     public static bool AnyHeld => Buttons.HeldCount > 0;
     public static bool AnyPressed => Buttons.AnyPressed;

@@ -4,7 +4,7 @@ public static class ControlHint
     /// <summary>Whether the player's last press was on a gamepad.</summary>
     public static bool ShowsGamepad { get; private set; }
 
-    /// <summary>The frame in which a key or gamepad button presses the mouse button.</summary>
+    /// <summary>The frame of the last mouse click that came from a key or gamepad button.</summary>
     private static int _frameOfClickByKeys = -1;
 
     /// <summary>The name of the key, button or stick for an action, such as "E". Empty if it has none.</summary>
@@ -67,7 +67,7 @@ public static class ControlHint
 
     private static string Text(string id) => LocalizationChartData.GetString(id);
 
-    /// <summary>Call this when a key or gamepad button presses the mouse button. The player still uses the same device.</summary>
+    /// <summary>Call this when a game turns a key or gamepad button into a mouse click. The player hasn't taken up the mouse.</summary>
     public static void ExpectClickByKeys() => _frameOfClickByKeys = Clock.FrameCount + 1;
 
     /// <summary>Called in each frame.</summary>

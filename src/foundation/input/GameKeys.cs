@@ -36,7 +36,7 @@ public static class GameKeys
     public static bool WasMousePressed => !CoreWindowManager.IsPopupInFront && Mouse.WasPressed(MouseButton.Left);
 
     /// <summary>True in the frame in which the mouse or a finger is pressed beside all buttons.</summary>
-    public static bool WasClicked => Mouse.WasPressed(MouseButton.Left) && IsFree(Mouse.Position);
+    public static bool WasClicked => Mouse.WasPressed(MouseButton.Left) && IsFree(Mouse.PressPlace(MouseButton.Left));
 
     /// <summary>
     /// For games with two keys in turn. With the mouse, its two buttons take their place, and on touch screens the two halves of the screen.
@@ -44,7 +44,10 @@ public static class GameKeys
     public static bool WasSideTapped(bool isRight)
     {
         if (!Mouse.FollowsTouch)
-            return Mouse.WasPressed(isRight ? MouseButton.Right : MouseButton.Left) && IsFree(Mouse.Position);
+        {
+            var button = isRight ? MouseButton.Right : MouseButton.Left;
+            return Mouse.WasPressed(button) && IsFree(Mouse.PressPlace(button));
+        }
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Began && touch.Position.X > Screen.Width / 2 == isRight && IsFree(touch.Position))

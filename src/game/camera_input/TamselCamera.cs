@@ -13,7 +13,7 @@ public partial class TamselCamera : ICameraState
     /// <summary>Places in the lands change the view only while this flag of the camera system is set.</summary>
     private const string ViewsFlag = "Views";
 
-    /// <summary>The same for places that move or turn the camera.</summary>
+    /// <summary>Places that also move or turn the camera change the view only while this flag is set.</summary>
     private const string TurnedViewsFlag = "TurnedViews";
 
     /// <summary>Other creatures are whole from this share of the way to the player's own, and gone from this share of that distance.</summary>

@@ -7,10 +7,10 @@ public partial class SanctuaryController
 {
     private const float BodyRadius = 0.3f, RoofHeight = 30;
 
-    /// <summary>How far apart the places are at which players can arrive instead, and how far the last one is. In metres.</summary>
+    /// <summary>Where furniture blocks an arrival, places further on are tried: in these steps, and up to this distance, in metres.</summary>
     private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
 
-    /// <summary>Degrees from the direction in which players arrive, the best first. Behind them may be the door.</summary>
+    /// <summary>Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door.</summary>
     private static readonly float[] _arrivalSides = [0, 45, -45, 90, -90];
 
     /// <summary>

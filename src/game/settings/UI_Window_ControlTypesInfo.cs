@@ -4,6 +4,8 @@ public class UI_Window_ControlTypesInfo : UI_Window
     /// <summary>The explanations, in the order of <see cref="GameSettingsManager.ControlSetting"/>.</summary>
     [Authored] private List<SceneObject> _panels = [];
 
+    public override bool ClosesForTrade => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_ControlTypesInfo>(static window => window.Setup());
     public static void QueueWindow() =>
         CoreWindowManager.QueueWindow<UI_Window_ControlTypesInfo>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());

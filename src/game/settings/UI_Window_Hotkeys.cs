@@ -1,6 +1,8 @@
 /// <summary>Shows a list of all keys.</summary>
 public class UI_Window_Hotkeys : UI_Window
 {
+    public override bool ClosesForTrade => true;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Hotkeys>();
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Hotkeys>(CoreWindowManager.QueuePriority.Lowest);
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Hotkeys>();

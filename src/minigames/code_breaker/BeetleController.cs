@@ -87,7 +87,7 @@ public class BeetleController : BehaviourBase
             mixButton.Interactable = _beetles.Exists(static beetle => beetle.Color != CodeColor.None);
         // The guess is made when the beetles begin to throw. Nobody may take an ingredient back after that.
         if (_pausedCount == 0 && !_isMixing && CodeBreakerGame.GetMouseButtonDown(0) && Camera.Main.OrNull() is { } camera
-            && Physics.Cast(camera.ScreenToRay(Mouse.Position), out var hit) && hit.Collider.GetInParents<Beetle>() is { } tapped)
+            && Physics.Cast(camera.ScreenToRay(Mouse.PressPlace(MouseButton.Left)), out var hit) && hit.Collider.GetInParents<Beetle>() is { } tapped)
             tapped.Tap();
     }
 

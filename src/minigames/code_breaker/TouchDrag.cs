@@ -73,14 +73,14 @@ public class TouchDrag : BehaviourBase
 
     private bool IsOnWheel()
     {
-        int count = Physics.CastAll(raycastCamera.ScreenToRay(CodeBreakerGame.PressPosition), _hits);
+        int count = Physics.CastAll(raycastCamera.ScreenToRay(Mouse.PressPlace(MouseButton.Left)), _hits);
         return _hits.AsSpan(0, count).ToArray().Any(hit => ReferenceEquals(hit.Collider.Body, _connectedBody));
     }
 
     private void Grab()
     {
         (_holding, _holdingTimer) = (true, 0);
-        if (Touching(CodeBreakerGame.PressPosition))
+        if (Touching(Mouse.PressPlace(MouseButton.Left)))
             (_startRotation, _startTouchAngle, _initialTouchWorldPos) = (Angle, _touchAngle, _currentTouchWorldPos);
         CodeBreakerAudio.PlayIngredientWheelDragLP();
     }

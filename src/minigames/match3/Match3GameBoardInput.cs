@@ -33,7 +33,7 @@ public class Match3GameBoardInput : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (Match3Game.GetMouseButtonDown(0) && BoardPoint(Match3Game.PressPosition) is var point && CellAt(point).OrNull() is { } pressed
+        if (Match3Game.GetMouseButtonDown(0) && BoardPoint(Mouse.PressPlace(MouseButton.Left)) is var point && CellAt(point).OrNull() is { } pressed
             && pressed.Tile.Exists())
         {
             (_startTouchCell, _startTouchPos, _touchTimer) = (pressed, point, 0);

@@ -92,7 +92,7 @@ internal sealed class Season
         row => Progress(row.GetInt32(0), row.GetInt32(1), challenge), owner, season, challenge.Id);
 
     /// <summary>
-    /// The content can change what a challenge asks for. Whoever has had its points stays done, and nobody is done before they get them.
+    /// The content can change what a challenge asks for. Players who got its points have still done it. All others still have to do something for it.
     /// </summary>
     /// <param name="target">What the challenge asked for when the player last did something for it. 0 if nobody knows.</param>
     private static int Progress(int count, int target, ChallengeFacts challenge) =>

@@ -75,14 +75,6 @@ public abstract class ChatTest : WorldTest
 
     protected static string Shown(ChatEntry? entry) => Markup.Strip(entry?.DisplayData.DisplayMessage ?? "");
 
-    protected static void Tap(Key key)
-    {
-        Hand.Hold(key);
-        Frames();
-        Hand.LetGo(key);
-        Frames(2);
-    }
-
     public override void Dispose()
     {
         _talkers.ForEach(talker => talker.End());

@@ -52,7 +52,7 @@ public class RoomTalkTests : ChatTest
         Frames(10);
 
         // Enter opens the text field. While the player types, the keys don't move the creature.
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
         var place = Avatar_Local.instance!.Transform.Position;
         Hand.Hold(Key.W);
@@ -61,7 +61,7 @@ public class RoomTalkTests : ChatTest
         Hand.LetGo(Key.W);
         Assert.Equal(place.X, Avatar_Local.instance.Transform.Position.X, 0.01f);
         Assert.Equal(place.Z, Avatar_Local.instance.Transform.Position.Z, 0.01f);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \U0001F9E1", what: "the words on the other side");
         Until(() => Avatar_Local.instance.Bubble.OrNull() is { IsInChatBubbleState: true });
 
@@ -84,7 +84,7 @@ public class RoomTalkTests : ChatTest
         Frames();
         Assert.Equal("soon", window.GetInChildren<InputField>()!.Text);
 
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => !UI_Window_Chat.isChatting);
         Run(0.5f);
         Hand.Hold(Key.W);
@@ -188,7 +188,7 @@ public class RoomTalkTests : ChatTest
     public void A_question_interrupts_writing_only_for_a_moment()
     {
         ArriveInTalk();
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
         UI_Window_YesNoPopup.QueueWindow("A call");
         Until(() => !UI_Window_Chat.isChatting);
@@ -203,7 +203,7 @@ public class RoomTalkTests : ChatTest
         // On a slow machine, players type the next letter before the chat has opened.
         FrameSeconds = 0.1f;
         Write(Key.T, "pizza");
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(1);
         Write(Key.Enter, "poem");
         FrameSeconds = UsualFrameSeconds;
@@ -236,21 +236,21 @@ public class RoomTalkTests : ChatTest
         ArriveInTalk();
         UI_Window_Chat.OpenWindow();
         Until(static () => UI_Window_Chat.isChatting);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
         {
             Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
         }).StartGraph();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
         Run(1);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
         Run(0.4f);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Run(0.2f);
         Assert.False(UI_Window_Chat.isChatting);
         Run(0.5f);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => UI_Window_Chat.isChatting);
     }
 
@@ -258,7 +258,7 @@ public class RoomTalkTests : ChatTest
     public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
     {
         ArriveInTalk();
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
         var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
         Until(() => window.IsOpen);
@@ -266,13 +266,13 @@ public class RoomTalkTests : ChatTest
         Press("UI_Window_Chat/PrivateTab");
         Run(0.5f);
         Assert.False(UI_Window_Chat.isChatting);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
 
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.True(!UI_Window_Chat.isChatting && window.IsOpen);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Until(() => !window.IsOpen);
     }
 
@@ -299,11 +299,11 @@ public class RoomTalkTests : ChatTest
         ArriveInTalk();
         UI_Window_Chat.OpenWindow();
         Until(static () => UI_Window_Chat.isChatting);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         Run(0.5f);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.True(window.IsOpen);
         Assert.False(window.canvas!.Enabled);
@@ -311,7 +311,7 @@ public class RoomTalkTests : ChatTest
         Until(() => !window.IsOpen);
         CoreMessageManager.SendMessage(new HideHUDCommand(false));
         Run(1);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => UI_Window_Chat.isChatting);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Chat>()!.canvas!.Enabled);
     }
@@ -387,7 +387,7 @@ public class RoomTalkTests : ChatTest
         Until(static () => UI_Window_Chat.isChatting);
         var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
         Until(() => chat.IsOpen);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         CoreWindowManager.OpenWindow(later);
         Until(() => CoreWindowManager.GetWindow(later).OrNull() is { IsOpen: true });
         Run(1);
@@ -396,7 +396,7 @@ public class RoomTalkTests : ChatTest
         Hand.Type("Hello");
         Run(0.5f);
         Assert.Equal("Hello", chat.GetInChildren<InputField>()!.Text);
-        Tap(Key.Escape);
+        Press(Key.Escape);
         Run(0.5f);
         Assert.False(UI_Window_Chat.isChatting);
         Assert.True(chat.IsOpen && CoreWindowManager.GetWindow(later).OrNull() is { IsOpen: true });

@@ -512,11 +512,11 @@ public class CallTests : ChatTest
         UI_Window_VoiceChat.OpenAndSelect();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("StartButton")!);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => Voice.onCall, what: "the call");
         Run(0.5f);
         Assert.Equal("LeaveButton", Focus.Selected.OrNull()?.Name);
-        Tap(Key.Enter);
+        Press(Key.Enter);
         Until(static () => !Voice.onCall, what: "the end of the call");
     }
 

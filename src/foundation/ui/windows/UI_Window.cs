@@ -62,6 +62,9 @@ public partial class UI_Window : UI_Panel
     /// </summary>
     protected virtual bool ClosesOnJourney => false;
 
+    /// <summary>Whether the window closes when the player begins to trade with another one. Otherwise it would cover the trade.</summary>
+    public virtual bool ClosesForTrade => false;
+
     internal bool TakesFocus => _focusOnOpen;
 
     /// <summary>Whether the window keeps the player's creature still while it is open. Most windows take the gamepad, which also moves it.</summary>

@@ -120,16 +120,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         this.Glide(_body, 0, _closeTarget.LocalPosition, Ease.InQuad, OnCloseComplete);
     }
 
-    /// <summary>A closed window has no size, so only an open one is stored.</summary>
     protected override void OnQuit() => SaveWindowSize();
 
-    private void SaveWindowSize()
-    {
-        if (!_body.IsInPlace())
-            return;
-        LocalSaveManager.instance.SetVector3(PositionKey, _body.LocalPosition, true);
-        LocalSaveManager.instance.SetVector3(SizeKey, new Vector3(_body.Size, 0), true);
-    }
+    private void SaveWindowSize() => _body.SavePlace(PositionKey, SizeKey);
 
     protected override void MUpdate()
     {

@@ -44,7 +44,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         {
             // The creature may have moved since the page was opened.
             UI_LazyItemList_DecalEntry.UpdateColliders();
-            _isDraggingDecal = Cast(Mouse.Position, out _);
+            _isDraggingDecal = Cast(Mouse.PressPlace(MouseButton.Left), out _);
             _itemList.AvatarPositioner.SetSpinEnabled(!_isDraggingDecal);
         }
         // On slow frames, a click can begin and end before this looks at it. So the place of the release counts, too.

@@ -26,6 +26,7 @@ public class UI_Window_SelectDecal : UI_Window
     public Action<BaseDef>? OnDecalSelected;
 
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SelectDecal>(static window => window.Setup(null));
 

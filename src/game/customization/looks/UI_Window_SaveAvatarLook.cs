@@ -3,6 +3,8 @@ public class UI_Window_SaveAvatarLook : UI_Window_SaveLook<AvatarLookItemCompone
 {
     [Authored] private UI_LazyItemList_AvatarLookSaving _itemList;
 
+    public override bool ClosesForTrade => true;
+
     public static void OpenWindow(AvatarLookItemComponent? inLookToSave) =>
         CoreWindowManager.OpenWindow<UI_Window_SaveAvatarLook>(window => window.Setup(inLookToSave));
 

@@ -8,6 +8,7 @@ public class UI_Window_SimpleItemList : UI_Window
     [Authored] private UI_LazyItemList_ReadonlyItemList _itemList;
 
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(string inHeaderText, List<Item> inItemList) =>
         CoreWindowManager.OpenWindow<UI_Window_SimpleItemList>(window => window.Setup(inHeaderText, inItemList));

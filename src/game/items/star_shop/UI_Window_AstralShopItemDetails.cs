@@ -15,6 +15,7 @@ public class UI_Window_AstralShopItemDetails : UI_Window
     private bool _isBuying;
 
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     /// <param name="inDef">The pack.</param>
     /// <param name="inShopDefId">The shop that sells it. Null for the star shop.</param>

@@ -18,6 +18,7 @@ public class UI_Window_IAPDetails : UI_Window
 
     protected override bool HoldsInput => true;
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(IAPItem inItem) =>
         CoreWindowManager.OpenWindow<UI_Window_IAPDetails>(window => window.Setup(inItem).FireAndForget());

@@ -27,20 +27,6 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
 
     public static bool GetMouseButtonUp(int button) => !InputBlocked && Mouse.WasReleased((MouseButton)button);
 
-    /// <summary>Where the player has pressed in this frame. In a long frame, the mouse can be at another place by now.</summary>
-    public static Vector2 PressPosition
-    {
-        get
-        {
-            foreach (var happened in Devices.Events)
-            {
-                if (happened is { Kind: InputEventKind.MouseDown or InputEventKind.TouchDown, Place: { } place })
-                    return place;
-            }
-            return Mouse.Position;
-        }
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();

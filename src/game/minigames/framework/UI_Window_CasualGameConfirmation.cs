@@ -9,6 +9,7 @@ public class UI_Window_CasualGameConfirmation : UI_Window
 
     protected override bool HoldsInput => true;
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(BaseDef? inCasualGameDef) =>
         CoreWindowManager.OpenWindow<UI_Window_CasualGameConfirmation>(window => window.Setup(inCasualGameDef));
@@ -20,13 +21,6 @@ public class UI_Window_CasualGameConfirmation : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_CasualGameConfirmation>();
-
-    protected override void MAwake()
-    {
-        base.MAwake();
-        // This window would cover the trade.
-        this.Listen<TradeStartedMessage>(_ => Close());
-    }
 
     public void Setup(BaseDef? inCasualGameDef)
     {

@@ -136,7 +136,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDED)));
     }
 
-    /// <summary>When the season has begun. Its pack may come into the shop later, and then that counts.</summary>
+    /// <summary>When the season began, or when its pack came into the shop, if that was later.</summary>
     public DateTime? NewPassDate
     {
         get

@@ -44,19 +44,7 @@ internal sealed class DecoratingButton(MouseButton button)
         IsReleased = (_isDown || IsPressed) && (isInterrupted || !Mouse.IsHeld(button));
         IsHeld = _isDown && !isInterrupted && Mouse.IsHeld(button);
         _isDown = (_isDown || IsPressed) && !IsReleased;
-        Place = FindPlace();
-    }
-
-    private Vector2 FindPlace()
-    {
-        var place = Mouse.Position;
-        var kind = IsPressed ? InputEventKind.MouseDown : InputEventKind.MouseUp;
-        foreach (ref readonly var happened in Devices.Events)
-        {
-            if (happened.Kind == kind && happened.MouseButton == button && happened.Place is { } at)
-                place = at;
-        }
-        return place;
+        Place = IsPressed ? Mouse.PressPlace(button) : Mouse.WasReleased(button) ? Mouse.ReleasePlace(button) : Mouse.Position;
     }
 
     internal void ResetTimer() => HoldTimer = -1;

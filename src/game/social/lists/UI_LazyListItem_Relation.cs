@@ -88,15 +88,7 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
     public void BtnClicked_ToggleFavorite(bool isOn)
     {
         if (RelationshipManager.GetFollow(Uuid) is { } follow && follow.isFavorite != isOn)
-            SetFavorite(Uuid, isOn).FireAndForget();
-    }
-
-    /// <inheritdoc cref="UI_Window_PlayerCard.SetFavorite"/>
-    private async Task SetFavorite(string uuid, bool isOn)
-    {
-        await (isOn ? RelationshipManager.FavoriteUser(uuid) : RelationshipManager.UnfavoriteUser(uuid));
-        if (this.Exists())
-            RefreshFavorite();
+            RelationshipManager.SetFavorite(this, Uuid, isOn, RefreshFavorite).FireAndForget();
     }
 
     [Callable]

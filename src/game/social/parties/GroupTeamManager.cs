@@ -164,7 +164,7 @@ public static class GroupTeamManager
             return;
         }
         var known = _members ?? [];
-        // An open party stays open if the player leads it later. With an unknown leader, it is another party than before.
+        // An open party stays open if the player leads it later. If its leader is new, it is another party.
         IsOpen = asksToJoin || IsOpen && known.Exists(member => member.UUID == message.Members[0]);
         var members = _members = [.. message.Members.Distinct().Select(Find)];
         (creator, _isReturning) = (members.FirstOrDefault(), false);

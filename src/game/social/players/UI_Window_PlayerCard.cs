@@ -18,6 +18,7 @@ public class UI_Window_PlayerCard : UI_Window
 
     protected override bool HoldsInput => true;
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(string inUUID) =>
         CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());
@@ -33,7 +34,6 @@ public class UI_Window_PlayerCard : UI_Window
         base.MAwake();
         this.ListenForFollows(OnFollowChanged);
         this.ListenForBlocks(OnBlockChanged);
-        this.Listen<TradeStartedMessage>(_ => Close());
     }
 
     public async Task Setup(string inUUID)
@@ -103,15 +103,7 @@ public class UI_Window_PlayerCard : UI_Window
     public void ToggleBtnClicked_Favorite(bool isOn)
     {
         if (_userInfo is { UUID: var uuid })
-            SetFavorite(uuid, isOn).FireAndForget();
-    }
-
-    /// <summary>The click has switched the star already. If the server refuses, the star goes back.</summary>
-    private async Task SetFavorite(string uuid, bool isOn)
-    {
-        await (isOn ? RelationshipManager.FavoriteUser(uuid) : RelationshipManager.UnfavoriteUser(uuid));
-        if (this.Exists())
-            OnFollowChanged(uuid);
+            RelationshipManager.SetFavorite(this, uuid, isOn, () => OnFollowChanged(uuid)).FireAndForget();
     }
 
     [Callable]

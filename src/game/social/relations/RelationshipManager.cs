@@ -170,6 +170,14 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
     }
 
+    /// <summary>For a star that a click has switched already. If the server refuses, <paramref name="refresh"/> switches it back.</summary>
+    public static async Task SetFavorite(Component star, string userId, bool isFavorite, Action refresh)
+    {
+        await (isFavorite ? FavoriteUser(userId) : UnfavoriteUser(userId));
+        if (star.Exists())
+            refresh();
+    }
+
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {

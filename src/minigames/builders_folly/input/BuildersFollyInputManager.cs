@@ -50,7 +50,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
     {
         if (BuildersFollyGame.GetMouseButtonDown(0))
         {
-            if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true } && BoardPoint(BuildersFollyGame.PressPosition) is { } pressed)
+            if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true } && BoardPoint(Mouse.PressPlace(MouseButton.Left)) is { } pressed)
                 MouseDown(pressed);
         }
         else if (!selectedTile.Exists())

@@ -65,14 +65,7 @@ public partial class UI_Window_Chat : IResizeHandler
             SaveWindowSize();
     }
 
-    public void SaveWindowSize()
-    {
-        // Players can close the window while it still opens.
-        if (!_body.IsInPlace())
-            return;
-        LocalSaveManager.instance.SetVector3(PositionKey + Suffix, _body.LocalPosition, true);
-        LocalSaveManager.instance.SetVector3(SizeKey + Suffix, new Vector3(_body.Size, 0), true);
-    }
+    public void SaveWindowSize() => _body.SavePlace(PositionKey + Suffix, SizeKey + Suffix);
 
     public void LoadWindowSize(bool apply, out Vector3 size, out Vector3 position)
     {

@@ -3,8 +3,14 @@ public static class WindowGliding
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>Whether a window's visible part stands where the player has put it. It is smaller while the window opens or closes.</summary>
-    public static bool IsInPlace(this Rect body) => body.LocalScale == Vector3.One;
+    /// <summary>Stores where the player has put a window's visible part, and its size. While the window opens or closes, it has neither.</summary>
+    public static void SavePlace(this Rect body, string positionKey, string sizeKey)
+    {
+        if (body.LocalScale != Vector3.One)
+            return;
+        LocalSaveManager.instance.SetVector3(positionKey, body.LocalPosition, true);
+        LocalSaveManager.instance.SetVector3(sizeKey, new Vector3(body.Size, 0), true);
+    }
 
     /// <param name="window">The window.</param>
     /// <param name="body">Its visible part.</param>

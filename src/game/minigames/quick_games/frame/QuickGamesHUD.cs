@@ -56,7 +56,7 @@ public class QuickGamesHUD : ManagedBehaviour
     private bool _isAnswered;
     private int _shownFinds;
 
-    /// <summary>What keys press in the game. A message in front of it has the keys for itself.</summary>
+    /// <summary>The game's button that keys and gamepads press. While a message is in front, they press the message's buttons.</summary>
     private SceneObject? _selected;
     private bool _isCovered;
 

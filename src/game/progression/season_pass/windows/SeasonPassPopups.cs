@@ -6,6 +6,7 @@ using System.Globalization;
 public class UI_Window_SeasonPassFAQ : UI_Window
 {
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassFAQ>();
 
@@ -18,6 +19,7 @@ public class UI_Window_SeasonPassFAQ : UI_Window
 public class UI_Window_SeasonPassUpsell : UI_Window
 {
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassUpsell>();
 

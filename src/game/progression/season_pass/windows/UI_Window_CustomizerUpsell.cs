@@ -17,6 +17,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
     [Authored] private KxTextLabel _lockedInfoText;
 
     protected override bool ClosesOnJourney => true;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(BaseDef inDef) => CoreWindowManager.OpenWindow<UI_Window_CustomizerUpsell>(window => window.Setup(inDef));
 

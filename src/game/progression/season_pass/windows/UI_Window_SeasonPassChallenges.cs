@@ -26,8 +26,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     public static void OpenWindow() => OpenOnceLoaded().FireAndForget();
 
     /// <summary>
-    /// If the season didn't come after the login, it is loaded now. Without it, the window would say that there is none. On another day, it is
-    /// loaded again.
+    /// Loads the season first if it didn't come after the login. Otherwise the window would say that there is none. On a new day the season is
+    /// loaded again, because there may be new challenges.
     /// </summary>
     private static async Task OpenOnceLoaded()
     {

@@ -33,6 +33,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
     private int MissingPoints => _toBuy.Sum(static tier => tier.LocalRequiredAuraPoints - tier.Progress);
 
     protected override bool HoldsInput => false;
+    public override bool ClosesForTrade => true;
 
     public static void OpenWindow(ISeasonPassTier inTier) => CoreWindowManager.OpenWindow<UI_Window_SeasonPassTier>(window => window.Setup(inTier));
 

@@ -16,18 +16,11 @@ public class UI_Window_TradeLobby : FullScreenWindow
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeStartedMessage>(static message =>
     {
-        // These would cover the trade.
-        CoreWindowManager.CloseWindow<UI_Window_SimpleItemList>();
-        CoreWindowManager.CloseWindow<UI_Window_SeasonPassTier>();
-        CoreWindowManager.CloseWindow<UI_Window_SeasonPassFAQ>();
-        CoreWindowManager.CloseWindow<UI_Window_SeasonPassUpsell>();
-        CoreWindowManager.CloseWindow<UI_Window_CustomizerUpsell>();
-        CoreWindowManager.CloseWindow<UI_Window_AstralShopItemDetails>();
-        CoreWindowManager.CloseWindow<UI_Window_IAPDetails>();
-        CoreWindowManager.CloseWindow<UI_Window_SelectDecal>();
-        CoreWindowManager.CloseWindow<UI_Window_SaveAvatarLook>();
-        CoreWindowManager.CloseWindow<UI_Window_Hotkeys>();
-        CoreWindowManager.CloseWindow<UI_Window_ControlTypesInfo>();
+        foreach (var window in CoreWindowManager.Windows.ToArray())
+        {
+            if (window.Exists() && window.ClosesForTrade)
+                window.Close();
+        }
         OpenWindow(message.trade);
     });
 

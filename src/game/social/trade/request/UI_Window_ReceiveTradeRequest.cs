@@ -7,6 +7,8 @@ public class UI_Window_ReceiveTradeRequest : UI_Window, IMessageWindow
 
     protected override bool HoldsInput => true;
 
+    public override bool ClosesForTrade => true;
+
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message =>
         WaitController.DoAfter(static () => CoreWindowManager.IsGoodMoment, () => Ask(message.trade)));
@@ -33,7 +35,6 @@ public class UI_Window_ReceiveTradeRequest : UI_Window, IMessageWindow
         base.MAwake();
         this.Listen<TradeRequestSentMessage>(_ => Close());
         this.Listen<TradeRequestEndedMessage>(_ => Close());
-        this.Listen<TradeStartedMessage>(_ => Close());
     }
 
     public void Setup(Trade inTrade)

@@ -13,6 +13,8 @@ public class UI_Window_SendTradeRequest : UI_Window
 
     protected override bool HoldsInput => true;
 
+    public override bool ClosesForTrade => true;
+
     public static void OpenWindow(string inTargetUUID) =>
         CoreWindowManager.OpenWindow<UI_Window_SendTradeRequest>(window => window.Setup(inTargetUUID).FireAndForget());
 
@@ -21,12 +23,6 @@ public class UI_Window_SendTradeRequest : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SendTradeRequest>();
-
-    protected override void MAwake()
-    {
-        base.MAwake();
-        this.Listen<TradeStartedMessage>(_ => Close());
-    }
 
     public Task Setup(string inTargetUUID)
     {
