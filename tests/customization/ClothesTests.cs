@@ -143,6 +143,33 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Others_see_the_new_colors_of_clothes_that_were_dyed_for_another_creature()
+    {
+        EnterMain();
+        var cat = Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+            .First(static look => look.IsPrimaryLook && look != Me.ActiveAvatarLookItem);
+        cat.info.AddClothingItem(Owned(Scarf));
+        Assert.True(Await(cat.SaveAndApply()));
+        OnServer((player, items) =>
+        {
+            var scarf = items.Find(player.Uuid, Owned(Scarf).Id)!;
+            scarf.Components["Colorable"]!["color1HSV"] = scarf.Components["Colorable"]!["color2HSV"]!.DeepClone();
+            items.Save(scarf);
+            Tamsel.Server.Items.Tell(player, scarf);
+        });
+        var colors = Owned(Scarf).GetComponent<ColorableItemComponent>()!;
+        Until(() => colors.color1HSV == colors.color2HSV, what: "the dyed scarf");
+        Open();
+        // The list shows the cat in its new colours.
+        Tap("CreaturesTab");
+        Tap("CreatureCell");
+        Until(() => Me.ActiveAvatarLookItem == cat, what: "the cat");
+        Close("DoneButton");
+        var worn = Assert.Single(Stored().clothingItems);
+        Assert.Equal(worn.ClothingColor2HSV, worn.ClothingColor1HSV);
+    }
+
+    [Fact]
     public void Colors_are_free_to_try_but_only_dyes_stay()
     {
         EnterMain();

@@ -165,4 +165,34 @@ public class ClothingTests : ItemsTest
             return isSaved;
         }, what: "the saved hat");
     }
+
+    [Fact]
+    public void The_bag_dresses_the_creature_for_which_it_was_opened()
+    {
+        PutOnHatInBag();
+        var fox = Me.ActiveAvatarLookItem!;
+        var cat = Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().First(look => look.IsPrimaryLook && look != fox);
+        string species = cat.info.actorClassDefID;
+        // After a lost connection, the answer to a change of creatures can come as late as this.
+        Await(AvatarXtHandler.RequestAvatarLookSwitch(cat.item.Id));
+        Assert.Same(cat, Me.ActiveAvatarLookItem);
+        UI_Window_Inventory.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Inventory>().Exists());
+        Assert.Equal(species, cat.info.actorClassDefID);
+        Assert.Equal(Hat, Assert.Single(fox.info.clothingItems).clothingItemDefID);
+    }
+
+    [Fact]
+    public void What_the_player_gives_away_is_also_taken_off_in_the_open_bag()
+    {
+        PutOnHatInBag();
+        string hat = Owned(Hat).Id;
+        OnServer((player, items) =>
+        {
+            items.Remove(items.Find(player.Uuid, hat)!);
+            Tamsel.Server.Items.TellRemoved(player, hat);
+        });
+        Until(() => !Me.Inventory.Contains(hat), what: "the hat to go");
+        Assert.Empty(UI_Window_Inventory.Draft!.clothingItems);
+    }
 }

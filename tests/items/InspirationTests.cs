@@ -106,8 +106,11 @@ public class InspirationTests : ItemsTest
         Run(2);
         // Wrong sketches stay in the bubble, and the button waits for another choice.
         Assert.Equal((false, true), (CanCombine, Window.InspirationIsAdded(Sketch(Gull))));
+        var scribble = Window.SceneObject.FindBelow("Wrong")!;
+        Assert.True(scribble.Active);
 
         Choose(Gull);
+        Assert.False(scribble.Active);
         Choose(Hat);
         Assert.True(CanCombine);
         Press("CombineButton");
@@ -122,6 +125,23 @@ public class InspirationTests : ItemsTest
         Press("Place0/Group");
         Run(0.5f);
         Assert.Null(Window.GetCombinationResultFromInventory());
+    }
+
+    [Fact]
+    public void A_riddle_is_solved_even_if_the_answer_was_lost()
+    {
+        EnterMain();
+        GiveSketches(Steam, Hat);
+        UI_Window_Inspirations.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inspirations>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Choose(Steam);
+        Choose(Hat);
+        // The window doesn't hear of this answer.
+        Assert.Equal(Status.SUCCESS, Combine(Steam, Hat).CombineStatus);
+        Press("CombineButton");
+        Until(() => Window.GetCombinationResultFromInventory()?.defID == KettleRiddle, what: "the solved riddle");
+        Assert.False(CanCombine);
     }
 
     private static InspirationItemComponent Sketch(string defID) => Me.Inventory.GetItemByDefId(defID)!.GetComponent<InspirationItemComponent>()!;

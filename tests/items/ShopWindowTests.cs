@@ -337,4 +337,26 @@ public class ShopWindowTests : ItemsTest
         Until(() => MakeButton.Interactable, what: "the details");
         Assert.Equal((Scarf, 2), (Goods.CurrentlySelectedData?.defID, Details.ChosenQuantity));
     }
+
+    [Fact]
+    public void A_lucky_purchase_is_shown_before_the_next_one_and_also_outside_the_shop()
+    {
+        OpenClothes();
+        OnServer((player, _) =>
+        {
+            var things = (Dictionary<string, Tamsel.Server.ThingKindFacts>)Part<Tamsel.Server.WorldFacts>().Things;
+            things[Scarf] = things[Scarf] with { Luck = things[Scarf].Luck! with { Chance = 100 } };
+            Tamsel.Server.Items.Tell(player, [.. Part<Tamsel.Server.Goods>().Give(player.Uuid, Wool, 90)]);
+        });
+        Until(static () => Count(Wool) >= 90, what: "the wool");
+        Run(0.5f);
+        Choose(Scarf);
+        int before = Count(Scarf);
+        Press("MakeButton");
+        Until(() => Count(Scarf) == before + 1, what: "the scarf");
+        Run(1);
+        Assert.False(MakeButton.Interactable);
+        Press("CloseButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
+    }
 }

@@ -321,4 +321,18 @@ public partial class AccountTests : NetTest
         ShapeFirstCreature();
         Assert.Equal(Blue, UI_Stage_Avatar.EditedLook!.BodyColor1HSV);
     }
+
+    [Fact]
+    public void A_name_is_checked_again_if_the_server_did_not_answer()
+    {
+        OpenForm();
+        Fill($"{Form}/Username/Field", "ada");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
+        Server.Dispose();
+        Fill($"{Form}/Username/Field", "grace");
+        Until(() => ErrorOf("Username").Length > 0, what: "the failed check");
+        ContinueServer();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername, what: "the next check");
+        ForgetErrors();
+    }
 }

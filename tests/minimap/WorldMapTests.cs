@@ -116,4 +116,15 @@ public class WorldMapTests : WorldTest
             Frames(2);
         }
     }
+
+    [Fact]
+    public void A_way_over_the_map_to_a_gate_ends_in_front_of_it()
+    {
+        Arrive();
+        Avatar_Local.instance!.TeleportFromMap("island_gate");
+        Run(1);
+        var front = Objects.All<WorldMapLocation>().Find(static place => place.uniqueMapId == "island_gate_arrival")!.Transform.Position;
+        Assert.InRange(Vector3.Distance(front, Avatar_Local.instance!.Transform.Position), 0, 1);
+        Assert.False(CoreLoadingManager.IsLoading);
+    }
 }

@@ -321,4 +321,48 @@ public class SeasonTests : WorldTest
             return challenges[at] = challenges[at] with { Target = target };
         });
     }
+
+    [Fact]
+    public void A_tier_is_filled_even_if_the_answer_to_its_purchase_was_lost()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
+        string me = UserManager.Me!.UUID;
+        LoseConnection(() =>
+        {
+            Part<Goods>().Give(me, "14500", 100);
+            Part<Season>().AddPass(Part<Players>().Find(me)!);
+        });
+        Until(static () => SeasonPassManager.instance!.SeasonPass is { HasPremium: true } && UserManager.Me!.StarFragments >= 100,
+            what: "the pass and the star fragments");
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        var tier = season.CurrentTier!;
+        UI_Window_SeasonPassTier.OpenWindow(tier);
+        Press("UI_Window_SeasonPassTier/BuyButton");
+        var request = new SeasonPassPurchaseTierRequest(tier.TierNumber, tier.LocalRequiredAuraPoints - tier.Progress, tier.UnlockCost,
+            tier.DefId, season.DefId);
+        OnServer(player =>
+        {
+            Press("UI_Window_YesNoPopup/YesButton");
+            Until(static () => UI_LoadingBlocker.instance.OrNull() is { IsVisible: true }, what: "the request");
+            player.Session.End("Test");
+            Part<Season>().BuyTiers(player, request);
+        });
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("BuyButton")!.Active,
+            what: "the end of the offer");
+    }
+
+    [Fact]
+    public void Whoever_stays_past_midnight_has_come_by_on_both_days()
+    {
+        StartGame();
+        Visitor();
+        Run(1);
+        Assert.Equal(1, Days());
+        SetDate(DateOnly.FromDateTime(DateTime.UtcNow).AddDays(1));
+        Until(() => Days() == 2, what: "the new day");
+
+        int Days() => OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
+            Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54609")));
+    }
 }

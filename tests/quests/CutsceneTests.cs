@@ -40,6 +40,8 @@ public class CutsceneTests : WorldTest
         Run(1);
         Assert.Equal((true, true, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Players.Enabled));
         Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        // In the land, things near the camera fade away. In films they stay.
+        Assert.Equal(0.1f, Shader.GetGlobal("_DitherFade_StartDistance").X);
         // A notification that arrives during the film waits until the film is over.
         NotificationManager.instance!.AddSystemNotification(new Notification("A new quest", null));
         Run(1);
@@ -61,6 +63,7 @@ public class CutsceneTests : WorldTest
         Until(static () => !Manager.IsCutsceneActive);
         Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
         AssertAllIsGivenBack();
+        Assert.Equal(2.5f, Shader.GetGlobal("_DitherFade_StartDistance").X);
         Until(static () => Banner == "A new quest", 30);
         Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 2);
 

@@ -935,4 +935,30 @@ public class DecoratingTests : WorldTest
         Run(2);
         Assert.True(Place(Lamp).HasFreePlace());
     }
+
+    [Fact]
+    public void Furniture_that_was_dragged_into_the_home_is_no_longer_new()
+    {
+        BeginToDecorate();
+        Assert.True(InventoryHelperManager.instance!.ItemIsUnread(Mine(Lamp)));
+        DragOutOfList(Lamp);
+        Hand.LetGo(MouseButton.Left);
+        Until(() => Placed(Lamp).Exists());
+        Assert.False(InventoryHelperManager.instance.ItemIsUnread(Mine(Lamp)));
+    }
+
+    [Fact]
+    public void Nothing_in_the_garden_can_stand_on_the_worker()
+    {
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        var chair = Place(Chair);
+        var worker = Objects.First<SanctuaryVazozorShop>()!.Transform.Position with { Y = chair.Transform.Position.Y };
+        chair.MovePosition(worker);
+        Assert.False(chair.DoesFit(out _));
+        chair.MovePosition(worker - Vector3.UnitX * 2.5f);
+        Assert.True(chair.DoesFit(out _));
+    }
 }

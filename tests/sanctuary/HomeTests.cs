@@ -364,4 +364,79 @@ public class HomeTests : WorldTest
         Run(1);
         UntilIn(LevelDefDefines.SANCTUARY);
     }
+
+    [Fact]
+    public void A_home_is_there_even_if_the_answer_to_its_purchase_was_lost()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
+        Until(static () => UserManager.Me!.Likes >= 6000, what: "the likes");
+        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
+            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
+        UI_Window_HouseCustomization.OpenWindow();
+        Press("UI_Window_HouseCustomization/BuyButton");
+        OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            Press("UI_Window_YesNoPopup/YesButton");
+            Until(static () => UI_LoadingBlocker.instance.OrNull() is { IsVisible: true }, what: "the request");
+            player.Session.End("Test");
+            Part<Expansions>().Buy(player, new SanctuaryItemRequest(home.defID));
+        });
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!.ChosenHome is not null, what: "the new home");
+    }
+
+    [Fact]
+    public void Guests_stay_where_they_are_when_a_new_thing_is_not_solid()
+    {
+        var owner = Visit();
+        var (paper, candle, table) = (Give("Wallpaper_Waves"), Give("Furniture_Candle"), Give("Furniture_MossTable"));
+        Save(owner, [On(table, "", 3)], []);
+        Until(() => Shown(table).OrNull()?.touchCollider.Exists() == true, what: "the table");
+        Avatar_Local.instance!.Teleport(Home.GetRoomIndex(0)!.Transform.Position + Vector3.UnitY * 0.1f, Quaternion.Identity);
+        Until(static () => Home.isInterior, what: "the room");
+        Run(0.5f);
+        var place = Creature.Position;
+
+        // Both are in the middle of the room, where the guest stands.
+        Save(owner, [new UpdateItem(paper) { state = -1 }, new UpdateItem(candle) { gridId = Floor, parentItemId = table }], []);
+        Until(() => Home.GetRoomIndex(0)!.wallpaperBase.OrNull()?.Id == paper, what: "the new wallpaper");
+        Until(() => Shown(candle).OrNull()?.sanctuaryObjectParent.Exists() == true, what: "the candle on the table");
+        Run(1);
+        Assert.InRange(Vector3.Distance(place, Creature.Position), 0, 0.1f);
+    }
+
+    [Fact]
+    public void Nobody_reads_of_a_failed_move_in_their_new_home()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        OnServer(player => Part<Goods>().Give(player.Uuid, Goods.Likes, 6000));
+        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
+            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
+        Assert.True(Await(SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true });
+        UI_Window_HouseCustomization.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!;
+        window.ShowNewHome(home);
+        Until(() => window.ChosenHome is not null, what: "the new home on the stage");
+        string chosen = window.ChosenHome!;
+        OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            UI_Window_HouseCustomization.CloseWindow();
+            Run(0.5f);
+            player.Session.End("Test");
+            Part<HomeLooks>().Switch(player, new SanctuaryItemRequest(chosen));
+        });
+        Until(() => UserManager.Me!.ActiveSanctuaryLookItem?.item.Id == chosen, what: "the new home");
+        // The game waits ten seconds for the answer.
+        Run(12);
+        UntilIn(LevelDefDefines.SANCTUARY);
+        const string Problem = nameof(UI_Window_OkErrorPopup);
+        Assert.False(CoreWindowManager.IsQueued(Problem) || CoreWindowManager.ExistsOrIsLoading(Problem));
+    }
 }

@@ -9,11 +9,11 @@ public class PartyTests : ChatTest
     private static List<string> Members => [.. (GroupTeamManager.currentGroupMembers ?? []).Select(member => member.Name)];
 
     /// <returns>The creature of the other player. It shows that others can join.</returns>
-    private Avatar_Network LeadOpenParty(Guest leader)
+    private Avatar_Network LeadOpenParty(Guest leader, string quest = "51010")
     {
         var friend = Other("Friend");
-        leader.Send(XtCmd.GroupTeamCreate, "51010");
-        leader.Send(XtCmd.GroupTeamAnnounce, "2", "51010");
+        leader.Send(XtCmd.GroupTeamCreate, quest);
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", quest);
         Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
         return friend;
     }
@@ -315,6 +315,12 @@ public class PartyTests : ChatTest
         Expect(leader, XtCmd.SyncClock);
         Assert.Equal(hasQuest && isReady && !isInStory, OnServer("Friend", player => quests.Knows(player, quest)));
         Assert.Equal(isInStory, leader.Take(XtCmd.GroupTeamInviteReject) is not null);
+        // Whoever has the quest already isn't refused, whatever they are doing.
+        OnServer("Friend", player => quests.Begin(player, quest));
+        leader.Send(XtCmd.GroupTeamQuest, quest);
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
+        Assert.Null(leader.Take(XtCmd.GroupTeamInviteReject));
     }
 
     [Fact]
@@ -371,6 +377,7 @@ public class PartyTests : ChatTest
         RoomManager.instance!.LoadLevel(Island);
         UntilIn(Island);
         Until(static () => Members.Count == 2 && GroupTeamManager.creator is { Name: "Friend" }, what: "the new leader");
+        Assert.Equal(GroupTeamManager.NoQuest, OnServer("Friend", static player => player.HostedQuest));
     }
 
     [Fact]
@@ -452,5 +459,38 @@ public class PartyTests : ChatTest
         guest.Send(XtCmd.GroupTeamLeave);
         Until(() => GroupTeamManager.iAmHost && Members is ["Ready"]);
         Assert.False(GroupTeamManager.IsOpen);
+    }
+
+    [Theory, InlineData("53859", "Lantern weekend"), InlineData("58600", "A hole in Tuesday")]
+    public void Open_parties_also_name_quests_of_events_and_lands(string quest, string title)
+    {
+        ArriveInTalk();
+        var friend = LeadOpenParty(Visitor(), quest);
+        Assert.Equal(title, friend.Bubble!.SceneObject.Find("Speech/Said/Words")!.Get<KxTextLabel>()!.Text);
+    }
+
+    [Fact]
+    public void Blocked_leaders_take_nobody_along_and_blocked_members_have_to_leave()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        string friend = OnServer("Friend", static player => player.Uuid);
+        LeadOpenParty(guest);
+        GroupTeamManager.GroupTeamJoin(friend);
+        Until(static () => Members is ["Friend", "Ready"]);
+        RelationshipManager.BlockUser(friend).FireAndForget();
+        Until(static () => RelationshipManager.instance!.Blocks.Count == 1, what: "the block");
+        GoTo(guest, Port);
+        guest.Send(XtCmd.GroupTeamQuest, "51010");
+        Expect(guest, XtCmd.GroupTeamInviteReject);
+        Assert.Equal(Island, OnServer(static player => player.Room?.LevelDefId));
+
+        guest.Send(XtCmd.GroupTeamLeave);
+        RelationshipManager.UnblockUser(friend).FireAndForget();
+        Until(static () => GroupTeamManager.iAmHost && RelationshipManager.instance!.Blocks.Count == 0, what: "the own party");
+        guest.Send(XtCmd.GroupTeamJoin, Me);
+        Until(static () => Members is ["Ready", "Friend"]);
+        RelationshipManager.BlockUser(friend).FireAndForget();
+        Until(static () => Members is ["Ready"], what: "the end for the blocked player");
     }
 }

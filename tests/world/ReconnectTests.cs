@@ -386,7 +386,7 @@ public class ReconnectTests : WorldTest
     }
 
     [Fact]
-    public void The_take_apart_machine_forgets_requests_whose_answers_were_lost()
+    public void The_take_apart_machine_goes_on_after_a_lost_answer()
     {
         const string Coral = "42151", Hat = "42160";
         Arrive();
@@ -400,6 +400,8 @@ public class ReconnectTests : WorldTest
         }));
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         UntilReturned();
+        // The player hears that there was no answer, as in all shops.
+        Press("UI_Window_OkErrorPopup/OkButton");
         TakeApart(Hat, () => Press("SkipButton"));
         Until(() => CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>().OrNull() is { IsOpen: true }, what: "the yields");
         string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
@@ -536,5 +538,28 @@ public class ReconnectTests : WorldTest
         var players = Part<Players>();
         Until(() => players.Find(UserManager.Me!.UUID)?.Look.ToJsonString().Contains($"\"{Hat}\"") == true, what: "the hat on the server");
         Assert.Single(UserManager.Me!.ActiveAvatarAppearance!.clothingItems);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_creature_that_was_chosen_just_before_the_loss_appears(bool isOnlyAnswerLost)
+    {
+        Arrive();
+        var me = UserManager.Me!;
+        var chosen = me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+            .First(look => look.IsPrimaryLook && look != me.ActiveAvatarLookItem);
+        OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            AvatarXtHandler.RequestAvatarLookSwitch(chosen.item.Id).FireAndForget();
+            player.Session.End("Test");
+            if (isOnlyAnswerLost)
+                Part<Tamsel.Server.Looks>().Switch(player, new ItemsRequest(chosen.item.Id));
+        });
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Until(() => ReferenceEquals(Avatar_Local.instance.OrNull()?.Info, chosen.info), what: "the chosen creature");
+        Assert.Equal(chosen.item.Id, OnServer(player => Part<Accounts>().ByUuid(player.Uuid)?.Look));
     }
 }

@@ -12,7 +12,7 @@ public static class DelayedRequests
     private static readonly HashSet<string> _kept = [.. new[]
     {
         XtCmd.ShopBuyItem, XtCmd.SeasonPassPurchaseTier, XtCmd.ItemUseDye, XtCmd.ItemInspirationCombine, XtCmd.ItemUncraft,
-        XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete, XtCmd.AnalyticsSelfie, XtCmd.AvatarLookSwitch,
+        XtCmd.QuestActorTriggered, XtCmd.FacilitatorReport, XtCmd.TutorialComplete, XtCmd.AnalyticsSelfie,
         XtCmd.SanctuaryStateUpdate, XtCmd.SanctuaryUpgradeStart, XtCmd.SanctuaryUpgradeComplete, XtCmd.SanctuaryPurchase, XtCmd.SanctuarySwitch,
         XtCmd.SanctuaryLookSave, XtCmd.SanctuaryLookLoad, XtCmd.TradeInitiate, XtCmd.TradeInitiateCancel, XtCmd.TradeListUpdate,
         XtCmd.GroupTeamCreate, XtCmd.GroupTeamJoin, XtCmd.GroupTeamLeave, XtCmd.GroupTeamAnnounce, XtCmd.GroupTeamQuest, XtCmd.GroupTeamInvite,

@@ -59,6 +59,9 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         }
         if (CachedCameraSystem.OrNull() is not { Enabled: true, ShouldUpdate: true })
             LetGo();
+        // Only films stop the system's updates. They show things from near, such as a gull's face.
+        if (CachedCameraSystem.OrNull() is { ShouldUpdate: false })
+            TamselCamera.KeepNearThings();
     }
 
     private static void LetGo()

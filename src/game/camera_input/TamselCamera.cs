@@ -182,6 +182,9 @@ public partial class TamselCamera : ICameraState
         Shader.SetGlobal(_creatureFade, new Vector4(0.01f, 0.02f, 0, 0)); // nothing is that near
     }
 
+    /// <summary>Keeps things near the camera whole in the next picture.</summary>
+    internal static void KeepNearThings() => Shader.SetGlobal(_ditherStart, 0.1f);
+
     /// <summary>
     /// Renders a picture in which nothing fades away, however close to the camera it is, and which the light of a room at home doesn't tint.
     /// </summary>

@@ -147,5 +147,7 @@ public abstract class UI_Stage : BehaviourBase
         else if (_scene is { IsLoaded: true })
             Scenes.Unload(_scene);
         _doNotDestroyRoot.OrNull()?.Destroy();
+        // The stage of the window behind this one may be visible again already.
+        ShowNextViewAtOnce();
     }
 }

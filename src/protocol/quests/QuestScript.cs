@@ -144,5 +144,5 @@ public static class QuestScriptCommands
     public const string Unlock = "1", Decrement = "3";
 
     /// <summary>The second parameter of <see cref="UpdateItem"/>: what kind of thing it is. All others are objects of the level.</summary>
-    public const string Riddle = "1", Lockpick = "2", Sketch = "4";
+    public const string Riddle = "1", Lockpick = "2", Sketch = "4", DigSpot = "6";
 }

@@ -29,6 +29,7 @@ internal sealed class Season
             (store, items, goods, gifts, homes, rooms, time, options.FirstSeason, facts);
         players.Came += player => Begin(player);
         rooms.Entered += Visit;
+        rooms.DayBegan += (player, _) => CountDay(player);
     }
 
     /// <summary>Null if the content has no season.</summary>
@@ -98,12 +99,14 @@ internal sealed class Season
     private static int Progress(int count, int target, ChallengeFacts challenge) =>
         target == 0 ? count : count >= target ? Math.Max(count, challenge.Target) : Math.Min(count, challenge.Target - 1);
 
+    private void CountDay(Player player) => Count(player, AchievementActionType.Login,
+        key: $"{DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber}");
+
     private void Visit(Player player, Room room)
     {
         if (player.IsReady)
             return;
-        int today = DateOnly.FromDateTime(_time.GetUtcNow().UtcDateTime).DayNumber;
-        Count(player, AchievementActionType.Login, key: $"{today}");
+        CountDay(player);
         CountFormerFinds(player);
         if (_rooms.IsLand(room))
             Count(player, AchievementActionType.Visit, key: room.LevelDefId, tags: AchievementTag.Expanse);

@@ -63,6 +63,9 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             return false;
         if (wanted.When is { } days)
             return days.Contains(time.GetUtcNow().UtcDateTime) && variables.Get(player.Uuid, wanted.Introduction) != 0;
+        // Other quests begin only once.
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null)
+            return false;
         string before = quest switch
         {
             DarkLighthouse => FirstSteps,

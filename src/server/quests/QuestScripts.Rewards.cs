@@ -48,9 +48,18 @@ internal sealed partial class QuestScripts
     private void NoteFind(Player player, string kind, string found)
     {
         if (kind == Step.Sketch)
+        {
             GiveOne(player, found);
-        else if (_finds.TryEmpty(player.Uuid, found) && kind == Step.Lockpick)
+            return;
+        }
+        if (!_finds.TryEmpty(player.Uuid, found))
+            return;
+        if (kind == Step.Lockpick)
             GiveOne(player, Goods.Lockpicks);
+        else if (kind == Step.DigSpot)
+            _season.Count(player, AchievementActionType.DigAction);
+        else if (Chests.IsChest(kind))
+            _season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Chest);
     }
 
     private void GiveOne(Player player, string item)

@@ -58,6 +58,13 @@ internal sealed class Parties : IDisposable
             if (!rooms.IsGame(room) && Find(player) is { } party)
                 EndJourney(party);
         };
+        // Players whom their party's leader blocks have to leave, as guests at home do.
+        relations.BlockChanged += (player, other) =>
+        {
+            if (relations.HasBlocked(player, other) && All.Find(known => known.Leader == player) is { } party
+                && party.Players.Find(member => member.Uuid == other) is { } blocked)
+                Leave(blocked, new ServerMessage());
+        };
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).ToArray())
@@ -313,8 +320,8 @@ internal sealed class Parties : IDisposable
             }
             if (player.Room is not { } room || member.Room == room || _missing.ContainsKey(member))
                 continue;
-            // Whoever can't leave now can go to the leader later.
-            if (!MayBeTaken(member) || !_lobbies.MayCome(member, room))
+            // Whoever can't leave now can go to the leader later. Nobody is taken to a player whom they have blocked.
+            if (!MayBeTaken(member) || !_lobbies.MayCome(member, room) || _relations.HasBlocked(member.Uuid, player.Uuid))
             {
                 PartyInvitations.Refuse(player, member.Uuid);
                 continue;
@@ -376,6 +383,8 @@ internal sealed class Parties : IDisposable
             member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(party.Leader));
         // Everybody could join the resident's party, and the clients still show it as open.
         party.IsOpen = true;
+        // Only the resident knows the way for which they had met.
+        party.Quest = NoQuest;
         PassOn(party);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class Party(string leader, string quest)
 
     /// <summary>The id of a player or a resident.</summary>
     public string Leader { get; set; } = leader;
-    public string Quest { get; } = quest;
+    public string Quest { get; set; } = quest;
 
     /// <summary>Without the leader if that is a resident.</summary>
     public List<Player> Players { get; } = [];

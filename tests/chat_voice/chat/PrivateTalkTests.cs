@@ -342,4 +342,21 @@ public class PrivateTalkTests : ChatTest
         ExpectError("Conversation History Request Failed");
         Assert.Equal((300, false), (talk.messages.Count, talk.HasNewest));
     }
+
+    [Fact]
+    public void What_a_friend_writes_while_a_game_hides_the_chat_is_unread_until_it_shows_again()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        Open(friend);
+        Run(0.5f);
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        friend.Say("Where are you?", id);
+        Until(() => Chat.UnreadConversations.Contains(id), what: "something new to read");
+        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static note => note.Text.Contains("Where are you?")),
+            what: "the notice");
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Assert.Empty(Chat.UnreadConversations);
+    }
 }

@@ -78,8 +78,8 @@ public class StationTests : WorldTest
         var farm = Objects.First<TerraFarming>()!;
 
         // Each of several quick taps counts. The third one brings the blocks back to their places.
-        var piece = new SceneObject("Piece", farm.blockGroupEnds[0].SceneObject).Add<TerrafarmingBlockGroup>(it =>
-            (it.game, it.spawnIndex, it.canClick, it.blockGroupType) = (farm, 0, true, TerrafarmingBlockGroup.EBlockGroupType.TRIPLE_VERTICAL));
+        var piece = new SceneObject("Piece", farm.blockGroupEnds[1].SceneObject).Add<TerrafarmingBlockGroup>(it =>
+            (it.game, it.spawnIndex, it.canClick, it.blockGroupType) = (farm, 1, true, TerrafarmingBlockGroup.EBlockGroupType.TRIPLE_VERTICAL));
         piece.CreateBlockGroup();
         piece.Colorize(-1);
         var start = piece.blocks[0].Transform.LocalPosition;
@@ -91,6 +91,9 @@ public class StationTests : WorldTest
         }
         Run(0.3f);
         Assert.Equal(0, Vector3.Distance(start, piece.blocks[0].Transform.LocalPosition), 0.001f);
+        // The lowest block is in the picture down to its lower edge.
+        var edge = piece.blocks[0].Transform.Position - Vector3.UnitZ * farm.grid.blockZoffset_slant;
+        Assert.InRange(PlayerCamera.instance!.CachedCamera!.WorldToViewport(edge).Y, 0, 1);
         piece.SceneObject.Destroy();
 
         farm.BlockGroupSelected(farm.Waiting[0]);

@@ -181,14 +181,17 @@ public class EventQuestTests : WorldTest
         Until(() => Main is null, 70);
     }
 
-    [Fact]
-    public void Lanterns_hang_until_Monday()
+    /// <param name="wasPutOff">Whether the player had put the lanterns off, and then came along in a party.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Lanterns_hang_until_Monday(bool wasPutOff)
     {
         Arrive();
         SetDate(_saturday);
+        new CachedUserVar("53849").Value = wasPutOff ? 1 : 0;
         QuestManager.instance!.QueensQuestEventAdd();
         QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
-        Run(1);
+        // The land takes the quest up after a moment.
+        Run(3);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
         Until(Hangs);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));

@@ -104,9 +104,12 @@ public class LongQuestTests : WorldTest
         Assert.Equal("3", News());
         tracker.Get<UI_QuestStepTrackerSecondary>()!.BtnClicked_SlideOutTab();
         Assert.Equal("2", News());
+        // Nor is one that is done, also if the player has never looked at it.
+        OnServer(player => quests.Give(player, Lighthouse, 2, 1));
+        Until(() => News() == "1", what: "the end of a side quest");
         Travel(LevelDefDefines.MARKETPORT);
         Until(static () => QuestManager.instance!.SecondaryQuests.Count == 3, what: "the side quests in the port");
-        Assert.Equal("2", News());
+        Assert.Equal("1", News());
     }
 
     private SceneObject BeginLastTalk()
@@ -228,5 +231,23 @@ public class LongQuestTests : WorldTest
             Assert.False(Physics.Cast(new Ray(sock.Position + sock.Forward, -sock.Forward), out _, 0.9f, ActorBase.COLLISION_LAYER_MASK,
                 TriggerRule.Ignore));
         }
+    }
+
+    [Fact]
+    public void What_players_dig_up_and_open_for_the_lighthouse_counts_for_the_season()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        var (quests, season) = (Part<PlayerQuests>(), Part<Season>());
+        OnServer(player => quests.Give(player, Lighthouse, -1, 5));
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(() => Objective == 5);
+        Do(5);
+        Do(5, 1);
+        Until(() => Objective == 6);
+        Assert.Equal((1, 1), (CountOf("54605"), CountOf("54614")));
+
+        int CountOf(string id) => OnServer(player => season.CountOf(player.Uuid, season.Begin(player).Number,
+            season.Facts!.Challenges.Find(challenge => challenge.Id == id)!));
     }
 }

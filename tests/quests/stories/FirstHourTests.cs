@@ -154,6 +154,22 @@ public class FirstHourTests : WorldTest
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
     }
 
+    /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
+    [Fact]
+    public void New_players_meet_the_harbour_master_before_they_catch_lanterns()
+    {
+        ArriveOn(new DateOnly(2027, 5, 1));
+        Until(() => Main == Lighthouse && Objective == 0);
+        UserManager.Me!.ActiveAvatarAppearance = BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo;
+        Assert.True(UserManager.Me.HasWings(true));
+        TalkTo(Vesper!.SceneObject);
+        Assert.Equal(Lighthouse, Main);
+        TalkTo(Objects.Find("Quill")!);
+        Until(() => Objective == 1);
+        TalkTo(Vesper!.SceneObject);
+        Until(() => Main == Lanterns, what: "the lanterns");
+    }
+
     [Fact]
     public void A_weekend_begins_and_ends_for_players_who_are_on_the_island()
     {

@@ -100,8 +100,10 @@ public partial class UI_ActorBubble
     /// <summary>Shows the name of the quest for which the player looks for a group.</summary>
     private void ShowQuestTitle()
     {
-        var quest = BaseDef.isValidDefID(_partyQuestDefId) ? QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(_partyQuestDefId) : null;
-        string title = quest is null ? "" : LocalizationChartData.GetString(quest.locTitleDefID);
+        var quest = BaseDef.isValidDefID(_partyQuestDefId) ? QuestChartData.GetDefWithDefID(_partyQuestDefId) : null;
+        string? id = quest?.GetComponent<QuestDefComponent>()?.locTitleDefID ?? quest?.GetComponent<QueensQuestEventDefComponent>()?.locTitleDefID
+            ?? quest?.GetComponent<LocalizedNameDefComponent>()?.localizedDefID;
+        string title = id is null ? "" : LocalizationChartData.GetString(id);
         if (title.Length == 0 || _currentChatBubbleState != ChatBubbleState.Off)
             return;
         // The last message may have been a single emoji.

@@ -4,6 +4,17 @@ public static class AvatarXtHandler
 {
     private const int Timeout = 10000;
 
+    /// <summary>The look item that the player has chosen. Null once the server has answered.</summary>
+    [CoreResetTarget] private static string? _chosenLook;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
+    {
+        // The request or its answer was lost together with a connection.
+        if (_chosenLook is { } look)
+            RequestAvatarLookSwitch(look).FireAndForget();
+    });
+
     /// <returns>Null if no answer arrives in time.</returns>
     [MessageSender(XtCmd.AvatarLookGet)]
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
@@ -15,6 +26,7 @@ public static class AvatarXtHandler
     [MessageSender(XtCmd.AvatarLookSwitch)]
     public static Task<AvatarLookSwitchResponse?> RequestAvatarLookSwitch(string itemId)
     {
+        _chosenLook = itemId;
         NetworkManager.SendServerMessage(XtCmd.AvatarLookSwitch, new ItemsRequest(itemId));
         return CoreMessageManager.AwaitMessage<AvatarLookSwitchResponse>(Timeout);
     }
@@ -40,10 +52,13 @@ public static class AvatarXtHandler
     [MessageRoute(XtCmd.AvatarLookSwitch)]
     public static void HandleAvatarLookSwitch(AvatarLookSwitchResponse response)
     {
-        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look
-            && look != me.ActiveAvatarLookItem)
+        // The player may have chosen another one since.
+        if (!response.Success || response.ItemId == _chosenLook)
+            _chosenLook = null;
+        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look)
         {
             me.ActiveAvatarLookItem = look;
+            // The login may have named this look already, but then the creature doesn't have it yet.
             if (Avatar_Local.instance is var player && player.Exists())
                 player.SetNewInfo(me.ActiveAvatarAppearance);
         }

@@ -174,14 +174,12 @@ public partial class Avatar_Local
     /// <summary>Moves the creature to a place of the current level. If there is no place with this id, the creature stays.</summary>
     public void TeleportFromMap(string uniqueMapId)
     {
-        foreach (var location in Objects.All<WorldMapLocation>())
+        if (RoomManager.PlaceOnMap(uniqueMapId).OrNull() is not { } place)
         {
-            if (location.uniqueMapId != uniqueMapId)
-                continue;
-            Teleport(location.Transform.Position + Vector3.UnitY, location.Transform.Rotation, uniqueMapId, null);
-            TamselCamera.ForceSnapRecenter();
+            LogError($"This level has no place \"{uniqueMapId}\" to which the creature could teleport.");
             return;
         }
-        LogError($"This level has no place \"{uniqueMapId}\" to which the creature could teleport.");
+        Teleport(place.Position + Vector3.UnitY, place.Rotation, uniqueMapId, null);
+        TamselCamera.ForceSnapRecenter();
     }
 }

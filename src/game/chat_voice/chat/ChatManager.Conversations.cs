@@ -9,10 +9,11 @@ public partial class ChatManager
     /// <summary>False if the service hasn't answered the request for the conversations.</summary>
     private bool _hasConversations;
 
-    /// <summary>The conversation that is visible in the chat window.</summary>
+    /// <summary>The conversation that is open in the chat window.</summary>
     private ChatConversationData? _conversationBeingRead;
 
-    public ChatConversationData? ConversationBeingRead => _conversationBeingRead;
+    /// <summary>The conversation that the player sees. Null while the chat is hidden, for example during a game.</summary>
+    public ChatConversationData? ConversationBeingRead => HideHUDCommand.IsHidden(nameof(UI_Window_Chat)) ? null : _conversationBeingRead;
 
     private async Task LoadConversations()
     {

@@ -56,7 +56,9 @@ public partial class ChatManager
             return;
         if (isOpen)
             SetConversationUnreadState(conversation.id, true);
-        NoteRead(conversation);
+        // Nobody has seen yet what came while the chat was hidden.
+        if (!_unreadConversations.Contains(conversation.id))
+            NoteRead(conversation);
         _conversationBeingRead = isOpen ? conversation : null;
     }
 
@@ -65,9 +67,9 @@ public partial class ChatManager
     {
         bool isSame = isRead
             ? !_unreadConversations.Remove(conversationId)
-            : conversationId == _conversationBeingRead?.id || _unreadConversations.Contains(conversationId);
-        if (conversationId == _conversationBeingRead?.id)
-            NoteRead(_conversationBeingRead);
+            : conversationId == ConversationBeingRead?.id || _unreadConversations.Contains(conversationId);
+        if (conversationId == ConversationBeingRead?.id)
+            NoteRead(ConversationBeingRead);
         if (isSame)
             return;
         if (!isRead)

@@ -45,6 +45,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         this.Listen<LoginCompleteMessage>(OnLoginComplete);
         this.Listen<RoomJoinSuccessMessage>(OnRoomJoin);
         this.Listen<Server.ServerConnectionLostMessage>(_ => _lastRoom = null);
+        // When the chat shows again, the player sees what has come meanwhile.
+        this.Listen<HideHUDCommand>(_ => MarkConversationAsOpen(ConversationBeingRead, isOpen: true));
         this.Listen<ChatConversationServiceMessage>(OnChatConversationMessage);
         this.Listen<ChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
         int sampleSize = GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6);

@@ -93,9 +93,10 @@ public class UI_InspirationThoughtBubble : BehaviourBase
 
     public void RemoveInspiration(InspirationItemComponent inInspiration) => Find(inInspiration)?.RemoveInspiration();
 
-    /// <summary>Shows a riddle in the middle, or nothing.</summary>
+    /// <summary>Shows a riddle in the middle, or nothing. Called after each change, so the scribble of the last wrong try goes.</summary>
     public void SetEnigma(EnigmaDefComponent? inEnigma)
     {
+        _failureFX.SetActive(false);
         if (_enigma == inEnigma)
             return;
         _enigma = inEnigma;

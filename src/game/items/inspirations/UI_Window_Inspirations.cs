@@ -129,8 +129,13 @@ public class UI_Window_Inspirations : FullScreenWindow
         _isCombining = false;
         if (enigma is not null)
             EmptyBubble(enigma);
-        else if (response is null)
+        else if (response is null or { CombineStatus: InspirationCombineResponse.Status.ALREADY_OWNED })
+        {
+            // The answer to an earlier try may have been lost with the connection. Then the riddle is solved.
+            SetupEnigmaList();
             RefreshCombinationResult();
+            _riddles.Refresh();
+        }
     }
 
     private bool IsStillOpen => this.Exists() && IsOpenOrOpening;

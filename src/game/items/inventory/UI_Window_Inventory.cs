@@ -17,6 +17,9 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
     /// <summary>The draft of the open window; null if the window is closed.</summary>
     public static ActorInfo? Draft => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull()?.CurrentActorInfoDraft;
 
+    /// <summary>The look to which the draft belongs. After a lost connection, the player can get another creature while the bag is open.</summary>
+    private AvatarLookItemComponent? _look;
+
     private IEnumerable<UI_LazyItemList_Items> Lists => [.. _itemLists, _miscItemList, _tradeList];
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Inventory>();
@@ -31,6 +34,8 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
         base.MAwake();
         // Players who have gone away would lose what they have put on with the connection.
         this.Listen<PlayerAwayMessage>(_ => SaveDraft());
+        // A trade can open in front of the bag, and the player can give away what the creature wears.
+        this.Listen<InventoryItemRemovedEvent>(removed => CurrentActorInfoDraft?.RemoveClothingItem(removed.Item));
     }
 
     public override void OnOpen()
@@ -38,7 +43,8 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
         // The window waits for its stage as soon as it begins to open.
         LoadStage();
         base.OnOpen();
-        CurrentActorInfoDraft = UserManager.Me?.ActiveAvatarAppearance?.Clone<ActorInfo>();
+        _look = UserManager.Me?.ActiveAvatarLookItem;
+        CurrentActorInfoDraft = _look?.info.Clone<ActorInfo>();
         CurrentActorInfoDraft?.OnClothingEquip += OnClothingEquip;
         CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
         foreach (var list in Lists)
@@ -60,7 +66,7 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
     protected override void OnQuit()
     {
         base.OnQuit();
-        UserManager.Me?.ActiveAvatarLookItem?.SaveBeforeEnd(ApplyDraft);
+        _look?.SaveBeforeEnd(ApplyDraft);
     }
 
     /// <summary>The item has its new colours already. The draft and the creature on the stage need them too.</summary>
@@ -83,7 +89,7 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
     /// <summary>Dresses the player's creature as in the draft. Only its clothing changes, so its body needs no new build.</summary>
     private void SaveDraft()
     {
-        if (CurrentActorInfoDraft is { } draft && UserManager.Me?.ActiveAvatarLookItem is { } look
+        if (CurrentActorInfoDraft is { } draft && _look is { } look
             && (look.IsUnsaved || FieldJson.Write(draft) != FieldJson.Write(look.info)))
         {
             draft.CopyOver(look.info);

@@ -40,8 +40,6 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         this.Listen<UIUncraftingShopStageInitializedMessage>(message =>
             _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage));
         this.Listen<ItemUncraftResponse>(OnItemUncrafted);
-        // Answers that are still missing will never come.
-        this.Listen<Server.ServerConnectionLostMessage>(_ => _requests.Clear());
     }
 
     public override void OnOpen()

@@ -7,6 +7,8 @@ public partial class UI_Window_AccountCreation
     /// <summary>The server is asked this many seconds after the last key.</summary>
     private const float UsernameCheckDelay = 1;
 
+    private const string NoAnswer = "unknown";
+
     [Authored] private UI_FieldStatusIndicator _usernameStatusIndicator;
     [Authored] private InputField _usernameInput;
     [Authored] private Label _usernameErrorText;
@@ -35,8 +37,11 @@ public partial class UI_Window_AccountCreation
         }
         _usernameErrorText.Text = "";
         _usernameStatusIndicator.SetStatus(FieldStatus.Verifying, false);
-        _usernameValidationWaiter = WaitController.DoAfterWait(UsernameCheckDelay, () => VerifyUsername().FireAndForget()).SetID(this);
+        VerifyUsernameSoon();
     }
+
+    private void VerifyUsernameSoon() => _usernameValidationWaiter =
+        WaitController.DoAfterWait(UsernameCheckDelay, () => VerifyUsername().FireAndForget()).SetID(this);
 
     private async Task VerifyUsername()
     {
@@ -47,6 +52,9 @@ public partial class UI_Window_AccountCreation
             return;
         Mark(out _usernameStatus, verdict, _usernameErrorText, _usernameStatusIndicator);
         RefreshRegistrationButton();
+        // The server has not answered, so nobody has refused the name.
+        if (verdict == NoAnswer && IsOpenOrOpening)
+            VerifyUsernameSoon();
     }
 
     private static async Task<string> CheckUsername(string text)
@@ -75,7 +83,7 @@ public partial class UI_Window_AccountCreation
         if (!answer.IsSuccess)
         {
             AnalyticsManager.Event_UsernameError_Unknown();
-            return "unknown";
+            return NoAnswer;
         }
         AnalyticsManager.Event_UsernameSuccess();
         return "";

@@ -65,14 +65,16 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
             CompleteSecondaryQuestItem(item);
     }
 
-    /// <summary>Moves a quest that is done behind the others. The selected one stays selected.</summary>
+    /// <summary>Moves a quest that is done behind the others. It no longer counts as new. The selected one stays selected.</summary>
     public void CompleteSecondaryQuestItem(UI_ObjectiveItem item)
     {
         var selected = _objectiveItems[_selectedIndex];
         _objectiveItems.Remove(item);
         _objectiveItems.Add(item);
         _selectedIndex = _objectiveItems.IndexOf(selected);
+        MarkAsRead(item);
         RefreshSelectionButtons();
+        RefreshUnreadCount();
     }
 
     public void RemoveSecondaryQuestItem(Quest quest)

@@ -246,6 +246,8 @@ public partial class SanctuaryController
             Replace(temporary, inObject);
         else if (inObject.Id.Length > 0)
             RememberSavedPlace(inObject);
+        // What stands in the home is no longer new, also if it was dragged out of the list or came with a room.
+        inObject.item?.MarkAsRead();
         OnSanctuaryObjectAdded?.Invoke(inObject);
         if (inObject.onSurface.OrNull() is { } surface && GetRoomIndex(surface).OrNull() is { } room
             && (room.IsOpenDoor(surface) || room.HasOpenDoorBehind(inObject)))

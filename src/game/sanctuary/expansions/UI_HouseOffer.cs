@@ -48,9 +48,14 @@ public class UI_HouseOffer : BehaviourBase
         string question = LocalizationChartData.Format(LocalizationDefDefines.HOUSE_ASK, offer.Cost[0].count);
         if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text))
             return;
-        bool isBought = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true };
-        if (!isBought)
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.HOUSE_NOTBOUGHT));
+        var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID));
+        // If the answer was lost with the connection, the house itself has come since.
+        if (answer is not { Success: true } && IsForSale(home))
+        {
+            // Only a refusal tells for sure that nothing was paid.
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
+                answer is null ? LocalizationDefDefines.HOUSE_NOTCHANGED : LocalizationDefDefines.HOUSE_NOTBOUGHT));
+        }
         else if (this.Exists())
             CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ShowNewHome(home);
     }

@@ -223,11 +223,11 @@ public partial class SanctuaryObjectBase
             Home.OrNull()?.TeleportToSafeArea(inFade: true, inSkipUpdateItens: true);
     }
 
-    /// <summary>Whether the player's creature stands inside this object.</summary>
+    /// <summary>Whether the player's creature stands inside this object. Nobody can stand inside a covering or a thing on a table.</summary>
     public bool ShouldTeleport()
     {
         if (Avatar_Local.instance.OrNull()?.MoverCharController.OrNull() is not { } player || !_rebuilt || !data.collideWithPlayer
-            || touchCollider.OrNull() is not { Enabled: true } touch || meshCollider.OrNull() is not { Enabled: true } shape)
+            || touchCollider.OrNull() is not { Enabled: true } touch || meshCollider.OrNull() is not { IsOn: true } shape)
             return false;
         return shape.Bounds.Intersects(player.Bounds) || touch.Bounds.Intersects(player.Bounds);
     }

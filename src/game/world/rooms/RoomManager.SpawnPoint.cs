@@ -23,7 +23,8 @@ public partial class RoomManager
         Objects.All<LevelGate>().Find(gate => gate.toLevelID.Equals(PreviousLevelDefID, StringComparison.OrdinalIgnoreCase))
             .OrNull()?.returnSpawnPoint;
 
-    private static Transform? PlaceOnMap(string uniqueMapId)
+    /// <summary>The place in this level that a map shows with this id. For a gate, that is the place before it. Null if there is none.</summary>
+    internal static Transform? PlaceOnMap(string uniqueMapId)
     {
         var place = Objects.All<WorldMapLocation>().Find(location => location.uniqueMapId == uniqueMapId);
         return place.OrNull()?.Get<LevelGate>() is { } gate ? gate.returnSpawnPoint : place.OrNull()?.Transform;

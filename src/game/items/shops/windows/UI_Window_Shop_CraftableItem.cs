@@ -16,7 +16,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     protected UI_Stage? _uiStage;
     private ShopContentDefComponent? _shopDef;
-    private Routine? _stageLoad, _greeting;
+    private Routine? _stageLoad, _greeting, _reveal;
     private bool _stageError;
 
     /// <summary>The thing that the player has tried to buy last.</summary>
@@ -173,7 +173,8 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         _wanted = inDef;
         bool isAnswered = await ShopManager.Instance.BuyItem(inDef, _shopDefId, inQuantity) is not null;
         // A hasty second press must not buy more before the player sees what the first one has brought.
-        await Pause.Until(static () => !CoreWindowManager.IsQueued(nameof(UI_Window_ItemPopup)));
+        await Pause.Until(() => _reveal is not { IsRunning: true } && !CoreWindowManager.IsQueued(nameof(UI_Window_ItemPopup))
+            && !CoreWindowManager.IsQueued(nameof(UI_Window_SecretCraftingItemPopup)));
         if (!this.Exists())
             return;
         _detailPanel.IsWaiting = false;
@@ -222,7 +223,10 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         else if (inMessage.ItemIds.Length == 0)
             Dbg.LogError("Can't do Secret Craft flow because BuyItemResponse contains no common items");
         else
-            StartRoutine(Reveal(inMessage));
+        {
+            // The player may leave the shop meanwhile, and shall still see what they have got.
+            _reveal = GCR.instance.OrFail().StartRoutine(Reveal(inMessage));
+        }
     }
 
     private IEnumerator Reveal(BuyItemResponse message)
@@ -232,7 +236,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
         yield return Wait.Seconds(SecretCraftEffect.Seconds);
         if (Find(message.ItemIds[0]) is not { } common || Find(message.RareItemIds[0]) is not { } rare)
         {
-            _dialoguePanel.CloseDialogText();
+            _dialoguePanel.OrNull()?.CloseDialogText();
             yield break;
         }
         CoreWindowManager.QueueWindow<UI_Window_SecretCraftingItemPopup>(CoreWindowManager.QueuePriority.Low,
