@@ -108,4 +108,18 @@ public class HudTests : UiTest
 
         IEnumerable<string> Done() => card.GetAllInChildren<UI_FirstStep>().Where(step => step.IsDone).Select(step => step.Name);
     }
+
+    [Fact]
+    public void Gifts_and_news_come_also_to_players_who_never_turn_the_view()
+    {
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        Opened<UI_Window_HUD>();
+        Press(Key.W);
+        Press(Key.Space);
+        Assert.False(PlayerAttention.IsFree);
+        for (int i = 0; i < 1250; i++)
+            Frame(0.1f);
+        Assert.True(PlayerAttention.IsFree);
+    }
 }

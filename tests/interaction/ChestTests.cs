@@ -64,8 +64,9 @@ public class ChestTests : WorldTest
     private static float Distance(Thing thing, Vector3 place) =>
         Vector3.Distance(thing.Describe(0).LastMove.position, place);
 
-    [Fact]
-    public void Whoever_picks_the_lock_opens_the_chest()
+    /// <summary>A lost connection doesn't matter, neither in the middle of the game nor when the lock is open.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_picks_the_lock_opens_the_chest(bool isOpenAtLoss)
     {
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
@@ -79,14 +80,24 @@ public class ChestTests : WorldTest
         Hand.Hold(Key.E);
         Until(static () => QuickGamesBase.instance.Exists());
         Hand.LetGo(Key.E);
-        // A lost connection in the middle of the game doesn't matter.
-        PickLock(() => LoseConnection());
+        if (isOpenAtLoss)
+            PickLock(atEnd: LoseAndReturn);
+        else
+            PickLock(() => LoseConnection());
         Until(() => UserManager.Me!.Likes == before + 12);
         Until(() => chest.isSnoozing || !chest.Enabled);
+
+        void LoseAndReturn()
+        {
+            LoseConnection();
+            UntilReturned();
+            // The player reads the result for a moment.
+            Run(3);
+        }
     }
 
     /// <summary>Wins the small game of a lock.</summary>
-    private void PickLock(Action? meanwhile = null)
+    private void PickLock(Action? meanwhile = null, Action? atEnd = null)
     {
         Until(static () => QuickGamesBase.instance.Exists());
         var game = (LockPickingController)QuickGamesBase.instance!;
@@ -103,6 +114,7 @@ public class ChestTests : WorldTest
         }, 60);
         Hand.LetGo(Key.Space);
         Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
+        atEnd?.Invoke();
         Press("DoneButton");
     }
 

@@ -67,7 +67,11 @@ public class LandmarkTests : WorldTest
         Hand.Hold(Key.E);
         Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
         Hand.LetGo(Key.E);
-        Until(() => QuickGamesBase.instance.Exists());
+        Until(static () => Focus.Selected.OrNull()?.Name == "PlayButton");
+        // A key that was meant for something else doesn't begin the game before the player has read what to do.
+        Press(Key.Enter);
+        Run(0.1f);
+        Assert.Equal(QuickGamesBase.EQuickGamesState.INTRO, QuickGamesBase.instance!.QuickGamesState);
     }
 
     [Fact]

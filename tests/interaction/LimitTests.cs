@@ -75,7 +75,10 @@ public class LimitTests : WorldTest
         Assert.Equal(InteractableState.Snooze, OpenChest());
         Assert.Null(guest.Take(XtCmd.WorldObjectRespawnRequest));
 
-        // Whoever takes the wings off inside is brought out, not back to the same place.
+        // Whoever takes the wings off inside is brought out, not back to the same place, and not into the air from which they came.
+        Move(guest, area.Position + 6 * Vector3.UnitY, 0, ActorActionType.Glide_Loop);
+        Run(1);
+        Move(guest, inside, 0);
         OnServer(() => player.Look = new JsonObject());
         Assert.Equal(beside, new WorldObjectRecievedRespawnMessage(Expect(guest, XtCmd.WorldObjectRespawnRequest)).position);
 

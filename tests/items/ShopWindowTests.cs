@@ -217,11 +217,14 @@ public class ShopWindowTests : ItemsTest
     [Fact]
     public void Bought_wings_are_shown_as_they_were_offered()
     {
-        const string gale = "28745", leafWings = "58270";
+        const string gale = "28745", leafWings = "58270", myCreature = "41983";
         EnterMain();
         OnServer(() => Part<Tamsel.Server.Goods>().Give(Me.UUID, Tamsel.Server.Goods.Likes, 4000));
         UI_Window_Shop_SkyMerchant_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(gale));
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_SkyMerchant_Clothing>().OrNull() is { IsOpen: true });
+        // Wings are not in the bag, so the shop says where they are.
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_Shop_SkyMerchant_Clothing>()!.SceneObject.GetAllInChildren<KxTextLabel>(),
+            static label => label.Text.Contains(LocalizationChartData.GetString(myCreature)));
         CoreWindowManager.GetWindow<UI_Window_Shop_SkyMerchant_Clothing>()!.OnItemCraftInitiated(BaseDef.GetDef(leafWings)!, 1);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the new wings");
         string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
@@ -358,5 +361,15 @@ public class ShopWindowTests : ItemsTest
         Assert.False(MakeButton.Interactable);
         Press("CloseButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
+    }
+
+    [Fact]
+    public void Filters_find_wings_by_the_rarity_on_their_badge()
+    {
+        const string leafWings = "58270", paperWings = "58271", lanternWings = "58272";
+        OpenClothes();
+        Goods.Setup([leafWings, paperWings, lanternWings]);
+        Goods.AddFilter(LocalizationChartData.GetString(LocalizationDefDefines.RARITY_RARE));
+        Assert.Equal(2, Goods.ShownCount);
     }
 }

@@ -155,4 +155,23 @@ public class MeetingTests : WorldTest
         Run(1);
         Assert.Equal(height, me.Transform.Position.Y, 0.1f);
     }
+
+    [Fact]
+    public void Guests_of_somebody_who_sits_on_a_bench_stand_on_the_ground()
+    {
+        Arrive();
+        var friend = Visitor();
+        var other = Other("Friend");
+        var seat = Objects.Find("Bench")!.Find("Left")!.Transform;
+        Move(friend, seat.Position, seat.Angles.Y, ActorActionType.Sit_Loop);
+        Run(2);
+        // So long a way in one step can end a little beside the bench.
+        other.Teleport(seat.Position, seat.Rotation);
+        var me = Avatar_Local.instance!;
+        RelationshipManager.GoToPlayer(other.User!.UUID);
+        Until(() => me.IsTransitionArriving, 30, "the arrival");
+        Run(0.5f);
+        Assert.InRange(Vector3.Distance(me.Transform.Position, other.Transform.Position), 0.75f, 2);
+        Assert.InRange(other.Transform.Position.Y - me.Transform.Position.Y, 0.4f, 1.2f);
+    }
 }

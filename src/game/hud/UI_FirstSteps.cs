@@ -11,6 +11,9 @@ public class UI_FirstSteps : BehaviourBase
     /// <summary>How long a step stays with its tick.</summary>
     private const float TickSeconds = 1;
 
+    /// <summary>Gifts and news wait no longer than this. Some players never turn the view, or only by the keys for walking.</summary>
+    private const float LongestTry = 120;
+
     /// <summary>The steps that every player has to know.</summary>
     [Authored] private List<UI_FirstStep> _neededSteps = [];
     [Authored] private AlphaGroup _group;
@@ -60,8 +63,12 @@ public class UI_FirstSteps : BehaviourBase
     private IEnumerator WaitForSteps()
     {
         IsPlayerTrying = true;
+        double end = Clock.Time + LongestTry;
         while (!_neededSteps.TrueForAll(static step => step.IsDone))
+        {
+            IsPlayerTrying &= Clock.Time < end;
             yield return null;
+        }
         IsPlayerTrying = false;
         yield return Wait.Seconds(SecondsToReadOn);
         BtnClicked_Close();

@@ -178,6 +178,13 @@ public partial class UI_Window_HUD
             BtnClicked_WorldMap();
     }
 
+    // While new players have only a few buttons, the keys of the others are off, too.
+    private void OpenNotificationsByKey() => Open<UI_Window_Notifications>(NotificationsButtonEnabler, BtnClicked_Notifications);
+
+    private void OpenSketchesByKey() => Open<UI_Window_Inspirations>(SketchesButtonEnabler, BtnClicked_Inspirations);
+
+    private void OpenStarShopByKey() => Open<UI_Window_AstralShop_v2>(AstralShopButtonEnabler, BtnClicked_AstraShop);
+
     // Quests and groups have no window of their own.
     [Callable] public void BtnClicked_Quests() { }
 
@@ -191,10 +198,10 @@ public partial class UI_Window_HUD
         (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
         (InputMapConsts.SelectChat, OpenChatToType),
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
-        (InputMapConsts.OpenNotifications, BtnClicked_Notifications),
+        (InputMapConsts.OpenNotifications, OpenNotificationsByKey),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
-        (InputMapConsts.OpenSketches, BtnClicked_Inspirations),
-        (InputMapConsts.OpenStarShop, BtnClicked_AstraShop),
+        (InputMapConsts.OpenSketches, OpenSketchesByKey),
+        (InputMapConsts.OpenStarShop, OpenStarShopByKey),
         (InputMapConsts.ExpandMap, OpenWorldMapWithoutMinimap),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),
         (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),

@@ -14,8 +14,10 @@ internal sealed class LockPicking(Goods goods, TimeProvider time)
     /// <summary>Players need a pick for a lock. Their last one breaks only when they lose the game.</summary>
     public bool HasPick(Player player) => goods.CountOf(player.Uuid, Goods.Lockpicks) > 0;
 
-    /// <param name="since">When the player has begun to open the chest.</param>
-    public bool HasPlayed(Player player, long since) => player.Game is { Id: Game } game && game.Start >= since
+    /// <param name="since">
+    /// When the player has begun to open the chest. After a lost connection, clients report that anew, but not the start of a game that is over.
+    /// </param>
+    public bool HasPlayed(Player player, long since) => player.Game is { Id: Game } game && (game.IsInterrupted || game.Start >= since)
         && time.GetElapsedTime(game.Start).TotalSeconds >= ShortestWin;
 
     public void BreakPick(Player player)

@@ -526,10 +526,12 @@ public class CallTests : ChatTest
         Arrive();
         using var friend = Call();
         SingIntoMicrophone();
-        Voice.SendInviteToChannel(friend.Uuid, "Friend");
-        string channel = Expect(friend, EChatMessage.INVITE).Channel;
         RelationshipManager.BlockUser(friend.Uuid).FireAndForget();
         Until(static () => RelationshipManager.instance!.Blocks.Count == 1, what: "the block");
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        friend.Write(Me, channel, EChatMessage.CANJOIN);
+        Expect(friend, EChatMessage.CANJOINYES);
         friend.LogIn();
         friend.Join(channel);
         Until(() => Voice.GetParticipants()?.GetValueOrDefault(friend.Uuid) is { IsCrossMuted: true }, what: "the blocked friend in the call");

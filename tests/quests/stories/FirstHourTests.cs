@@ -81,6 +81,16 @@ public class FirstHourTests : WorldTest
         UntilIn(Island);
         static bool HasMap() => CoreWindowManager.GetWindow<UI_Window_HUD>()!.WorldMapButtonEnabler is { Enabled: true };
         Until(static () => !HasMap(), 60, "the few buttons");
+        Run(1);
+        // The keys of the other buttons are off, too.
+        foreach (var (key, window) in new[]
+        {
+            (Key.N, nameof(UI_Window_Notifications)), (Key.K, nameof(UI_Window_Inspirations)), (Key.U, nameof(UI_Window_AstralShop_v2)),
+        })
+        {
+            Press(key);
+            Assert.False(CoreWindowManager.ExistsOrIsLoading(window), window);
+        }
         Travel(LevelDefDefines.MARKETPORT);
         Assert.True(HasMap());
         OnServer(() => Part<PlayerQuests>().Give(Part<Players>().All.Single(), QuestDefDefines.QUEST_FIRSTSTEPS, -1, 1));
@@ -162,10 +172,12 @@ public class FirstHourTests : WorldTest
         Until(() => Main == Lighthouse && Objective == 0);
         UserManager.Me!.ActiveAvatarAppearance = BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo;
         Assert.True(UserManager.Me.HasWings(true));
+        Assert.False(Quests.SendsToIntroduction(static (_, _) => { }));
         TalkTo(Vesper!.SceneObject);
         Assert.Equal(Lighthouse, Main);
         TalkTo(Objects.Find("Quill")!);
         Until(() => Objective == 1);
+        Assert.True(Quests.SendsToIntroduction(static (_, _) => { }));
         TalkTo(Vesper!.SceneObject);
         Until(() => Main == Lanterns, what: "the lanterns");
     }

@@ -79,6 +79,12 @@ public partial class Avatar_Local
     /// <summary>How far below a gliding creature its guests look for the ground.</summary>
     private const float HighestGlide = 40;
 
+    /// <summary>Half the width of a body. In metres.</summary>
+    private const float BodyRadius = 0.28f;
+
+    /// <summary>The back of a bench is higher than this above its seat. In metres.</summary>
+    private const float HighestEdge = 0.4f;
+
     /// <summary>Degrees from the direction of the other creature, the best place first.</summary>
     private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
 
@@ -91,19 +97,26 @@ public partial class Avatar_Local
             && !ActorGround.IsHazard(below.SceneObject);
         var host = hasGround ? below.Point : other.Position;
         var chest = host + Vector3.UnitY * ActorStride.BodyHeight / 2;
-        for (int i = 0; i < _guestSides.Length; i++)
+        // Around a bench, the ground is lower than its seat. Such places come last: beside a dock, they are in the water.
+        for (int i = 0; i < 2 * _guestSides.Length; i++)
         {
+            float deepest = i < _guestSides.Length ? ActorStride.BodyHeight / 2 : ActorStride.BodyHeight;
             float side = _guestSides[(i + ahead) % _guestSides.Length];
             var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
                 TriggerRule.Ignore);
             var spot = host + way * GuestDistance;
-            if (isFree && IsFree(spot) && ActorGround.FindBelow(spot, out var ground)
-                && MathF.Abs(ground.Y - host.Y) < ActorStride.BodyHeight / 2)
+            if (isFree && FindRoom(spot, out var ground) && IsFree(ground)
+                && ground.Y > host.Y - deepest && ground.Y < host.Y + ActorStride.BodyHeight / 2)
                 return new Pose(ground, Rotations.Look(-way));
         }
         return new Pose(host, other.Rotation);
     }
+
+    /// <summary>Finds the ground at a place, if a body has room on it. The back of a bench and the top of a fence are too narrow.</summary>
+    private static bool FindRoom(Vector3 place, out Vector3 ground) => ActorGround.FindBelow(place, out ground)
+        && ActorGround.FindBelow(place + Vector3.UnitX * BodyRadius, out var beside) && MathF.Abs(beside.Y - ground.Y) < HighestEdge
+        && ActorGround.FindBelow(place + Vector3.UnitZ * BodyRadius, out var ahead) && MathF.Abs(ahead.Y - ground.Y) < HighestEdge;
 
     /// <summary>The creature of another player that stands at a place, or so close to it that there is no room for a second one.</summary>
     private static Avatar_Network? FindAt(Vector3 place)

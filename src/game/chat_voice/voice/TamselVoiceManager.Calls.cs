@@ -225,7 +225,12 @@ public partial class TamselVoiceManager
             loginSession?.SetCrossMuted(participant.Account.Name, await RelationshipManager.UserIsBlocked(participant.Account.Name));
     }
 
-    private void OnUserBlocked(UserBlockedMessage message) => SetCrossMuted(message.block.userUUID, true);
+    private void OnUserBlocked(UserBlockedMessage message)
+    {
+        // The block also ends an earlier invitation. The player can still call them anew.
+        _invited.Remove(message.block.userUUID);
+        SetCrossMuted(message.block.userUUID, true);
+    }
 
     private void OnUserUnblocked(UserUnblockedMessage message) => SetCrossMuted(message.userUUID, false);
 

@@ -166,7 +166,7 @@ public partial class TamselVoiceManager
         string channel = step.Channel;
         // Anybody can write any name into a message.
         string name = await UserManager.GetUserInfoAsync(from) is { } user ? user.Name : step.DisplayName;
-        if (!this.Exists() || await RelationshipManager.UserIsBlocked(from))
+        if (!this.Exists() || !_invited.Contains(from) && await RelationshipManager.UserIsBlocked(from))
             return;
         switch (step.Message)
         {

@@ -7,16 +7,22 @@ public partial class QuestManager
     /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>
     public bool IsQueensQuestEventIntroAvailable => _queensQuestEventCachedUserVar is { Value: 0 };
 
+    /// <summary>Whether the player hasn't met the harbour master yet. Before that, nobody tells them of an event.</summary>
+    private bool HasJustArrived => ObjectiveOf(QuestDefDefines.QUEST_FIRSTSTEPS, RecievedQuestCommandMessage.PrimaryKey) >= 0
+        || ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) == 0;
+
     /// <summary>
     /// What belongs to events refuses players who haven't heard of the current one yet, and says where to go. Players on the quest of a land
     /// need the same things, and would lose their quest if they left. Creatures without wings can't be told: the event is in the air.
+    /// Players who have just arrived aren't told either.
     /// </summary>
     /// <param name="say">Shows a title and a text.</param>
     /// <returns>True if the player has to listen first.</returns>
     public bool SendsToIntroduction(Action<string, string> say)
     {
         SetupQueensQuestEvent();
-        if (!IsQueensQuestEventIntroAvailable || IsOnSocialExpanseQuest() || UserManager.Me?.HasWings(inNeedsToBeEquipped: true) != true)
+        if (!IsQueensQuestEventIntroAvailable || IsOnSocialExpanseQuest() || HasJustArrived
+            || UserManager.Me?.HasWings(inNeedsToBeEquipped: true) != true)
             return false;
         say(LocalizationChartData.GetString(LocalizationDefDefines.EVENT_LISTENFIRST),
             LocalizationChartData.GetString(LocalizationDefDefines.EVENT_LISTENFIRSTWHY));

@@ -18,7 +18,9 @@ internal sealed class DirectMessages(Players players, People people, Relations r
             return;
         }
         var step = TempChatMessage.Read(request.Message);
-        if (relations.HasBlocked(to, player.Uuid) || step is { Message: EChatMessage.INVITE } && !calls.MayRing(player.Uuid, to))
+        // Players can call somebody whom they have blocked, and need the answer then.
+        if (relations.HasBlocked(to, player.Uuid) && !calls.HasInvited(to, player.Uuid)
+            || step is { Message: EChatMessage.INVITE } && !calls.MayRing(player.Uuid, to))
             return;
         if (step is not null && people.IsResident(to))
             residents.Answer(player, to, step);

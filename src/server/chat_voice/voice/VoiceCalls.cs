@@ -47,6 +47,9 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         return null;
     }
 
+    /// <summary>Whether a player in a call has invited another one into it.</summary>
+    public bool HasInvited(string from, string to) => _invites.Exists(invite => invite.From == from && invite.To == to);
+
     /// <summary>Whether a player may ask another one to come into a call. Each invitation allows it once.</summary>
     public bool MayRing(string from, string to)
     {
