@@ -557,7 +557,14 @@ public class WindowKeyTests : WorldTest
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
         Press(start);
         Run(0.5f);
-        Assert.Equal((true, true), (VideoRecorderManager.instance!.IsRecording, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
+        // The film hides the chat and the gestures, so they must not open.
+        foreach (var key in new[] { Key.B, Key.Enter, Key.X })
+        {
+            Press(key);
+            Run(0.5f);
+        }
+        Assert.Equal((true, true, true), (VideoRecorderManager.instance!.IsRecording,
+            TamselInputManager.instance!.IsGameplayActionCategoryEnabled, HideNamebarsCommand.Hidden));
         VideoRecorderManager.instance.CancelRecording();
     }
 

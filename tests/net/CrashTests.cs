@@ -85,6 +85,19 @@ public class CrashTests : NetTest
     }
 
     [Fact]
+    public void A_game_with_newer_content_joins_no_server_that_does_not_know_it()
+    {
+        string content = Directory.CreateDirectory(Path.Combine(DataFolder, "content")).FullName, facts = Path.Combine(content, "world.json");
+        File.WriteAllText(facts, "{}");
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = content, PasswordRounds = 1000 };
+        using var first = JoinedServer.Open(options);
+        using (var second = JoinedServer.Open(options))
+            Assert.True(second.IsForeign);
+        File.SetLastWriteTimeUtc(facts, DateTime.UtcNow.AddMinutes(1));
+        Assert.Throws<OtherCopyException>(() => JoinedServer.Open(options));
+    }
+
+    [Fact]
     public void A_folder_that_cannot_be_written_is_not_taken_for_another_copy()
     {
         string folder = Directory.CreateDirectory(Path.Combine(DataFolder, "broken")).FullName;

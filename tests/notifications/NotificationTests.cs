@@ -62,6 +62,23 @@ public class NotificationTests : UiTest
     }
 
     [Fact]
+    public void Banners_leave_out_counts_that_are_outdated()
+    {
+        StartGame();
+        Gather(1);
+        Until(static () => Banner().Contains("1 of 30"));
+        for (int count = 2; count < 10; count++)
+            Gather(count);
+        Tell("A friend is here");
+        Until(static () => !Banner().Contains("1 of 30"));
+        Assert.Contains("9 of 30", Banner());
+        Until(static () => !Banner().Contains("9 of 30"));
+        Assert.Equal("A friend is here", Banner());
+
+        static void Gather(int count) => CoreMessageManager.SendMessage(new SeasonPassChallengeUpdateResponse(count, "u", "54600", 30));
+    }
+
+    [Fact]
     public void A_quest_is_news_until_the_player_has_heard_of_it()
     {
         StartGame();

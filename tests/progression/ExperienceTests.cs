@@ -228,4 +228,22 @@ public class ExperienceTests : WorldTest
             return (levels.Count, levels.Count(static level => level.reward is not null));
         }
     }
+
+    [Fact]
+    public void Players_hear_once_that_they_have_completed_the_last_level()
+    {
+        StartGame();
+        var guest = Visitor();
+        guest.Received.Clear();
+        int all = Part<WorldFacts>().ExperienceLevels.Sum(static level => level.Required);
+        Assert.Equal(49, CompletedBy(all - 1).Length);
+        Assert.Equal([50], CompletedBy(1));
+        Assert.Empty(CompletedBy(1));
+
+        int[] CompletedBy(int experience)
+        {
+            Gain("Friend", experience);
+            return [.. new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).completedLevels.Select(static level => level.level)];
+        }
+    }
 }

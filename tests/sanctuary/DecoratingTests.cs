@@ -961,4 +961,71 @@ public class DecoratingTests : WorldTest
         chair.MovePosition(worker - Vector3.UnitX * 2.5f);
         Assert.True(chair.DoesFit(out _));
     }
+
+    [Fact]
+    public void A_finger_scrolls_the_furniture_and_takes_pieces_out_to_the_side()
+    {
+        BeginToDecorate();
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CurrentSearchString = Mine(Lamp).GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
+        Run(1);
+        TouchTrial.IsOn = true;
+        try
+        {
+            Assert.True(Swipe(new Vector2(0, 60)) > 5);
+            Assert.False(Placed(Lamp).Exists());
+            Swipe(new Vector2(600, 0));
+            Until(static () => Placed(Lamp).Exists(), what: "the lamp");
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+
+        // Returns how far the cell has moved up with the finger.
+        float Swipe(Vector2 by)
+        {
+            var cell = list.SceneObject.GetInChildren<UI_LazyListItem_SanctuaryDecoration>()!.Rect;
+            var middle = cell.ToWorld(new Vector3(cell.Area.Center, 0));
+            float before = cell.Position.Y;
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(3);
+            Hand.PointAt(new Vector2(middle.X, middle.Y) + by);
+            Frames(3);
+            float moved = cell.Position.Y - before;
+            Hand.LetGo(MouseButton.Left);
+            Run(1);
+            return moved;
+        }
+    }
+
+    [Fact]
+    public void The_rooms_of_another_home_add_each_covering_only_once_to_the_list()
+    {
+        Arrive();
+        string harbour = OnServer(player =>
+        {
+            var burrow = SavedHome;
+            burrow.Stage = burrow.BoughtStage = 3;
+            Part<Tamsel.Server.Items>().Save(burrow.House);
+            Part<Tamsel.Server.Items>().Save(burrow.Class);
+            var given = new List<Tamsel.Server.Item>();
+            Part<Homes>().Cover(burrow, given);
+            Tamsel.Server.Items.Tell(player, [.. given]);
+            Part<Goods>().Give(player.Uuid, Goods.Likes, 6000);
+            Part<Expansions>().Buy(player, new SanctuaryItemRequest(CraftableItemChartData.GetDefWithDefName("Home_Harbour")!.defID));
+            return Part<Tamsel.Server.Items>().Of(player.Uuid, ItemType.SanctuaryLook)
+                .Find(other => other.Components.ContainsKey(Homes.Primary) && other.Id != burrow.Look.Id)!.Id;
+        });
+        Assert.True(Await(SanctuaryXtHandler.RequestSanctuarySwitch(harbour)) is { Success: true });
+        EnterHome();
+        OpenWindow();
+        var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryDecorate>()!.SceneObject.GetInChildren<UI_LazyItemList_SanctuaryDecoration>()!;
+        list.CategoryIndex = 1;
+        Run(1);
+        Assert.Equal(["Flooring_Boards", "Flooring_Planks", "Wallpaper_Plaster", "Wallpaper_Waves"],
+            list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>().Select(static row => row.Data!.Def!.defName).Order());
+    }
 }

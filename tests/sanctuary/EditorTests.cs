@@ -229,4 +229,26 @@ public class EditorTests : GameTest
         Assert.Same(chair, _editor.Selected);
         AssertAt(3, 1, chair);
     }
+
+    [Fact]
+    public void Turned_furniture_ticks_and_does_not_buzz()
+    {
+        Begin();
+        var chair = Place("Chair", 0, 0);
+        SanctuaryLayoutData? layout = null;
+        chair.SceneObject.LoadBundledAsset<SanctuaryLayoutData>("sanctuary/houses/burrow/Layout", loaded => layout = loaded);
+        Until(() => layout.Exists(), what: "the sounds of a home");
+        _editor.Layout = layout;
+        layout!.audioRotateItem.Load(chair.SceneObject);
+        Until(static () => TamselAudioManager.instance!.BankIsLoadedForEvent("event:/UI/Slide") == SoundBankState.Loaded);
+        Press(Vector3.Zero, MouseButton.Right, 12);
+        int most = 0;
+        for (int i = 1; i <= 40; i++)
+        {
+            Hand.PointAt(OnScreen(Vector3.Zero) + new Vector2(3 * i, 0));
+            Edit();
+            most = Math.Max(most, AudioSystem.Usage.Instances);
+        }
+        Assert.Equal(1, most);
+    }
 }

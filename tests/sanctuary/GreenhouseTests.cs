@@ -40,6 +40,8 @@ public class GreenhouseTests : WorldTest
 
         // Each watering saves a fifth of the 90 seconds.
         var can = Objects.All<GreenhouseTool>(inactive: true).Find(static tool => tool.Name == "Can")!;
+        can.RequestInteraction(Interactable.EInteractableMessage.Start);
+        Assert.True(can.Get<TamselAudioBehaviour>().Exists(), "The watering can is silent.");
         can.RequestInteraction(Interactable.EInteractableMessage.Finish);
         Assert.InRange(plot.GetSecondsRemaining(), 40, 72);
         for (int i = 0; i < 4; i++)

@@ -25,6 +25,10 @@ public class StateTests : WorldTest
         bool Shines() => lamp.GetInChildren<Light>().Exists();
         lamp.ChangeInteractableState(true, 0);
         Assert.True(Shines());
+        var use = lamp.GetInChildren<SanctuaryObject_Interactable>()!;
+        use.RequestInteraction(Interactable.EInteractableMessage.Start);
+        Assert.True(use.Get<TamselAudioBehaviour>().Exists(), "The switch is silent.");
+        use.RequestInteraction(Interactable.EInteractableMessage.Cancel);
         lamp.ChangeInteractableState(true, 1);
         Assert.False(Shines());
         lamp.ChangeInteractableState(true, 2);

@@ -68,6 +68,21 @@ public class GraphicsSettingsTests : UiTest
     }
 
     [Fact]
+    public void Graphics_that_are_too_much_for_the_machine_go_back_in_time()
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        PressCalmly("Quality/Next");
+        Press("UI_Window_Settings/CloseButton");
+        Opened<UI_Window_ConfirmGraphicsSettings>();
+        for (int frame = 0; frame < 40; frame++)
+            Frame(0.5f);
+        Assert.Equal(DeviceQualityLevel.Low, ResolutionChecker.QualityLevel);
+    }
+
+    [Fact]
     public void Only_the_tab_that_is_pressed_is_heard()
     {
         StartGame();

@@ -493,4 +493,31 @@ public class PartyTests : ChatTest
         RelationshipManager.BlockUser(friend).FireAndForget();
         Until(static () => Members is ["Ready"], what: "the end for the blocked player");
     }
+
+    [Fact]
+    public void Members_who_are_on_the_weekends_quest_already_are_not_refused()
+    {
+        const string lanterns = "53859";
+        StartGame();
+        var (leader, friend) = (Visitor(SeedAccounts.Ready), Visitor());
+        SetDate(new DateOnly(2027, 5, 1));
+        leader.Send(XtCmd.GroupTeamCreate, lanterns);
+        leader.Send(XtCmd.GroupTeamAnnounce, "2", lanterns);
+        Expect(friend, XtCmd.WorldObjectBroadcast);
+        friend.Send(XtCmd.GroupTeamJoin, OnServer(static player => player.Uuid));
+        Assert.True(Expect(friend, XtCmd.GroupTeamJoin).ReadSuccess());
+        foreach (string name in new[] { "Ready", "Friend" })
+        {
+            OnServer(name, player =>
+            {
+                Part<UserVars>().Set(player, Part<WorldFacts>().Quests[lanterns].Introduction, 1);
+                Part<PlayerQuests>().Begin(player, lanterns);
+            });
+        }
+        OnServer("Friend", static player => player.Busy = NotificationStatus.Minigame);
+        leader.Send(XtCmd.GroupTeamQuest, lanterns);
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
+        Assert.Null(leader.Take(XtCmd.GroupTeamInviteReject));
+    }
 }

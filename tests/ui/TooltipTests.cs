@@ -45,4 +45,30 @@ public class TooltipTests : UiTest
         Run(1);
         Assert.Equal("Settings", Shown);
     }
+
+    [Fact]
+    public void A_finger_that_stays_on_a_button_is_told_what_it_is_for()
+    {
+        StartGame();
+        TouchTrial.IsOn = true;
+        try
+        {
+            UI_Window_HUD.OpenWindow();
+            Opened<UI_Window_HUD>();
+            Until(() => Body.Exists());
+            Hand.PointAt("SettingsButton");
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Run(1);
+            Assert.Equal("Settings", Shown);
+            Hand.LetGo(MouseButton.Left);
+            Run(1);
+            Assert.Equal("", Shown);
+            Assert.False(CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
 }

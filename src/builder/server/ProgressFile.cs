@@ -7,6 +7,21 @@ namespace Tamsel.Builder;
 /// <summary>Writes the levels of experience and the season, with their rewards, into the file that the server reads.</summary>
 internal static class ProgressFile
 {
+    /// <summary>The gift that players get with their account. All others belong to a feast.</summary>
+    private const string Arrival = "arrival";
+
+    /// <summary>What the server gives experience for, and the tags that it knows there.</summary>
+    private static readonly Dictionary<AchievementActionType, AchievementTag[]> _paid = new()
+    {
+        [AchievementActionType.GainItem] = [AchievementTag.Harvest, AchievementTag.Dig, AchievementTag.Craft],
+        [AchievementActionType.Complete] = [AchievementTag.Chest, AchievementTag.Trade, AchievementTag.Quest, AchievementTag.QuestStep,
+            AchievementTag.Challenge, AchievementTag.Game, AchievementTag.Gold],
+        [AchievementActionType.CompleteLevel] = [AchievementTag.Game],
+        [AchievementActionType.Visit] = [AchievementTag.First],
+        [AchievementActionType.SanctuaryExpand] = [],
+        [AchievementActionType.SanctuaryUpgrade] = [],
+    };
+
     internal static JsonArray Levels(ChartSet definitions) => new([.. Read<XpLevelDefComponent>(definitions).Values
         .OrderBy(static level => level.level)
         .Select(static level => new JsonObject { ["required"] = level.requiredXP, ["reward"] = Amount(level.Reward) })]);
@@ -20,18 +35,28 @@ internal static class ProgressFile
             if ((isLimited || given.actions.Count != 1) && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
                     + "the server knows no repeatWindow and no uniqueType."));
+            else if (!given.actions.TrueForAll(done => IsPaid(done.action, given.tags)) && definitions.Find(id) is { } idle)
+                problems.Add(new Problem(idle.source, idle.line, $"\"{idle.name}\" would never give anything. There is experience for "
+                    + $"{string.Join(", ", _paid.Select(static known => $"{known.Key} {string.Join('/', known.Value)}".TrimEnd()))}."));
         }
         foreach (var (id, challenge) in Read<SeasonPassChallengeDefComponent>(definitions))
         {
             if (challenge.actions is not [{ value: > 0 }] && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and how often: do=\"GainItem 20\"."));
         }
+        var names = new HashSet<string>();
         foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
         {
-            if (feast.from.Length + feast.to.Length > 0 && !(IsDay(feast.from) && IsDay(feast.to)) && definitions.Find(id) is { } def)
+            var def = definitions.Find(id)!;
+            if ((def.name != Arrival || feast.from.Length + feast.to.Length > 0) && !(IsDay(feast.from) && IsDay(feast.to)))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs its first and last day, such as from=\"12-18\" to=\"12-31\"."));
+            if (!names.Add(def.name))
+                problems.Add(new Problem(def.source, def.line, $"Another gift is called \"{def.name}\", too: players would get only one of them."));
         }
     }
+
+    private static bool IsPaid(string action, List<string> tags) => _paid.TryGetValue(Enum.Parse<AchievementActionType>(action), out var known)
+        && tags.TrueForAll(tag => known.Contains(Enum.Parse<AchievementTag>(tag)));
 
     /// <summary>Whether every year has this day.</summary>
     private static bool IsDay(string day) =>

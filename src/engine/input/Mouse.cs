@@ -39,7 +39,7 @@ public static class Mouse
     /// <summary>Where the button was pressed last. In a long frame, the mouse may have moved on since.</summary>
     public static Vector2 PressPlace(MouseButton button) => _pressPlaces[(int)button];
 
-    /// <inheritdoc cref="PressPlace"/>
+    /// <summary>Where the button was released last.</summary>
     public static Vector2 ReleasePlace(MouseButton button) => _releasePlaces[(int)button];
 
     /// <returns>False if the button was in this state already.</returns>

@@ -38,7 +38,8 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
         base.MUpdate();
         if (!_isSetup)
             return;
-        _timeRemaining -= Clock.DeltaTime;
+        // Game time falls behind if the new settings are too much for the machine.
+        _timeRemaining -= Clock.UnscaledDeltaTime;
         int seconds = (int)MathF.Floor(_timeRemaining);
         if (seconds != _previousTime)
         {

@@ -24,6 +24,9 @@ public class Notification
     public string? imageDefId;
     public int? quantity;
 
+    /// <summary>What the notification is about, if only the latest news of it matters, such as a count. Null for all others.</summary>
+    public string? topic;
+
     public Notification(BaseDef? inDef) => baseDef = inDef;
 
     public Notification(string? inMessageText, string? inImageDefId) => (messageText, imageDefId) = (inMessageText, inImageDefId);

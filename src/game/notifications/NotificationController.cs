@@ -80,7 +80,7 @@ public class NotificationController : BehaviourBase
             || challenge.actions.Exists(static action => action.action == nameof(AchievementActionType.Score)))
             return;
         Tell(new Notification(null, null).SetMessageText(LocalizationChartData.Format(LocalizationDefDefines.SEASON_PROGRESS, message.progressCount,
-            message.requiredCount, def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "")));
+            message.requiredCount, def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "")).SetTopic(message.defId));
     }
 
     private static void OnChallengeCompleted(SeasonPassChallengeCompleteResponse message)
@@ -90,7 +90,7 @@ public class NotificationController : BehaviourBase
             return;
         string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_CHALLENGEDONE, challenge.auraPointsReward,
             def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "");
-        Tell(new Notification(BaseDef.GetDef(CraftableItemDefDefines.CURRENCY_AURAPOINT)).SetMessageText(text));
+        Tell(new Notification(BaseDef.GetDef(CraftableItemDefDefines.CURRENCY_AURAPOINT)).SetMessageText(text).SetTopic(message.defId));
     }
 
     private static void OnTierCompleted(SeasonPassTierCompletedMessage message)

@@ -86,7 +86,10 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         if (!IsOpenOrOpening)
             Open();
-        if (_notification is not null || _isChanging || IsFilmPlaying)
+        int outdated = inNotification.topic is null ? -1 : _notificationQueue.FindIndex(waiting => waiting.topic == inNotification.topic);
+        if (outdated >= 0)
+            _notificationQueue[outdated] = inNotification;
+        else if (_notification is not null || _isChanging || IsFilmPlaying)
             _notificationQueue.Add(inNotification);
         else
             ShowNotification(inNotification, inSlideIn: true);

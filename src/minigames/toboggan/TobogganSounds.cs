@@ -13,7 +13,9 @@ public class TobogganSounds : BehaviourBase
 
     protected override void OnUpdate()
     {
-        bool rides = TobogganGameManager.State is TobogganGameManager.GameState.Running or TobogganGameManager.GameState.Finished;
+        // The time stands still while the player is asked something.
+        bool rides = Clock.TimeScale > 0
+            && TobogganGameManager.State is TobogganGameManager.GameState.Running or TobogganGameManager.GameState.Finished;
         if (rides != _isPlaying)
         {
             _isPlaying = rides;

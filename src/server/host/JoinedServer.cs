@@ -18,8 +18,9 @@ public sealed class JoinedServer : IDisposable
     /// <summary>After this time without its old ports, the server takes free ones.</summary>
     private static readonly TimeSpan _portsTimeout = TimeSpan.FromSeconds(3);
 
-    /// <param name="Program">The folder and the build of the program. Only the same one has the same content and messages.</param>
-    private sealed record Runner(string Program, ServerAddress Address);
+    /// <param name="Program">The folder and the build of the program. Only the same one has the same messages.</param>
+    /// <param name="Content">The date of the content that the server has read. It doesn't know what was added later.</param>
+    private sealed record Runner(string Program, DateTime Content, ServerAddress Address);
 
     private static readonly string _program =
         $"{AppContext.BaseDirectory} {typeof(JoinedServer).Module.ModuleVersionId} {typeof(ServerAddress).Module.ModuleVersionId}";
@@ -92,7 +93,7 @@ public sealed class JoinedServer : IDisposable
                 {
                     File.Delete(file);
                     var server = LocalServer.Start(options, log);
-                    Publish(file, server.Address);
+                    Publish(file, options, server.Address);
                     return new JoinedServer(options, log, server.Address, server, claim);
                 }
                 catch
@@ -104,8 +105,8 @@ public sealed class JoinedServer : IDisposable
             }
             if (Read(file) is { } runner && Answers(runner.Address))
             {
-                return runner.Program == _program ? new JoinedServer(options, log, runner.Address, null, null)
-                    : throw new OtherCopyException(options.DataFolder);
+                return runner.Program == _program && runner.Content == DateOfContent(options)
+                    ? new JoinedServer(options, log, runner.Address, null, null) : throw new OtherCopyException(options.DataFolder);
             }
             // The other program's server is starting or ending.
             if (tries == 100)
@@ -114,8 +115,10 @@ public sealed class JoinedServer : IDisposable
         }
     }
 
-    private static void Publish(string file, ServerAddress address) =>
-        PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(_program, address)));
+    private static void Publish(string file, ServerOptions options, ServerAddress address) =>
+        PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(_program, DateOfContent(options), address)));
+
+    private static DateTime DateOfContent(ServerOptions options) => File.GetLastWriteTimeUtc(WorldFacts.FileIn(options.ContentFolder));
 
     /// <summary>Continues the server under the same address if the program that ran it has ended.</summary>
     private void CarryOn()
@@ -150,7 +153,7 @@ public sealed class JoinedServer : IDisposable
         {
             server = LocalServer.Start(_options with { GoesOnAs = takesFreePorts ? null : Address }, _log);
             if (takesFreePorts)
-                Publish(Path.Combine(_options.DataFolder, AddressFile), server.Address);
+                Publish(Path.Combine(_options.DataFolder, AddressFile), _options, server.Address);
         }
         catch (Exception problem)
         {

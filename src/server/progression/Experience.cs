@@ -116,6 +116,10 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
             }
             news.completedLevels.Add(completed);
         }
+        // No level follows the last one, but players hear once that they have completed it.
+        var (old, now) = (news.previousLevel, news.currentLevel);
+        if (now.xp == now.requiredXP && (old.level, old.xp) != (now.level, now.xp))
+            news.completedLevels.Add(new XPUpdateServerMessage.CompletedLevel { level = now.level, requiredXP = now.requiredXP });
         // The client finds the rewards in the inventory, so they go first.
         if (rewards.Count > 0)
             Items.Tell(player, [.. rewards]);

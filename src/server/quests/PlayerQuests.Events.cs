@@ -44,6 +44,10 @@ internal sealed partial class PlayerQuests
         Items.Tell(player, quest);
     }
 
+    /// <summary>Whether the player has begun the quest of an event since the event has come, and needn't begin it again.</summary>
+    private bool IsBegun(string owner, string quest, Period days) => ReadAny(owner, quest) is { } last && IsSameEvent(days, last.Began)
+        && (Read(owner, quest) is not null || IsOver(owner, quest));
+
     private bool IsOver(string owner, string quest) =>
         ReadAny(owner, quest)?.Lists.GetValueOrDefault(Main) is { } now && TargetsOf(quest, Main, now.Objective) is not { Count: > 0 };
 

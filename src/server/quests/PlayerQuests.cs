@@ -62,7 +62,10 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         if (facts.Quests.GetValueOrDefault(quest) is not { } wanted || quest == FirstSteps)
             return false;
         if (wanted.When is { } days)
-            return days.Contains(time.GetUtcNow().UtcDateTime) && variables.Get(player.Uuid, wanted.Introduction) != 0;
+        {
+            return days.Contains(time.GetUtcNow().UtcDateTime) && variables.Get(player.Uuid, wanted.Introduction) != 0
+                && !IsBegun(player.Uuid, quest, days);
+        }
         // Other quests begin only once.
         if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not null)
             return false;

@@ -6,7 +6,7 @@ public sealed class DamagedDataException : Exception
     private readonly SpareCopy _files;
 
     internal DamagedDataException(string file, SpareCopy files, Exception cause)
-        : base($"The server's data in \"{file}\" is damaged. Replace the file by a copy, or move it away to begin anew.", cause) =>
+        : base($"The server's data in \"{file}\" is damaged, and there is no good copy of it. Move its folder away to begin anew.", cause) =>
         (_files, Folder) = (files, Path.GetDirectoryName(file)!);
 
     public string Folder { get; }

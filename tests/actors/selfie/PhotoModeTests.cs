@@ -155,4 +155,18 @@ public class PhotoModeTests : WorldTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_Chat>()!.SceneObject.Active, what: "the chat to close");
         Assert.True(Window.OrNull() is { IsOpen: true });
     }
+
+    [Fact]
+    public void The_eyes_are_those_of_the_creature_after_the_picture_was_moved()
+    {
+        Arrive();
+        Open();
+        var target = CameraSystem.Instance!.CameraTarget!;
+        target.Position += target.Right * 2;
+        Window!.ToggleFirstPersonView();
+        Until(static () => TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning, 5, "the view");
+        Run(1);
+        var way = PlayerCamera.instance!.CachedCamera!.Transform.Position - Avatar_Local.instance!.Transform.Position;
+        Assert.InRange((way with { Y = 0 }).Length(), 0, 0.5f);
+    }
 }

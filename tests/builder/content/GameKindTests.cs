@@ -204,7 +204,15 @@ public class GameKindTests : ContentTest
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="24.12" to="26.12"/>""", "needs its first and last day")]
+    [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title"/>""", "needs its first and last day")]
+    [InlineData("""<Occasion id="3" name="arrival" gives="Wool 1" why="Title"/>""", null)]
+    [InlineData("""
+        <Occasion id="3" name="feast" gives="Wool 1" why="Title" from="03-18" to="03-31"/>
+        <Occasion id="4" name="feast" gives="Wool 2" why="Title" from="04-18" to="04-30"/>
+        """, "Another gift is called \"feast\"")]
     [InlineData("""<Experience id="3" name="XP" gives="1" do="Complete" with="Qest"/>""", "Did you mean \"Quest\"?")]
+    [InlineData("""<Experience id="3" name="XP" gives="1" do="SelfieShot"/>""", "\"XP\" would never give anything")]
+    [InlineData("""<Experience id="3" name="XP" gives="1" do="Visit" with="Expanse"/>""", "\"XP\" would never give anything")]
     public void Days_and_names_are_checked(string thing, string? error)
     {
         Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Feast"/></Chart>""");

@@ -139,13 +139,18 @@ public class TobogganTests : WorldTest
     public void The_sled_waits_until_a_prize_is_read()
     {
         EnterRun();
+        Until(IsHeard, what: "the wind");
         UI_Window_ItemPopup.OpenWindow("", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX));
         Until(static () => CoreWindowManager.IsPopupInFront && Clock.TimeScale == 0);
         float seconds = Game.Seconds;
         Run(2);
         Assert.Equal(seconds, Game.Seconds);
+        Assert.False(IsHeard(), "The sled stands still, but is heard.");
         Press("ButtonA");
-        Until(() => Game.Seconds > seconds + 1);
+        Until(() => Game.Seconds > seconds + 1 && IsHeard());
+
+        static bool IsHeard() =>
+            Objects.First<TobogganSounds>()!.Get<TamselAudioBehaviour>()?.GetInfo("event:/Toboggan/TobogganWind") is not null;
     }
 
     [Fact]

@@ -14,6 +14,8 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
 
     /// <summary>The element that the tooltip's arrow points at. If null, this element.</summary>
     [Authored] private Rect? _target;
+
+    /// <summary>On phones, a long press of this button shows the tooltip. If null, the button on this element.</summary>
     [Authored] private TamselButton? _longPressButton;
 
     private string _text = "";
@@ -58,6 +60,7 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     {
         base.MOnEnable();
         _isMobile = CorePlatformManager.IsMobilePlatform();
+        _longPressButton = _longPressButton.OrNull() ?? Get<TamselButton>();
         if (_isMobile && _longPressButton.Exists())
         {
             _longPressButton.onLongPress.Add(Show);

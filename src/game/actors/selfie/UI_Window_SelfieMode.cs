@@ -46,11 +46,14 @@ public class UI_Window_SelfieMode : UI_Window
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
-        // Nobody sees the tools during a film, so the keys go back to walking.
+        // Nobody sees the tools, the gestures and the chat during a film, so the keys go back to walking.
         this.Listen<PhotoFilmMessage>(film =>
         {
-            if (film.IsRunning)
-                _tools?.End();
+            if (!film.IsRunning)
+                return;
+            _tools?.End();
+            UI_Window_AvatarActionWheel.CloseWindow();
+            Focus.Select(null);
         });
         this.Listen<InteractablePointMessage>(message =>
         {
@@ -165,6 +168,8 @@ public class UI_Window_SelfieMode : UI_Window
     [Callable]
     public void ToggleFirstPersonView()
     {
+        // The player may have moved the picture away from the creature.
+        View.OrNull()?.ResetSeflieTargetPosition();
         IsFirstPersonView = !IsFirstPersonView;
         if (!IsFirstPersonView)
             ShowFace();
@@ -209,7 +214,8 @@ public class UI_Window_SelfieMode : UI_Window
     [Callable]
     public void BtnClicked_ToggleChat()
     {
-        if (!UI_Window_Chat.isChatting)
+        // A film hides the chat, which would take the keys unseen.
+        if (!UI_Window_Chat.isChatting && !VideoRecorderManager.instance.OrFail().HidesWindows)
             CoreWindowManager.ToggleWindow<UI_Window_Chat>();
     }
 

@@ -101,6 +101,8 @@ public partial class VideoRecorderManager
     {
         if (IsRecording)
             StopRecording();
+        else if (CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { } photo)
+            photo.BtnClicked_StartRecording(); // also hides the names, and leaves the player only the keys for walking
         else
             StartRecording();
     }

@@ -248,7 +248,7 @@ public partial class TamselVoiceManager
         if (loginSession is not { } session)
             return;
         session.IsMuted = !session.IsMuted;
-        Notify(session.IsMuted ? LocalizationDefDefines.VOICE_MUTEDSELF : LocalizationDefDefines.VOICE_UNMUTEDSELF);
+        Notify(session.IsMuted ? LocalizationDefDefines.VOICE_MUTEDSELF : LocalizationDefDefines.VOICE_UNMUTEDSELF, topic: nameof(MuteMyself));
         OnMuteEvent?.Invoke(GetClientID(false));
     }
 

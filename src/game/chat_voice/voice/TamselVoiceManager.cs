@@ -121,8 +121,8 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     private static void ShowPopup(string titleId, string textId, string name = "") => UI_Window_OkPopup.QueueWindow(
         LocalizationChartData.GetString(titleId), LocalizationChartData.Format(textId, Markup.Literal(name)));
 
-    private static void Notify(string textId, string name = "") =>
-        NotificationManager.instance.OrFail().AddSystemNotification(Note(textId, name));
+    private static void Notify(string textId, string name = "", string? topic = null) =>
+        NotificationManager.instance.OrFail().AddSystemNotification(Note(textId, name).SetTopic(topic));
 
     private static Notification Note(string textId, string name) => new(LocalizationChartData.Format(textId, Markup.Literal(name)), null);
 }

@@ -19,7 +19,8 @@ public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
             ENotificationType.Progress => ": " + string.Format(progress.text, board.Get<int>("currentCount"), board.Get<int>("totalCount")),
             _ => ": " + basicNotification.text,
         };
-        NotificationManager.instance.OrFail().AddSystemNotification(new Notification(text, null).SetIsLogged());
+        string? topic = notificationType == ENotificationType.BasicNotification ? null : questName.text;
+        NotificationManager.instance.OrFail().AddSystemNotification(new Notification(text, null).SetIsLogged().SetTopic(topic));
         EndAction();
     }
 }

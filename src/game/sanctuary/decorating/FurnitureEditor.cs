@@ -11,6 +11,9 @@ public sealed class FurnitureEditor
     /// <summary>How many frames a quickly dropped piece moves. Where it doesn't fit, it needs some to get as near as possible.</summary>
     private const int QuickDropFrames = 5;
 
+    /// <summary>A piece that is being turned isn't heard again within this many seconds.</summary>
+    private const double TurnSoundPause = 0.08;
+
     private readonly SceneObject _home;
     private readonly DecoratingButton _left = new(MouseButton.Left), _right = new(MouseButton.Right);
     private readonly FurnitureMover _mover = new();
@@ -18,6 +21,7 @@ public sealed class FurnitureEditor
     private SanctuaryCursors? _cursors;
 
     private SanctuaryObjectBase? _selected;
+    private double _lastTurnSound = double.NegativeInfinity;
 
     /// <summary>From the mouse to the foot of the piece that it drags. Without it, furniture would jump when it is picked up.</summary>
     private Vector2 _grabOffset;
@@ -269,8 +273,11 @@ public sealed class FurnitureEditor
         if (message.sanctuaryObject.OrNull() is not { } it)
             return;
         _mover.Change(it, message);
-        if (message is { rotate: true, rotation: not (null or 0) })
+        if (message is { rotate: true, rotation: not (null or 0) } && Clock.Time - _lastTurnSound >= TurnSoundPause)
+        {
+            _lastTurnSound = Clock.Time;
             Layout.OrNull()?.audioRotateItem.Play(it.SceneObject);
+        }
         if (!message.activeObject)
             return;
         if (!message.updateToLastGood && it.ShouldTeleport())

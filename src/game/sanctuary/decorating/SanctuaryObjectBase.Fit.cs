@@ -133,7 +133,7 @@ public partial class SanctuaryObjectBase
         int found = Physics.Overlaps(box, _hits, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Count), count = 0;
         foreach (var hit in _hits.AsSpan(0, found))
         {
-            // Of the triggers, only the ground below the house counts. The house is hollow, so its walls alone would not keep things out.
+            // Of the triggers, only the ground below the house and the worker's place count. The house is hollow: its walls don't keep things out.
             if (!hit.IsTrigger || IsFootprint(hit))
                 _hits[count++] = hit;
         }

@@ -45,9 +45,23 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
     private static bool CoversOtherRoom(Item item) => CameWithRoom(item)
         && SanctuaryController.instance.OrNull() is { } home && home.ItemIsEquipped(item) && !home.GetIsInCurrentRoom(item);
 
+    /// <summary>
+    /// Whether an equal covering is in the list already. The rooms of the player's other home have many equal ones, and all of them are free
+    /// here. So are those that the player has replaced.
+    /// </summary>
+    private bool IsRepeated(Item item) => IsFreeCovering(item) && Items.Find(other => other.data.defID == item.defID
+        && ColorsOf(other.data) == ColorsOf(item) && IsFreeCovering(other.data)) is { } first && first.data != item;
+
+    private static bool IsFreeCovering(Item item) => !item.HasComponent<TradableItemComponent>()
+        && SanctuaryController.IsRoomMaterial(item.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category)
+        && SanctuaryController.instance.OrNull()?.ItemIsEquipped(item) == false;
+
+    private static (HSVColor, HSVColor, HSVColor, HSVColor)? ColorsOf(Item item) =>
+        item.GetComponent<ColorableItemComponent>() is { } it ? (it.color1HSV, it.color2HSV, it.color3HSV, it.color4HSV) : null;
+
     protected override bool ItemMatchesCategory(LazyListItem inItem)
     {
-        if (CoversOtherRoom(inItem.data))
+        if (CoversOtherRoom(inItem.data) || IsRepeated(inItem.data))
             return false;
         var category = inItem.data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
         return CategoryIndex switch

@@ -101,7 +101,21 @@ public class UI_FurnitureDragHandler : BehaviourBase, IBeginDrag, IDrag, IEndDra
 {
     [Authored] private UI_LazyListItem_SanctuaryDecoration _listItem;
 
-    public void OnBeginDrag(PointerEvent pointer) => _listItem.DragOut();
+    /// <summary>Fingers also scroll the list: only a drag to the side takes the piece out of it.</summary>
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        var way = pointer.Position - pointer.PressPosition;
+        bool isFinger = pointer.Id >= 0;
+        if (!isFinger || MathF.Abs(way.X) >= MathF.Abs(way.Y) || GetInParents<ScrollView>().OrNull() is not { } list)
+        {
+            _listItem.DragOut();
+            return;
+        }
+        // The list gets the rest of the drag, because this cell may soon show another piece.
+        Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
+        (pointer.Pressed, pointer.Dragged) = (null, list.SceneObject);
+        Pointers.Send<IBeginDrag>(list.SceneObject, pointer, static (to, e) => to.OnBeginDrag(e));
+    }
 
     public void OnDrag(PointerEvent pointer) { }
 
