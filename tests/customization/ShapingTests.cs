@@ -388,4 +388,23 @@ public class ShapingTests : ItemsTest
         Tap("ToPageEars");
         Assert.DoesNotContain(InventoryHelperManager.instance.UnreadItems, static item => item.defID == FloppyEars);
     }
+
+    [Fact]
+    public void Two_fingers_bring_the_creature_nearer()
+    {
+        EnterMain();
+        Open();
+        TouchTrial.IsOn = true;
+        try
+        {
+            var view = UI_Stage_Avatar.instance!.ActiveCameraSetting.VirtualCamera;
+            float before = view.FieldOfView;
+            SpreadFingers(new(0, 60), new(0, 20));
+            Assert.True(view.FieldOfView < before - 2);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
 }

@@ -223,6 +223,24 @@ public abstract class GameTest : IDisposable
         Frames();
     }
 
+    /// <summary>Moves two fingers away from the middle of the window, with <see cref="TouchTrial"/> on.</summary>
+    /// <param name="start">Where the first one begins, seen from the middle. The other one is opposite.</param>
+    /// <param name="step">How far it moves in each frame.</param>
+    protected static void SpreadFingers(Vector2 start, Vector2 step)
+    {
+        // The right button plays both.
+        Hand.PointAt(Screen.Size / 2 + start);
+        Hand.Hold(MouseButton.Right);
+        Frames(2);
+        for (int i = 1; i <= 10; i++)
+        {
+            Hand.PointAt(Screen.Size / 2 + start + i * step);
+            Frames();
+        }
+        Hand.LetGo(MouseButton.Right);
+        Frames(2);
+    }
+
     /// <summary>Waits until an error is logged that contains the text. It stays on the list.</summary>
     protected void UntilError(string part) => Until(() =>
     {

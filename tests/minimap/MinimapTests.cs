@@ -196,4 +196,25 @@ public class MinimapTests : WorldTest
         Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
         Assert.Equal(quest.CurrentObjective.Title, star.Get<MinimapBlip>()!.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
     }
+
+    [Fact]
+    public void Two_fingers_zoom_the_large_map()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        try
+        {
+            UI_Window_ExpandedMinimap.OpenWindow();
+            Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+            Run(1);
+            var map = (Rect)UI_Window_ExpandedMinimap.instance!.MapContainer.ParentRect!;
+            SpreadFingers(new Vector2(100, 80), new Vector2(20, 0));
+            Run(0.5f);
+            Assert.True(map.LocalScale.X > 1.5f);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
 }

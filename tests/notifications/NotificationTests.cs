@@ -95,4 +95,19 @@ public class NotificationTests : UiTest
             Frames();
         }
     }
+
+    [Fact]
+    public void The_log_shows_on_which_page_a_finished_quest_is()
+    {
+        StartGame();
+        var quests = QuestManager.instance!;
+        quests.HandleQuestGenericLinearQuestCompleteResponse(new(int.Parse(quests.LinearQuestListData.Quests[0].QuestDefId)));
+        UI_Window_Notifications.OpenWindow(UI_Window_Notifications.OpenTarget.Notifications);
+        var log = Opened<UI_Window_Notifications>();
+        Run(0.5f);
+        var mark = log.SceneObject.FindBelow("QuestsTab")!.FindBelow("UnreadBadge")!;
+        Assert.True(mark.Active);
+        log.SceneObject.GetInChildren<UI_TabGroup>()!.ClickTab(0);
+        Until(() => !mark.Active, what: "the quests to be seen");
+    }
 }

@@ -1028,4 +1028,69 @@ public class DecoratingTests : WorldTest
         Assert.Equal(["Flooring_Boards", "Flooring_Planks", "Wallpaper_Plaster", "Wallpaper_Waves"],
             list.SceneObject.GetAllInChildren<UI_LazyListItem_SanctuaryDecoration>().Select(static row => row.Data!.Def!.defName).Order());
     }
+
+    [Fact]
+    public void A_new_carpet_goes_under_the_furniture()
+    {
+        const string rug = "Furniture_Rug";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(rug)!.defID);
+        var table = Place(Table).Transform.Position;
+        Assert.True(Vector3.Distance(table, Place(rug).Transform.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void The_bag_tells_equal_floors_apart_by_their_rooms()
+    {
+        Arrive();
+        OnServer(player =>
+        {
+            var home = SavedHome;
+            home.Stage = home.BoughtStage = 1;
+            var given = new List<Tamsel.Server.Item> { home.House, home.Class };
+            given.ForEach(Part<Tamsel.Server.Items>().Save);
+            Part<Homes>().Cover(home, given);
+            Tamsel.Server.Items.Tell(player, [.. given]);
+        });
+        string floor = CraftableItemChartData.GetDefWithDefName("Flooring_Boards")!.defID;
+        Until(() => UserManager.Me!.Inventory.GetItemsByDefId(floor).Count == 2);
+        Run(1);
+        var home = UserManager.Me!.ActiveSanctuaryLookItem!;
+        string[] rooms = [.. UserManager.Me.Inventory.GetItemsByDefId(floor).Select(home.NameOfRoomWith).Distinct()];
+        Assert.Equal((2, false), (rooms.Length, rooms.Contains("")));
+    }
+
+    [Fact]
+    public void Two_fingers_move_the_camera_but_no_furniture()
+    {
+        Arrive();
+        Give(CraftableItemChartData.GetDefWithDefName(Chair)!.defID);
+        EnterHome();
+        TouchTrial.IsOn = true;
+        try
+        {
+            OpenWindow();
+            var chair = Place(Chair);
+            var place = chair.Transform.Position;
+            var first = OnScreen(chair.meshColliderCenter);
+            var second = first + new Vector2(80, 0);
+            Devices.Send(InputEvent.TouchDown(0, first));
+            Devices.Send(InputEvent.TouchDown(1, second));
+            Frames(2);
+            Devices.Send(InputEvent.TouchMove(1, second + new Vector2(30, 0)));
+            Frames(2);
+            // Nobody lifts both fingers at the same moment.
+            Devices.Send(InputEvent.TouchUp(0));
+            Frames(2);
+            Devices.Send(InputEvent.TouchMove(1, second + new Vector2(50, 0)));
+            Frames(2);
+            Devices.Send(InputEvent.TouchUp(1));
+            Run(0.5f);
+            Assert.Equal(0, Vector3.Distance(place, chair.Transform.Position), 0.01f);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
 }

@@ -520,4 +520,38 @@ public class PartyTests : ChatTest
         Expect(leader, XtCmd.SyncClock);
         Assert.Null(leader.Take(XtCmd.GroupTeamInviteReject));
     }
+
+    [Fact]
+    public void A_double_click_on_an_open_party_joins_it_once()
+    {
+        ArriveInTalk();
+        var friend = LeadOpenParty(Visitor());
+        int refusals = 0;
+        CoreMessageManager.AddListener<RequestGroupTeamJoinFailedMessage>(_ => refusals++);
+        var join = friend.Bubble!.SceneObject.Find("Join")!.Get<Button>()!;
+        for (int i = 0; i < 2; i++)
+            join.onClick.Invoke();
+        Until(static () => Members is ["Friend", "Ready"]);
+        Run(1);
+        Assert.Equal(0, refusals);
+    }
+
+    [Fact]
+    public void New_leaders_lead_nobody_whom_they_have_blocked()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        string friend = OnServer("Friend", static player => player.Uuid);
+        LeadOpenParty(leader);
+        GroupTeamManager.GroupTeamJoin(friend);
+        Until(static () => Members is ["Friend", "Ready"]);
+        other.Send(XtCmd.GroupTeamJoin, friend);
+        Until(static () => Members is ["Friend", "Ready", "New"]);
+        RelationshipManager.BlockUser(OnServer("New", static player => player.Uuid)).FireAndForget();
+        Until(static () => RelationshipManager.instance!.Blocks.Count == 1, what: "the block");
+        leader.Send(XtCmd.GroupTeamLeave);
+        Until(static () => GroupTeamManager.iAmHost, what: "the new leader");
+        Run(1);
+        Assert.Equal(["Ready"], Members);
+    }
 }

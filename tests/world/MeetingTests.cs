@@ -75,21 +75,28 @@ public class MeetingTests : WorldTest
         Assert.Equal(0, Rotations.Angle(me.Transform.Rotation, seen.Rotation), 2f);
     }
 
-    [Fact]
-    public void A_favourite_friend_is_announced_once_however_often_they_lose_the_connection()
+    /// <param name="isThere">Whether the friend is online already when the player follows them.</param>
+    /// <param name="times">How often the player is told that they come.</param>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_favourite_friend_is_announced_once_however_often_they_lose_the_connection(bool isThere, int times)
     {
         Arrive();
         string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        var guest = isThere ? Visitor() : null;
+        if (isThere)
+            Other("Friend");
         RelationshipManager.FollowUser(friend);
         Until(() => RelationshipManager.UserIsFollowed(friend));
         RelationshipManager.FavoriteUser(friend);
         Until(() => RelationshipManager.GetFollow(friend) is { isFavorite: true });
         int before = Told();
-        Visitor().Dispose();
+        (guest ?? Visitor()).Dispose();
         Run(3);
         Visitor();
         Run(3);
-        Assert.Equal(1, Told() - before);
+        Assert.Equal(times, Told() - before);
 
         int Told() => NotificationManager.instance!.loggedNotifications.Count(note => note.userInfo?.UUID == friend
             && LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_FRIENDONLINE).EndsWith(note.messageText!));

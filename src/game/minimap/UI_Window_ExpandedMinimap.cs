@@ -1,5 +1,5 @@
 /// <summary>A window with the map of the whole level.</summary>
-public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
+public class UI_Window_ExpandedMinimap : UI_Window, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     private const float ZoomPerNotch = 0.1f;
 
@@ -149,6 +149,11 @@ public class UI_Window_ExpandedMinimap : UI_Window, IDrag, IScroll
         else
             Shift(default);
     }
+
+    /// <summary>When a finger begins to drag, the map's sheet loses it to this window. It still counts for zooming.</summary>
+    public void OnBeginDrag(PointerEvent pointer) => _pinchPanel.OrNull()?.OnPointerDown(pointer);
+
+    public void OnEndDrag(PointerEvent pointer) => _pinchPanel.OrNull()?.OnPointerUp(pointer);
 
     /// <summary>Moves the map with the pointer.</summary>
     public void OnDrag(PointerEvent pointer)

@@ -14,6 +14,7 @@ public class NotificationController : BehaviourBase
     {
         this.Listen<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
         this.Listen<RelationshipFollowingListResponse>(OnFollowList);
+        this.Listen<UserFollowedMessage>(OnFollowed);
         this.Listen<ChatConversationMessage>(OnChatMessage);
         this.Listen<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
         this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
@@ -110,6 +111,16 @@ public class NotificationController : BehaviourBase
     {
         for (int i = 0; i < message.FollowedUUIDs.Count; i++)
             HasCome(message.FollowedUUIDs[i], message.FollowedOnlineStatuses[i]);
+    }
+
+    /// <summary>The server only tells of changes after this. Friends who are online already don't come when their connection returns.</summary>
+    private void OnFollowed(UserFollowedMessage message)
+    {
+        string uuid = message.follow.userUUID;
+        if (RelationshipManager.UserIsOnlineImmediate(uuid))
+            _friends[uuid] = null;
+        else
+            _friends.Remove(uuid);
     }
 
     private void OnFollowStatus(RelationshipFollowOnlineStatusUpdateResponse message)

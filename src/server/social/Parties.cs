@@ -289,6 +289,9 @@ internal sealed class Parties : IDisposable
     {
         var leader = party.Players.Find(player => !_missing.ContainsKey(player)) ?? party.Players[0];
         party.Leader = leader.Uuid;
+        // The new leader may have blocked some members before.
+        foreach (var blocked in party.Players.FindAll(member => _relations.HasBlocked(leader.Uuid, member.Uuid)))
+            Leave(blocked, new ServerMessage());
         _stored.Save(party);
         leader.Send(XtCmd.GroupTeamCreate, new ReceivedGroupTeamCreateMessage(true));
         if (party.Players.Count > 1)

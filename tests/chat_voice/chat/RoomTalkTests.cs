@@ -123,6 +123,23 @@ public class RoomTalkTests : ChatTest
         Assert.Contains("Ready", Shown(room.messages[1]));
     }
 
+    /// <summary>Players also thank for help, and without its accent, the French "où" means "or".</summary>
+    [Fact]
+    public void Residents_show_the_way_only_to_those_who_ask_for_it()
+    {
+        var room = ArriveInTalk();
+        (string Text, bool Asks)[] messages =
+            [("Thanks for your help!", false), ("Tu danses ou tu chantes ?", false), ("No way!", false), ("Où est le port ?", true)];
+        foreach (var (text, asks) in messages)
+        {
+            int count = room.messages.Count;
+            ChatManager.SendMessage(text, room.id);
+            Until(() => room.messages.Count == count + 2, what: $"an answer to \"{text}\"");
+            string answer = Shown(room.messages[^1]);
+            Assert.True(asks == (answer.Contains("old stones") || answer.Contains("lighthouse")), $"{text} {answer}");
+        }
+    }
+
     [Fact]
     public void A_lost_link_comes_back_and_brings_what_is_said_then()
     {

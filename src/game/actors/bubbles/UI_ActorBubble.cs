@@ -86,6 +86,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 
     private void JoinGroupTeam()
     {
+        // The second click of a double click comes while the button is still shrinking.
+        if (CurrentGroupTeamJoinState == GroupTeamJoinState.Off)
+            return;
         HideGroupTeamJoinButton();
         GroupTeamManager.GroupTeamJoin(TargetId);
     }

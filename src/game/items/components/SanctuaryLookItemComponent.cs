@@ -31,6 +31,19 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>, ISav
     public HouseItemComponent? GetHouseItem() => UserManager.Me?.Inventory.GetById(info.houseInvId)?.GetComponent<HouseItemComponent>();
     public IslandItemComponent? GetIslandItem() => UserManager.Me?.Inventory.GetById(info.islandInvId)?.GetComponent<IslandItemComponent>();
 
+    /// <summary>The name of the room in which a thing is. Empty if the thing isn't in the home.</summary>
+    public string NameOfRoomWith(Item thing)
+    {
+        if (info.placementInfo?.placement.GetById(thing.Id)?.GetComponent<PlacedItemComponent>() is not { } placed)
+            return "";
+        // Coverings have the number of their room, other things that of their surface.
+        int room = placed.gridId is >= 0 and < SanctuaryLimits.SurfacesPerRoom ? placed.gridId : SanctuaryLimits.RoomOfSurface(placed.gridId);
+        if (room == SanctuaryLimits.Garden)
+            return LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_OUTSIDE);
+        return GetHouseItem()?.roomData.Find(data => data.roomIndex == room)?.roomName is { Length: > 0 } name ? name
+            : LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_ROOM, (char)('A' + room));
+    }
+
     /// <summary>Gives another look the same house and objects.</summary>
     public void CopyOver(SanctuaryLookItemComponent otherItem)
     {

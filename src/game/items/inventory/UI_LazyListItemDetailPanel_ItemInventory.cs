@@ -51,7 +51,9 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         if (_item is null)
             return;
         _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
-        _descriptionText.Text = _item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
+        // Each room has its own floor and walls, most of them equal. Players must know which ones they dye.
+        string room = Markup.Literal(UserManager.Me?.ActiveSanctuaryLookItem?.NameOfRoomWith(_item));
+        _descriptionText.Text = $"{_item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description}\n{room}".Trim();
         _rarityBadge.Setup(_item.Def);
         _dyeBtn.SetActive(_item.HasComponent<ColorableItemComponent>());
         ShowHarvestPoint(_item);

@@ -92,14 +92,14 @@ public partial class SanctuaryObjectBase
         return fit == SanctuaryFit.Fits;
     }
 
-    /// <summary>Tests whether the object touches nothing, not even a table on which it could stand.</summary>
+    /// <summary>Tests whether the object touches nothing, not even a table on which it could stand. Carpets may lie under other things.</summary>
     public bool HasFreePlace()
     {
         if (!FitsOnSurface())
             return false;
         foreach (var hit in FindNeighbours())
         {
-            if (ObjectOf(hit).OrNull() is { } other && !ReferenceEquals(other, this))
+            if (ObjectOf(hit).OrNull() is { } other && !ReferenceEquals(other, this) && (IsFootprint(hit) || !IsCarpetBelow(other)))
                 return false;
         }
         return true;

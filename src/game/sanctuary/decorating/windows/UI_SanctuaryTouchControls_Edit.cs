@@ -17,6 +17,9 @@ public class UI_SanctuaryTouchControls_Edit
 
     private readonly List<PointerEvent> _pointers = [];
 
+    /// <summary>Set by a second finger, until all are lifted. The finger that is left must not move, turn or select anything.</summary>
+    private bool _wasMultiTouching;
+
     /// <summary>The distance on the screen from the finger to the selected object.</summary>
     private Vector2 _dragOffset;
     private ObjectDragMode _objectDragMode;
@@ -31,6 +34,7 @@ public class UI_SanctuaryTouchControls_Edit
     public void OnPointerDown(PointerEvent pointer)
     {
         _pointers.AddIfAbsent(pointer);
+        _wasMultiTouching = IsMultiTouching;
         if (IsMultiTouching && !Selected.Exists())
             _dragOffset = Vector2.Zero;
     }
@@ -46,7 +50,7 @@ public class UI_SanctuaryTouchControls_Edit
     /// <summary>Selects what was tapped. Elements that lie over this panel come first.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.IsDragging || IsMultiTouching || Controller.OrNull() is not { } controller)
+        if (pointer.IsDragging || _wasMultiTouching || Controller.OrNull() is not { } controller)
             return;
         var above = TamselInputManager.instance.OrNull()?.GetCurrentClickCandidates(pointer.Position)
             .Find(other => !ReferenceEquals(other, SceneObject));
@@ -81,7 +85,7 @@ public class UI_SanctuaryTouchControls_Edit
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (IsMultiTouching)
+        if (IsMultiTouching || _wasMultiTouching && Selected.Exists())
             return;
         if (Selected.OrNull() is not { } selected)
             CoreMessageManager.SendMessage(new SanctuaryRotationMessage(new(pointer.Position, 0), new(-pointer.Delta, 0)));
