@@ -396,4 +396,21 @@ public class ClothesTests : ItemsTest
         Assert.Null(Scenes.Find("AvatarStage"));
         Assert.False(HideHUDCommand.Hidden);
     }
+
+    /// <summary>The server ends the connection of players who send too many decals.</summary>
+    [Fact]
+    public void A_creature_with_too_many_decals_can_still_be_saved_after_leaving()
+    {
+        EnterMain();
+        Open();
+        for (int i = 0; i < 31; i++)
+            Edited.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/ApplyButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question about too many decals");
+        Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.True(Await(Me.ActiveAvatarLookItem!.SaveAndApply()));
+    }
 }

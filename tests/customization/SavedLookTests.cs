@@ -59,5 +59,14 @@ public class SavedLookTests : WorldTest
         RoomManager.instance.LoadLevel(Island);
         UntilIn(Island);
         Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
+
+        // With too many decals, the window asks before it closes. Nobody can answer that without the creature.
+        Run(0.5f);
+        for (int i = 0; i < 31; i++)
+            UI_Stage_Avatar.EditedLook!.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
+        RoomManager.instance.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(static () => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.False(HideHUDCommand.Hidden);
     }
 }

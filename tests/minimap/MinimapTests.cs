@@ -217,4 +217,18 @@ public class MinimapTests : WorldTest
             TouchTrial.IsOn = false;
         }
     }
+
+    [Fact]
+    public void The_large_map_names_games_and_daily_jobs()
+    {
+        Arrive();
+        foreach (var (level, name) in new[] { (LevelDefDefines.MARKETPORT, "Bird orchard"), (LevelDefDefines.FERNHOLLOW, "Crow patrol") })
+        {
+            RoomManager.instance!.LoadLevel(level);
+            UntilIn(level);
+            UI_Window_ExpandedMinimap.OpenWindow();
+            Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true } && Maps.minimapBlips.Any(blip =>
+                blip.uiMinimapBlip.OrNull()?.SceneObject.GetInChildren<UI_Tooltip>()?.Text == name), what: name);
+        }
+    }
 }

@@ -90,11 +90,17 @@ public class CrashTests : NetTest
         string content = Directory.CreateDirectory(Path.Combine(DataFolder, "content")).FullName, facts = Path.Combine(content, "world.json");
         File.WriteAllText(facts, "{}");
         var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = content, PasswordRounds = 1000 };
-        using var first = JoinedServer.Open(options);
-        using (var second = JoinedServer.Open(options))
-            Assert.True(second.IsForeign);
+        var first = JoinedServer.Open(options);
+        using var second = JoinedServer.Open(options);
+        Assert.True(second.IsForeign);
         File.SetLastWriteTimeUtc(facts, DateTime.UtcNow.AddMinutes(1));
         Assert.Throws<OtherCopyException>(() => JoinedServer.Open(options));
+
+        // The next server reads the new content.
+        first.Dispose();
+        Until(() => !second.IsForeign, 60);
+        using var third = JoinedServer.Open(options);
+        Assert.True(third.IsForeign);
     }
 
     [Fact]

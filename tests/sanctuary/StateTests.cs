@@ -97,4 +97,23 @@ public class StateTests : WorldTest
         }
         Frames(1);
     }
+
+    [Theory]
+    [InlineData("Furniture_Radio")]
+    [InlineData("Furniture_MusicBox")]
+    public void Beside_furniture_that_plays_the_level_has_no_music(string furniture)
+    {
+        var thing = Place(furniture);
+        Until(static () => AudioSystem.FindGroup("group:/Music/World") is not null);
+        var music = AudioSystem.FindGroup("group:/Music/World")!;
+        thing.Transform.Position = Avatar_Local.instance!.Transform.Position;
+        thing.ChangeInteractableState(true, 1);
+        Run(1.5f);
+        Assert.Equal(0, music.Volume);
+        thing.Transform.Position += new Vector3(40, 0, 0);
+        Run(1.5f);
+        Assert.Equal(1, music.Volume);
+        thing.SceneObject.Destroy();
+        Frames(1);
+    }
 }

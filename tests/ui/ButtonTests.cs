@@ -81,4 +81,21 @@ public class ButtonTests : UiTest
         Assert.Equal((1, true), (handle.AnchorMin.X, slider.isOn));
         Assert.Equal(["True", "False"], _told);
     }
+
+    [Fact]
+    public void A_press_counts_after_a_long_one_that_ended_beside_the_button()
+    {
+        Make("A", 0);
+        Run(0.5f);
+        Hand.PointAt(Screen.Size / 2);
+        Hand.Hold(MouseButton.Left);
+        Run(0.6f);
+        Hand.PointAt(Screen.Size / 4);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Hand.Press("A");
+        Frames(2);
+        Assert.Equal(["A long", "A end", "A cancel", "A True", "A"], _told);
+    }
 }

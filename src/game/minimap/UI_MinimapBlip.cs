@@ -57,8 +57,14 @@ public class UI_MinimapBlip : ManagedBehaviour
         EBlipType.NetworkPlayer or EBlipType.Friend => blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.Name ?? "",
         EBlipType.MainQuest => QuestManager.instance.OrNull()?.PrimaryQuest?.CurrentObjective.Title ?? "",
         EBlipType.Npc or EBlipType.QuestGiver or EBlipType.DailyQuest or EBlipType.DailyQuestGiver => NameOfCharacter(blip),
+        EBlipType.SideQuest when NameOfDailyQuest(blip) is { Length: > 0 } quest => quest,
         _ => NameOfPlace(blip),
     };
+
+    /// <summary>The daily quest to which the mark belongs. Empty for the marks of other side quests.</summary>
+    private static string NameOfDailyQuest(MinimapBlip blip) =>
+        blip.GetInParents<SocialExpanseDailyQuestObject>().OrNull()?.Get<NetworkedObjectInfo>() is { uuid: { Length: > 0 } quest }
+            ? DailyQuestChartData.GetDefWithDefName(quest)?.GetComponent<DailyQuestDefComponent>()?.LocTitle?.localizedString ?? "" : "";
 
     /// <summary>The character whose spawner is above or beside the mark. Statues have none, but their quest knows their name.</summary>
     private static string NameOfCharacter(MinimapBlip blip)

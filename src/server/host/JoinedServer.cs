@@ -152,8 +152,8 @@ public sealed class JoinedServer : IDisposable
         try
         {
             server = LocalServer.Start(_options with { GoesOnAs = takesFreePorts ? null : Address }, _log);
-            if (takesFreePorts)
-                Publish(Path.Combine(_options.DataFolder, AddressFile), _options, server.Address);
+            // The ports may be new, and the content may have changed since the last start.
+            Publish(Path.Combine(_options.DataFolder, AddressFile), _options, server.Address);
         }
         catch (Exception problem)
         {

@@ -11,16 +11,26 @@ public class ChatFilterTests : ChatTest
         using var visitor = Visitor();
         var friend = Talk();
         GameSettingsManager.instance!.ChatIsFiltered = true;
-        friend.Say("What a SH1T, dear class!", room.id);
+        friend.Say("What a SH1T, dear class of 455!", room.id);
         Until(() => room.messages.Count == 1);
-        Assert.Equal("What a ####, dear class!", Shown(room.messages[0]));
+        Assert.Equal("What a ####, dear class of 455!", Shown(room.messages[0]));
         GameSettingsManager.instance.ChatIsFiltered = false;
-        Until(() => Shown(room.messages[0]) == "What a SH1T, dear class!");
+        Until(() => Shown(room.messages[0]) == "What a SH1T, dear class of 455!");
 
         friend.Say("Go die!", room.id);
         Until(() => room.messages.Count == 2);
         Assert.StartsWith("Uh Oh!", Shown(room.messages[1]));
         Assert.Equal("", (string?)friend.Last("chat.postMessage")?["message"]);
+    }
+
+    [Fact]
+    public void Residents_do_not_answer_what_nobody_may_read()
+    {
+        var room = ArriveInTalk();
+        ChatManager.SendMessage("Go die!", room.id);
+        Until(() => room.messages.Count == 1);
+        Run(4);
+        Assert.Single(room.messages);
     }
 
     [Theory]

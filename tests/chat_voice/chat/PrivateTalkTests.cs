@@ -235,6 +235,19 @@ public class PrivateTalkTests : ChatTest
     }
 
     [Fact]
+    public void A_line_of_blanks_is_no_problem_of_the_chat()
+    {
+        ArriveInTalk();
+        var talk = Open(Talk());
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
+        panel.SubmitChat(" ");
+        panel.SubmitChat("Hello!");
+        Until(() => Shown(talk.MostRecentMessage) == "Hello!");
+        Run(3);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+    }
+
+    [Fact]
     public void The_way_back_from_a_chosen_conversation_leads_to_the_list()
     {
         ArriveInTalk();

@@ -117,7 +117,7 @@ public class RoomTalkTests : ChatTest
     public void Residents_answer_who_talks_to_them()
     {
         var room = ArriveInTalk();
-        ChatManager.SendMessage("Hallo, wie geht's?", room.id);
+        ChatManager.SendMessage("Hallo!", room.id);
         Until(() => room.messages is [{ IsMe: true }, { IsMe: false }], what: "an answer");
         Assert.True(room.messages[1].DisplayData.DisplayName.Length > 0);
         Assert.Contains("Ready", Shown(room.messages[1]));
@@ -129,7 +129,10 @@ public class RoomTalkTests : ChatTest
     {
         var room = ArriveInTalk();
         (string Text, bool Asks)[] messages =
-            [("Thanks for your help!", false), ("Tu danses ou tu chantes ?", false), ("No way!", false), ("Où est le port ?", true)];
+        [
+            ("Thanks for your help!", false), ("Vielen Dank für deine Hilfe!", false), ("Tu danses ou tu chantes ?", false), ("No way!", false),
+            ("Où est le port ?", true), ("Où suis-je ?", true), ("Can you show me the way?", true), ("Hello, where is the port?", true),
+        ];
         foreach (var (text, asks) in messages)
         {
             int count = room.messages.Count;

@@ -1,3 +1,4 @@
+using System.Reflection;
 using static QuickGamesBase;
 
 namespace Tamsel.QuickGames.Tests;
@@ -94,5 +95,25 @@ public class QuickGamePlayerTests : GameTest
         Assert.True(finds != 0 || !hasFinds || result != EQuickGamesResults.WIN, "The server will give nothing of what can be found here.");
         Until(() => !game.Exists());
         return result;
+    }
+
+    [Fact]
+    public void Sounds_of_single_moments_end_by_themselves()
+    {
+        StartGame();
+        var holder = new SceneObject("Holder");
+        foreach (var player in QuickGamePlayer.All)
+        {
+            QuickGamesBase? game = null;
+            holder.LoadBundledAsset<SceneObject>($"Minigames/{player.Name}", template => game = template.Get<QuickGamesBase>());
+            Until(() => game.Exists());
+            var fields = game!.GetType().GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
+            foreach (var sound in fields.Select(field => field.GetValue(game)).OfType<TamselAudioInfo>().Where(static it => it.eventRef.Length > 0))
+            {
+                sound.Load(holder);
+                Until(() => TamselAudioManager.instance!.BankIsLoadedForEvent(sound.eventRef) == SoundBankState.Loaded);
+                Assert.True(AudioSystem.FindEvent(sound.eventRef)!.IsOneShot, $"{player.Name} repeats {sound.eventRef} without end.");
+            }
+        }
     }
 }

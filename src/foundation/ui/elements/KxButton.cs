@@ -117,6 +117,8 @@ public class KxButton : Button
 
     public override void OnPointerDown(PointerEvent pointer)
     {
+        // The last long press may have ended beside the button, without a click.
+        _wasLongPressed = false;
         if (Interactable)
         {
             _longPressCurrentDuration = 0;

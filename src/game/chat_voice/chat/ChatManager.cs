@@ -209,7 +209,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private async Task Post(string message, string conversationId, string? other)
     {
         var reply = await ChatSrvHandler.SendMessage(message, conversationId);
-        if (string.IsNullOrEmpty(reply?.Error) || other is null)
+        // The service refuses lines of blanks. Nobody needs to hear of that.
+        if (string.IsNullOrEmpty(reply?.Error) || other is null || string.IsNullOrWhiteSpace(message))
             return;
         if (reply.Error == NotAllowed)
             await TellOfRefusal(other);

@@ -27,10 +27,17 @@ public partial class UI_Window_CreatureCustomization
         if (CurrentLook is not { } shown || !IsChangedSinceOpening)
             Close();
         else if (!CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ApplyCreatureChanges)))
-            UI_Window_ApplyCreatureChanges.OpenWindow(shown, _looksBefore[shown.Look], leaves => LeaveAfterQuestion(shown, leaves).FireAndForget());
+        {
+            var saved = shown.Look.info.Clone<ActorInfo>();
+            UI_Window_ApplyCreatureChanges.OpenWindow(shown, _looksBefore[shown.Look],
+                leaves => LeaveAfterQuestion(shown, saved, leaves).FireAndForget());
+        }
     }
 
-    private async Task LeaveAfterQuestion(CreatureCustomizationTarget shown, bool leaves)
+    /// <param name="shown">The creature on the stage.</param>
+    /// <param name="saved">Its own look before the question.</param>
+    /// <param name="leaves">False if the player goes on editing.</param>
+    private async Task LeaveAfterQuestion(CreatureCustomizationTarget shown, ActorInfo saved, bool leaves)
     {
         if (!leaves || !this.Exists())
             return;
@@ -42,6 +49,11 @@ public partial class UI_Window_CreatureCustomization
             DropOthers(shown.Look);
             if (_firstLook is { } first && first != shown.Look)
                 await BringBack(first);
+        }
+        else if (MaxDecalsExceeded)
+        {
+            // "Keep" has changed the creature's own look already. The server ends the connection of players who send too many decals.
+            saved.CopyOver(shown.Look.info);
         }
         if (this.Exists())
             Close();

@@ -33,7 +33,8 @@ internal sealed class ChatFilter
                 continue;
             string word = simple[start..end];
             words.Append(word).Append(' ');
-            if (_rudeWords.Contains(word))
+            // 455 is a number and no word.
+            if (_rudeWords.Contains(word) && text.AsSpan(start, end - start).ContainsAnyExceptInRange('0', '9'))
                 mask.Append(mask.Length > 0 ? " " : "").Append(CultureInfo.InvariantCulture, $"{start}:{end - start}");
         }
         string all = words.ToString();

@@ -71,8 +71,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             session.Send("chat.postMessage", new JsonObject { ["success"] = false, ["conversationId"] = id, ["error"] = error });
             return;
         }
-        Add(conversation!, session.Uuid, text);
-        if (players.Find(session.Uuid) is not { } player)
+        // Residents don't answer what nobody may read.
+        if (!Add(conversation!, session.Uuid, text) || players.Find(session.Uuid) is not { } player)
             return;
         if (conversation!.Type == ConversationTypes.Room)
             residents.Hear(player, text, (resident, answer) => AddAnswer(player, id, resident, answer));
@@ -94,7 +94,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             Add(conversation, resident, answer);
     }
 
-    private void Add(Conversation conversation, string source, string text)
+    /// <returns>Whether others may read the message.</returns>
+    private bool Add(Conversation conversation, string source, string text)
     {
         var (mask, isAllowed) = filter.Judge(text);
         // Clients sort messages by their times, so no two may have the same, also if the machine's clock was set back meanwhile.
@@ -110,6 +111,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             if (conversation.Participants.Contains(listener.Uuid))
                 listener.Send(frame);
         }
+        return isAllowed;
     }
 
     private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();

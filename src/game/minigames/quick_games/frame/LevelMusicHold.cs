@@ -3,22 +3,39 @@ public class LevelMusicHold : BehaviourBase
 {
     private const float FadeSeconds = 1;
 
-    /// <summary>The number of active holds. There can be two: a game that is played again begins before the last one has gone.</summary>
+    /// <summary>How many silence the music now. There can be two: a game that is played again begins before the last one has gone.</summary>
     private static int _count;
+
+    /// <summary>Only players closer than this hear the object's music instead of the level's. In metres; 0 for all players.</summary>
+    [Authored] private float _range;
+    private bool _holds;
 
     private static SoundGroup? Music => AudioSystem.FindGroup("group:/Music/World");
 
-    protected override void OnEnable() => _count++;
+    private bool IsHeard => _range == 0 || TamselAudioManager.instance.OrNull()?.audioListener.OrNull() is { } listener
+        && Vector3.Distance(listener.Transform.Position, Transform.Position) < _range;
+
+    protected override void OnEnable() => Hold(IsHeard);
 
     protected override void OnUpdate()
     {
-        if (Music is { Volume: > 0 } music)
-            music.Volume = MathF.Max(music.Volume - Clock.UnscaledDeltaTime / FadeSeconds, 0);
+        Hold(IsHeard);
+        if (Music is { } music)
+            music.Volume = Maths.MoveTowards(music.Volume, _count > 0 ? 0 : 1, Clock.UnscaledDeltaTime / FadeSeconds);
     }
 
     protected override void OnDisable()
     {
-        if (--_count == 0 && Music is { } music)
+        Hold(false);
+        if (_count == 0 && Music is { } music)
             music.Volume = 1;
+    }
+
+    private void Hold(bool holds)
+    {
+        if (holds == _holds)
+            return;
+        _holds = holds;
+        _count += holds ? 1 : -1;
     }
 }
