@@ -622,4 +622,32 @@ public class WindowKeyTests : WorldTest
         Press(Key.N);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true }, what: "the end");
     }
+
+    [Fact]
+    public void Fingers_can_walk_while_the_chat_is_open()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        try
+        {
+            UI_Window_Chat.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            var stick = (Rect)Objects.Find("TouchControls")!.Find("Controls/Stick")!.Transform;
+            var middle = stick.ToWorld(new Vector3(stick.Area.Center, 0));
+            var start = Avatar_Local.instance!.Transform.Position;
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
+            Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
+            Hand.LetGo(MouseButton.Left);
+            Frames(2);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+    }
 }

@@ -195,4 +195,17 @@ public class ClothingTests : ItemsTest
         Until(() => !Me.Inventory.Contains(hat), what: "the hat to go");
         Assert.Empty(UI_Window_Inventory.Draft!.clothingItems);
     }
+
+    /// <summary>The comet was once worn in the middle of the tail, so saved looks can have both.</summary>
+    [Fact]
+    public void A_saved_look_keeps_one_of_two_pieces_that_now_share_a_place()
+    {
+        const string comet = "65911", lantern = "50322";
+        EnterMain();
+        var look = Me.ActiveAvatarAppearance!;
+        foreach (string piece in new[] { comet, lantern })
+            look.clothingItems.Add(new ActorInfoClothingItem(ColorableItemComponent.CreateFromDef(BaseDef.GetDef(piece)!)));
+        StandPlayer();
+        Assert.Equal([lantern], look.clothingItems.Select(static worn => worn.clothingItemDefID));
+    }
 }

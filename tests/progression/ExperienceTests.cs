@@ -190,13 +190,16 @@ public class ExperienceTests : WorldTest
         {
             string owner = Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid;
             Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 5), GiftFromType.LevelUp);
-            Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift);
+            // The content no longer has this reason.
+            Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift, why: 68101);
         });
         Arrive();
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
         foreach (int left in new[] { 1, 0 })
         {
             Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "a gift");
+            Assert.DoesNotContain("-1",
+                CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.GetAllInChildren<KxTextLabel>().Select(static label => label.Text));
             Press("UI_Window_ItemPopup/ButtonA");
             Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the open gift");
         }

@@ -12,9 +12,24 @@ public class PianoKeyController : BehaviourBase
 
     public bool IsDown { get; private set; }
 
-    /// <summary>Whether the player holds the key with the mouse.</summary>
-    public bool IsUnderMouse => Mouse.IsHeld(MouseButton.Left) && Transform is Rect rect
-        && rect.PointAt(Mouse.Position, SceneObject.GetInParents<Canvas>()!.Camera, out var point) && rect.Area.Contains(point);
+    /// <summary>Whether the player holds the key with the mouse or any finger. The next finger often comes before the last one is lifted.</summary>
+    public bool IsUnderPointer
+    {
+        get
+        {
+            if (!Mouse.FollowsTouch)
+                return Mouse.IsHeld(MouseButton.Left) && Covers(Mouse.Position);
+            foreach (var touch in Touches.All)
+            {
+                if (touch.Phase != TouchPhase.Ended && Covers(touch.Position))
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    private bool Covers(Vector2 point) => Transform is Rect rect
+        && rect.PointAt(point, SceneObject.GetInParents<Canvas>()!.Camera, out var local) && rect.Area.Contains(local);
 
     protected override void OnCreate()
     {

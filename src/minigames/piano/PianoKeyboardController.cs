@@ -10,12 +10,12 @@ public class PianoKeyboardController : BehaviourBase
 
     public void SetUp(PianoController game) => _parentController = game;
 
-    /// <summary>Presses the keys that the player holds, on the keyboard or with the mouse.</summary>
+    /// <summary>Presses the keys that the player holds, on the keyboard, with the mouse or with fingers.</summary>
     public void UpdateInput()
     {
         for (int i = 0; i < _keyControllers.Count; i++)
         {
-            if (GameKeys.Lane(i).IsHeld || _keyControllers[i].IsUnderMouse)
+            if (GameKeys.Lane(i).IsHeld || _keyControllers[i].IsUnderPointer)
                 _keyControllers[i].Press();
             else
                 _keyControllers[i].Release();

@@ -23,11 +23,13 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
     /// <summary>Gives what a table of loot yields this time, and tells the client so.</summary>
     /// <param name="prizeIndex1">Says what the prize is for. Each game has its own numbers.</param>
     /// <param name="comesOnce">The player gets this prize only once ever. Then it is the same on each day.</param>
-    public void Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0, bool comesOnce = false)
+    /// <returns>What the client was told. The caller can tell it again if that was lost with the connection.</returns>
+    public List<MinigamePrizeMessage> Give(Player player, string table, int prizeIndex1 = 0, int prizeIndex2 = 0, bool comesOnce = false)
     {
+        var told = new List<MinigamePrizeMessage>();
         int rounds = comesOnce ? 0 : counts.Of(player.Uuid, Rounds);
         if (rounds >= MostRoundsPerDay)
-            return;
+            return told;
         if (!comesOnce)
             counts.Add(player.Uuid, Rounds);
         bool isPaid = rounds < PaidRoundsPerDay;
@@ -39,9 +41,11 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
                 continue;
             Items.Tell(player, [.. given]);
             season.CountSketches(player, given);
-            player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
+            told.Add(new MinigamePrizeMessage(prize, number, given: true, prizeIndex1, prizeIndex2));
+            player.Send(XtCmd.MinigamePrize, told[^1]);
         }
         experience.Reward(player, AchievementActionType.CompleteLevel, thing: player.Room?.LevelDefId ?? "", tags: AchievementTag.Game);
+        return told;
     }
 
     private (string Thing, int Count) InIngredients(int likes)

@@ -123,11 +123,11 @@ public class CodeBreakerTests : ItemsTest
         Assert.True(Me.Likes > likes);
         (likes, int before) = (Me.Likes, prizes);
 
-        // A client that has lost the answer asks again and gets the same. Nothing is given twice.
+        // A client that has lost the answer asks again and hears the same, also about the prize. Nothing is given twice.
         Assert.Equal(answers, Ask(guess));
         Say(Guess(time + 1000, codes[0]));
         Run(0.5f);
-        Assert.Equal((likes, before), (Me.Likes, prizes));
+        Assert.Equal((likes, 2 * before), (Me.Likes, prizes));
         Assert.Equal([["startLevel", "1"]], Ask("startLevel", "1"));
         // Only the server writes the records.
         scores[0] = 99999;

@@ -88,4 +88,31 @@ public class LockPickingTests : SmallGameTest
             return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
         }
     }
+
+    [Fact]
+    public void A_finger_on_the_close_button_breaks_no_pick()
+    {
+        StartGame();
+        var game = StartAtSign<LockPickingController>("43684");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        int closed = ClosedRings();
+        TouchTrial.IsOn = true;
+        try
+        {
+            Assert.True(Hand.PointAt("CloseGameButton"));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Run(0.3f);
+            Assert.Equal((5, closed), (game.totalPicks, ClosedRings()));
+            Hand.LetGo(MouseButton.Left);
+            Frames(2);
+        }
+        finally
+        {
+            TouchTrial.IsOn = false;
+        }
+
+        int ClosedRings() => game.SceneObject.GetAllInChildren<LockPickingRingController>().Count(static ring => ring.moving);
+    }
 }

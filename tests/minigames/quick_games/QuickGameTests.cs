@@ -419,4 +419,39 @@ public class QuickGameTests : SmallGameTest
         TakeUpGamepad();
         Assert.Equal("Button A", words.Text);
     }
+
+    [Fact]
+    public void Two_fingers_play_the_piano_in_turn()
+    {
+        var keys = Start<PianoController>("Piano").GetAllInChildren<PianoKeyController>();
+        Devices.Send(InputEvent.TouchDown(0, MiddleOf(keys[0])));
+        Frames(3);
+        Assert.Equal((true, false), (keys[0].IsDown, keys[1].IsDown));
+        Devices.Send(InputEvent.TouchDown(1, MiddleOf(keys[1])));
+        Frames(3);
+        Devices.Send(InputEvent.TouchUp(0));
+        Frames(3);
+        Assert.Equal((false, true), (keys[0].IsDown, keys[1].IsDown));
+        Devices.Send(InputEvent.TouchUp(1));
+        Frames(2);
+
+        static Vector2 MiddleOf(PianoKeyController key)
+        {
+            var middle = ((Rect)key.Transform).ToWorld(new Vector3(((Rect)key.Transform).Area.Center, 0));
+            var point = key.SceneObject.GetInParents<Canvas>()!.Camera!.WorldToScreen(middle);
+            return new Vector2(point.X, point.Y);
+        }
+    }
+
+    /// <summary>For a moment, a game that was closed looks as if nothing had happened.</summary>
+    [Fact]
+    public void Whoever_closes_a_won_game_twice_still_sees_the_win()
+    {
+        var game = StartCourse();
+        game.QuickGamesResults = EQuickGamesResults.WIN;
+        Press("CloseGameButton");
+        Press("CloseGameButton");
+        Press("DoneButton");
+        Until(() => !game.Exists());
+    }
 }

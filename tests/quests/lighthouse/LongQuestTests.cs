@@ -250,4 +250,23 @@ public class LongQuestTests : WorldTest
         int CountOf(string id) => OnServer(player => season.CountOf(player.Uuid, season.Begin(player).Number,
             season.Facts!.Challenges.Find(challenge => challenge.Id == id)!));
     }
+
+    [Fact]
+    public void Escape_leaves_the_results_only_after_the_prize_for_finding_everything()
+    {
+        Arrive();
+        Until(() => Objective == 0 && QuestManager.questSummary is not null);
+        OnServer(player => Part<Gifts>().Give(player, "53206", GiftFromType.QuestAllComplete));
+        Until(static () => QuestManager.allCompletePrizeDefId.Length > 0, what: "the prize");
+        UI_Window_QuestCompleteSummary.OpenWindow(static _ => { });
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true } && !KxButton.IgnoresKeys);
+        Press(Key.Escape);
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Until(static () =>
+        {
+            Press(Key.Escape);
+            return !CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().Exists();
+        }, what: "the end of the results");
+    }
 }

@@ -23,6 +23,7 @@ internal sealed class ActorClothing(ActorBase actor)
     {
         if (!actor.IsDirty(ActorInfoDirtyType.ClothingItems) || actor.Info is not { } look)
             yield break;
+        look.RemoveHiddenClothing();
         var worn = look.clothingItems;
         foreach (var item in _items.FindAll(item => item.IsDamaged || !IsWorn(item)))
             Remove(item);

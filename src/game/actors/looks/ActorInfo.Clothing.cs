@@ -82,6 +82,19 @@ public partial class ActorInfo
     }
 
     /// <summary>
+    /// Keeps only the last piece on each part of the body. Saved looks can have more there, because the content can move clothing to another part.
+    /// </summary>
+    internal void RemoveHiddenClothing()
+    {
+        var covered = new HashSet<string>();
+        for (int i = clothingItems.Count - 1; i >= 0; i--)
+        {
+            if (clothingItems[i].ClothingDefComponent?.AttachNodeGroupDef is { } part && !covered.Add(part.defID))
+                clothingItems.RemoveAt(i);
+        }
+    }
+
+    /// <summary>
     /// Copies the current colours of the player's items. Entries become empty if the player no longer owns the item. Creatures are not
     /// updated.
     /// </summary>

@@ -46,6 +46,13 @@ public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_Qu
             StartRoutine(PlayPrize(prize));
     }
 
+    /// <summary>Like the buttons, Escape works only once the player has seen the prize.</summary>
+    public override void OnBackButton()
+    {
+        if (_buttons.TrueForAll(static button => button.Interactable))
+            base.OnBackButton();
+    }
+
     private IEnumerator PlayPrize(BaseDef prize)
     {
         _questSummary.ShowProgress(0);

@@ -196,8 +196,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
-            if (inGift.fromId > 0)
-                popup.ShowReason(LocalizationChartData.GetString($"{inGift.fromId}"));
+            // Old gifts can have a reason that the content no longer has.
+            if (inGift.fromId > 0 && LocalizationChartData.Get($"{inGift.fromId}", "") is { Length: > 0 } reason)
+                popup.ShowReason(reason);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
             IsShowingGift = true;

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Server;
 
 namespace Tamsel.Server;
 
@@ -93,6 +94,11 @@ internal sealed class CodeBreaker
             Minigames.Tell(player, answer);
         if (isNew && round.Score is { } score)
             Reward(player, level, game, round, score);
+        else if (round.Answers.Count > 0)
+        {
+            // The news of the prize was lost together with the answers. The prize itself comes only once.
+            round.Prizes.ForEach(prize => player.Send(XtCmd.MinigamePrize, prize));
+        }
     }
 
     private void Reward(Player player, string level, CodeBreakerFacts game, CodeBreakerRound round, int score)
@@ -123,6 +129,6 @@ internal sealed class CodeBreaker
             _ => rewards.OneStarRewardIndex,
         };
         if (prizes.ElementAtOrDefault(prize) is [var table, ..])
-            _prizes.Give(player, table, round.Index, round.Stars);
+            round.Prizes = _prizes.Give(player, table, round.Index, round.Stars);
     }
 }

@@ -59,6 +59,9 @@ internal sealed class CodeBreakerRound
     /// <summary>The points of a solved level; null before that.</summary>
     public int? Score { get; private set; }
 
+    /// <summary>What the player was told about the prize.</summary>
+    public List<MinigamePrizeMessage> Prizes { get; set; } = [];
+
     public int Stars => CodeBreakerRules.Stars(Score ?? 0, _level.OneStarScore, _level.TwoStarScore, _level.ThreeStarScore);
 
     /// <summary>Answers a guess. A client that has lost an answer repeats its guess, and gets the same answers.</summary>

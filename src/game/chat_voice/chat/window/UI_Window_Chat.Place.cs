@@ -81,8 +81,16 @@ public partial class UI_Window_Chat : IResizeHandler
         ClampWindowPosition();
     }
 
-    private Vector3 FirstPosition =>
-        _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
+    /// <summary>On touch screens, the stick for walking is at the lower left. The window then begins at the upper left.</summary>
+    private Vector3 FirstPosition
+    {
+        get
+        {
+            var (area, half) = (_chatArea.Area, _firstSize / 2);
+            float y = CorePlatformManager.IsMobilePlatform() ? area.Top - half.Y : area.Bottom + half.Y;
+            return _chatArea.LocalPosition + new Vector3(area.Left + half.X, y, 0);
+        }
+    }
 
     public void ClampWindowPosition()
     {

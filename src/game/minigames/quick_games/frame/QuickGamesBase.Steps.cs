@@ -20,6 +20,8 @@ public partial class QuickGamesBase
         ReportStart();
         // Players who press the close button don't play.
         bool isOnButton = Pointers.Find(PointerEvent.MouseId)?.Pressed.Exists() ?? false;
+        foreach (var touch in Touches.All)
+            isOnButton |= Pointers.Find(touch.Finger)?.Pressed.Exists() ?? false;
         WasTapped |= GameKeys.Act.WasPressed || GameKeys.WasMousePressed && !isOnButton;
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())

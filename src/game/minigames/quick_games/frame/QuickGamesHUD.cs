@@ -210,12 +210,12 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <param name="after">In seconds. Until then the player sees the last moment of the game.</param>
     public IEnumerator ShowEnd(float after)
     {
-        _isAnswered = false;
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
         yield return Wait.Seconds(after);
-        // Players may still tap as in the game, and would miss how it has ended.
+        // Players may still tap as in the game, or close it a second time, and would miss how it has ended.
+        _isAnswered = false;
         KxButton.IgnoreHastyPresses();
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
