@@ -44,6 +44,12 @@ public class CharmTests : ItemsTest
         Assert.True(text.Transform.Position.Y < tail);
         Tap("TailCharms/Second");
         Assert.False(text.Active);
+        // The page has other charms when it opens again.
+        Tap("HeadCharms/First");
+        Tap("BackButton");
+        Tap("ToPageCharms");
+        Assert.False(text.Active);
+        Assert.DoesNotContain(rows.SelectMany(static row => row.Charms), static charm => charm.Button.IsOn);
     }
 
     [Fact]

@@ -413,4 +413,22 @@ public class ClothesTests : ItemsTest
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.True(Await(Me.ActiveAvatarLookItem!.SaveAndApply()));
     }
+
+    /// <summary>Changing the page has saved the look already, so closing saves nothing more.</summary>
+    [Fact]
+    public void Keeping_the_changes_keeps_no_colors_that_were_only_tried()
+    {
+        EnterMain();
+        string own = Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV.Color.ToHex();
+        Open();
+        Tap("Clothing_Scarf");
+        Objects.All<UI_LazyListItemDetailPanel_ClothingInfo>().Single(static panel => panel.IsOn).ClothingColor1 = new HSVColor(0.5f, 0.8f, 0.9f);
+        Tap("BodyTab");
+        Until(() => Stored().clothingItems.Count == 1 && !Me.ActiveAvatarLookItem!.IsUnsaved, what: "the saved scarf");
+        Tap("CancelButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ApplyCreatureChanges>().OrNull() is { IsOpen: true }, what: "the question");
+        Press($"{nameof(UI_Window_ApplyCreatureChanges)}/ApplyButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.Equal(own, Me.ActiveAvatarAppearance!.clothingItems[0].ClothingColor1HSV.Color.ToHex());
+    }
 }

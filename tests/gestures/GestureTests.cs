@@ -44,6 +44,19 @@ public class GestureTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true }, what: "the bag");
     }
 
+    /// <summary>"No" is a gesture, too.</summary>
+    [Fact]
+    public void Commands_of_the_chat_reach_players_whose_names_begin_like_a_gesture()
+    {
+        Arrive();
+        var told = new List<string>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
+        ChatUtils.Action("/dance");
+        Assert.Empty(told);
+        ChatUtils.Action("/block Nobody");
+        Until(() => told.Contains(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_UNKNOWNPLAYER)), what: "the search for the name");
+    }
+
     [Fact]
     public void Players_can_only_make_gestures_that_they_have()
     {

@@ -231,4 +231,25 @@ public class MinimapTests : WorldTest
                 blip.uiMinimapBlip.OrNull()?.SceneObject.GetInChildren<UI_Tooltip>()?.Text == name), what: name);
         }
     }
+
+    [Fact]
+    public void The_star_on_a_gate_hides_neither_the_way_there_nor_the_player()
+    {
+        Arrive();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null
+            && Maps.minimapBlips.Any(static blip => blip.blipType == EBlipType.Portal), what: "the quest and the gate");
+        var gate = Blip(EBlipType.Portal);
+        var star = new SceneObject("Star");
+        star.Transform.Position = gate.Transform.Position;
+        MinimapBlip.AddBlip(star, EBlipType.MainQuest);
+        Until(() => star.Get<MinimapBlip>()!.uiMinimapBlip.Exists(), what: "the mark");
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Run(0.5f);
+        var mark = star.Get<MinimapBlip>()!.uiMinimapBlip!.SceneObject;
+        Assert.True(Blip(EBlipType.Player).uiMinimapBlip!.SceneObject.Parent!.SiblingIndex > mark.Parent!.SiblingIndex);
+        Assert.Equal("Gate to Market Port", gate.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
+        Assert.True(Hand.Press(mark));
+        Until(static () => CoreWindowManager.IsPopupInFront, 5, "the question");
+    }
 }

@@ -620,6 +620,7 @@ public class DecoratingTests : WorldTest
         Assert.DoesNotContain("Kitchen", stored);
         GlobalSettingsManager.instance!.language = Language.German;
         Assert.Equal(("Zimmer A", "Zimmer B", ""), (Home.GetRoomIdForUI(0), Home.GetRoomIdForUI(1), Home.GetOwnName(0)));
+        Assert.Equal("Zimmer A", UserManager.Me!.ActiveSanctuaryLookItem!.NameOfRoomWith(Mine("Flooring_Boards")));
     }
 
     [Fact]

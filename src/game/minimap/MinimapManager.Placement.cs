@@ -57,6 +57,10 @@ public partial class MinimapManager
 
     private float ScaleOf(MinimapMap map) => Details.mapScale * (IsExpanded ? map.largeMapScale : 1);
 
+    /// <summary>The mark of a gate that another mark covers. Where a quest leads through a gate, its star lies there.</summary>
+    internal UI_MinimapBlip? GateBelow(UI_MinimapBlip mark) => _minimapBlips.Find(blip =>
+        blip.blipType == EBlipType.Portal && blip.uiMinimapBlip.OrNull()?.Overlaps(mark) == true).OrNull()?.uiMinimapBlip;
+
     private void UpdateMap(MinimapMap map, Rect panel, Rect container, Rect? north, Transform player, ERotationType rotation)
     {
         var details = Details;

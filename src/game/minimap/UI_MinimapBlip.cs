@@ -80,8 +80,14 @@ public class UI_MinimapBlip : ManagedBehaviour
 
     private static string NameOfPlace(MinimapBlip blip)
     {
-        if (blip.Get<WorldMapLocation>() is { localization: { Length: > 0 } name })
-            return LocalizationChartData.Get(name, "");
+        if (blip.Get<WorldMapLocation>() is { } place)
+        {
+            // Both maps call a gate the same. The name of the land behind it would promise a journey to that land.
+            string name = RoomManager.instance.OrNull()?.CurrentLevelDef?.worldMapInfos
+                .Find(info => info.uniqueMapId == place.uniqueMapId)?.localization ?? place.localization;
+            if (name.Length > 0)
+                return LocalizationChartData.Get(name, "");
+        }
         if (blip.Get<Landmark>() is { LandmarkDef: { } landmark })
             return LandmarkMessage.NameOf(landmark);
         return blip.Get<LevelGate>() is { LevelDef.localizedNameID: { Length: > 0 } level } ? LocalizationChartData.Get(level, "") : "";
@@ -133,7 +139,7 @@ public class UI_MinimapBlip : ManagedBehaviour
     [Callable]
     public void BtnClicked()
     {
-        if (MinimapManager.instance.OrNull() is not { tooltipsOnBlips: true } || !_blip.Exists())
+        if (MinimapManager.instance.OrNull() is not { tooltipsOnBlips: true } maps || !_blip.Exists())
             return;
         if (_blip.blipType is EBlipType.NetworkPlayer or EBlipType.Friend)
         {
@@ -147,6 +153,8 @@ public class UI_MinimapBlip : ManagedBehaviour
             string question = LocalizationChartData.Format(LocalizationDefDefines.MAP_TRAVELMESSAGE, _text);
             CoreWindowManager.QueueYesNoWindow(title, question, "", "", CoreWindowManager.QueuePriority.Medium, Travel);
         }
+        else if (_blip.blipType == EBlipType.MainQuest)
+            maps.GateBelow(this).OrNull()?.BtnClicked();
     }
 
     private void Travel(bool isWanted)

@@ -114,8 +114,26 @@ public partial class BuildersFollyGame
         GameState = EgameState.reward;
         bool wasUnlocked = ExpertModeUnlocked;
         if (currentLevelData.Exists())
+        {
+            FindLostPrizes(currentLevelData.highScore);
             currentLevelData.highScore = Math.Max(currentLevelData.highScore, serverLevelPoints);
+        }
         HasJustUnlockedExpertMode = ExpertModeUnlocked && !wasUnlocked;
         LevelEnded?.Invoke(serverLevelPoints);
+    }
+
+    /// <summary>
+    /// If the first answer was lost with the connection, the server counts the run again, but each star brings its prize only once. The player has
+    /// it already, and the game's definition says what it is.
+    /// </summary>
+    /// <param name="before">The points that the player had in this level before the run.</param>
+    private void FindLostPrizes(int before)
+    {
+        var tables = LevelChartData.GetDefComponentWithDefID<MinigameRewardDefComponent>(LevelDefDefines.BUILDERSYARD)?.lootLists[0].list.Defs ?? [];
+        for (int star = BuildersFollyRules.StarsOf(before); star < BuildersFollyRules.StarsOf(serverLevelPoints) && star < tables.Count; star++)
+        {
+            if (rewards[star].rewardCount == 0 && tables[star].GetComponent<LootDefComponent>()?.GetOnlyLootChoice() is ({ } thing, var count))
+                rewards[star] = new Reward(thing.defID, count);
+        }
     }
 }

@@ -399,6 +399,8 @@ public class Match3UI : BehaviourBase
     public void ShowResultsScreen(
         int inLevel, float inLevelProgress, int inScore, IReadOnlyDictionary<Match3Reward, int> rewardCounts, bool isGameProgress)
     {
+        // The results offer to leave, too. Behind the question, they would take the keys from it.
+        ShowQuitConfirmation(false);
         resultsScreen.Show(inLevel, inLevelProgress, inScore, rewardCounts, isGameProgress);
         Match3Audio.PlayPopupOpen();
         ShowUnreadRewards(0);

@@ -84,6 +84,12 @@ public partial class ParlorUIManager
             ShowScreenOfState(true);
     }
 
+    /// <summary>
+    /// The player reads the rules, or is asked whether to leave. What the round brings meanwhile is shown afterwards: keys would otherwise press
+    /// buttons behind the question.
+    /// </summary>
+    private bool IsCovered => isTutorialWindowUp || exitGameScreen.Active;
+
     /// <summary>Hides or shows again what the player has to answer now.</summary>
     private void ShowScreenOfState(bool shows)
     {

@@ -180,6 +180,8 @@ public partial class ParlorUIManager : BehaviourBase
     private IEnumerator ShowOffer()
     {
         yield return Wait.Seconds(1);
+        if (IsCovered)
+            yield break;
         // The player hasn't asked for this, and could lose the win.
         KxButton.IgnoreHastyPresses();
         doubleUpScreen.SetActive(true);
@@ -192,7 +194,7 @@ public partial class ParlorUIManager : BehaviourBase
     {
         if (inShow)
             _parlorManager.ParlorState = EParlorState.Payout;
-        payoutScreen.SetActive(inShow);
+        payoutScreen.SetActive(inShow && !IsCovered);
         if (!inShow || !inRefresh)
             return;
         _parlorManager.TotalFunds += inPayout;
@@ -222,7 +224,7 @@ public partial class ParlorUIManager : BehaviourBase
 
     public void ShowPlayAgain(bool inShow)
     {
-        if (!inShow || !ShowsNoFunds())
+        if (!inShow || !IsCovered && !ShowsNoFunds())
             playAgainScreen.SetActive(inShow);
     }
 
@@ -238,6 +240,8 @@ public partial class ParlorUIManager : BehaviourBase
         results.SetActive(inShow && text.Length > 0);
         if (text.Length > 0)
             resultsTXT.Text = LocalizationChartData.GetString(text);
+        // If the player is just being asked whether to leave, the question says what that costs now.
+        ShowExitGame(exitGameScreen.ActiveSelf);
     }
 
     public void ShowTutorial(bool inShow)

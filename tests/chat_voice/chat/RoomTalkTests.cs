@@ -132,15 +132,34 @@ public class RoomTalkTests : ChatTest
         [
             ("Thanks for your help!", false), ("Vielen Dank für deine Hilfe!", false), ("Tu danses ou tu chantes ?", false), ("No way!", false),
             ("Où est le port ?", true), ("Où suis-je ?", true), ("Can you show me the way?", true), ("Hello, where is the port?", true),
+            ("Je suis perdue !", true),
         ];
         foreach (var (text, asks) in messages)
         {
-            int count = room.messages.Count;
-            ChatManager.SendMessage(text, room.id);
-            Until(() => room.messages.Count == count + 2, what: $"an answer to \"{text}\"");
-            string answer = Shown(room.messages[^1]);
+            string answer = AnswerTo(text, room);
             Assert.True(asks == (answer.Contains("old stones") || answer.Contains("lighthouse")), $"{text} {answer}");
         }
+    }
+
+    [Fact]
+    public void Residents_say_goodbye_only_to_those_who_leave()
+    {
+        var room = ArriveInTalk();
+        (string Text, bool Leaves)[] messages =
+            [("Nice to see you, too!", false), ("See you!", true), ("Auf Wiedersehen!", true), ("À bientôt !", true)];
+        foreach (var (text, leaves) in messages)
+        {
+            string answer = AnswerTo(text, room);
+            Assert.True(leaves == (answer.Contains("Safe travels") || answer.Contains("Bye!")), $"{text} {answer}");
+        }
+    }
+
+    private string AnswerTo(string text, ChatConversationData room)
+    {
+        int count = room.messages.Count;
+        ChatManager.SendMessage(text, room.id);
+        Until(() => room.messages.Count == count + 2, what: $"an answer to \"{text}\"");
+        return Shown(room.messages[^1]);
     }
 
     [Fact]

@@ -121,6 +121,7 @@ public class YardGameTests : WorldTest
         OnServer(() => Part<Tamsel.Server.Minigames>().Received += LoseAnswer);
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
+        Assert.Equal([10, 12, 15], Game.rewards.Select(static prize => prize.rewardCount));
 
         // The server counts the points, but the game doesn't hear of them.
         void LoseAnswer(Player player, Room room, string[] words)

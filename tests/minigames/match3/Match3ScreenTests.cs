@@ -193,6 +193,20 @@ public class Match3ScreenTests : ItemsTest
         Assert.Equal(name, Match3DebugUtils.ScreenshotName(aspect));
 
     [Fact]
+    public void Prizes_that_come_together_are_shown_one_after_another()
+    {
+        var toast = Enter().ui.rewardToast;
+        foreach (int count in new[] { 2, 3 })
+        {
+            CoreMessageManager.SendMessage(new MinigamePrizeGiven(new MinigamePrizeMessage(
+                CraftableItemDefDefines.INGREDIENT_BERRIES, count, given: true, Match3Rules.LEVEL_PRIZE_LIST_INDEX, 0)));
+        }
+        Assert.Equal("+2", toast.rewardCount.Text);
+        Until(() => toast.rewardCount.Text == "+3");
+        Until(() => !toast.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
     public void A_hasty_swap_at_the_end_of_a_game_begins_no_new_one()
     {
         var game = Enter();
@@ -200,7 +214,10 @@ public class Match3ScreenTests : ItemsTest
             [new(new(Match3LevelObjectiveType.Score, 1_000_000)), new(new(Match3LevelObjectiveType.Moves, 1))],
             doObjectiveBoardEffects: false, forceVisualEffectUpdate: false);
         game.gameBoard.Board.DoMove(game.gameBoard.Board.AvailableMoves[0]);
+        // The birds still fall when the player thinks of leaving.
+        game.ui.BtnClicked_QuitConfirmation();
         Until(() => game.ui.resultsScreen.SceneObject.ActiveSelf);
+        Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.Paused);
         Run(0.1f);
         Assert.False(Hand.Press("AgainButton"));
         Click("AgainButton");

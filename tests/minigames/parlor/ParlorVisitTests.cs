@@ -58,6 +58,26 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void What_a_round_brings_waits_while_the_player_is_asked_whether_to_leave()
+    {
+        Enter();
+        Room.startingWager = 1;
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        Until(() => game.CanChoose);
+        game.Choose(game.betSpots[1], picksUp: true);
+        game.RequestPlayerPlay();
+        Room.uiManager.BtnClicked_Parlor_X();
+        Until(static () => Room.ParlorState is ParlorManager.EParlorState.Payout or ParlorManager.EParlorState.PlayAgain, 30, "the end of the round");
+        Assert.True(Room.uiManager.exitGameScreen.Active);
+        Assert.False(IsOffered());
+        Choose("PlayOnButton");
+        Assert.True(IsOffered());
+
+        static bool IsOffered() => Room.uiManager.payoutScreen.Active || Room.uiManager.playAgainScreen.Active;
+    }
+
+    [Fact]
     public void The_house_also_plays_without_a_server()
     {
         Server.Dispose();

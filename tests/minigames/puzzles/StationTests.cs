@@ -46,8 +46,10 @@ public class StationTests : WorldTest
         totem.StartPuzzle();
         Run(0.5f);
         Assert.True(HideHUDCommand.Hidden);
+        Until(() => OnServer(static player => player.Busy) == NotificationStatus.Minigame, what: "a player whom nobody takes away");
         Tap(Key.Escape);
         UntilFree();
+        Until(() => OnServer(static player => player.Busy) == NotificationStatus.None, what: "a player who can be asked again");
         Assert.True(totem.Get<Interactable>()!.Enabled);
 
         var tug = Objects.First<SpeedTap>()!;

@@ -313,11 +313,13 @@ public class LandQuestTests : WorldTest
     [Fact]
     public void Gale_tells_players_without_wings_why_the_air_does_not_lift_them()
     {
-        BeginOnTheCoast("58640", Tuesday, Mud);
+        // His shops are up there, too, whatever quest the player is on.
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
         List<string> said = [];
         void Hear(SubtitlesRequestInfo line) => said.Add(line.statement.defId);
         DialogueTreeController.SubtitlesRequested += Hear;
-        Avatar_Local.instance!.Teleport(Objects.Find("WayUp")!.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
+        Avatar_Local.instance!.Teleport(Objects.Find("WayUp")!.Transform.Position + new Vector3(-1, 1, -1), Quaternion.Identity);
         Until(() => said.Contains("58711"), what: "Gale's words");
         DialogueTreeController.SubtitlesRequested -= Hear;
     }

@@ -63,7 +63,12 @@ public class UI_Panel_CreatureOverview : UI_Panel
     {
         base.MOnEnable();
         foreach (var list in _charmLists)
+        {
+            list.DeselectAllCharms();
             list.Setup(this, Rng.Range(FewestCharms, MostCharms + 1));
+        }
+        // The text may be about a charm that has gone since the page was last open.
+        _smoothLayout.SetChildActive(_textBox, false, false);
         _uiCamera = _charmLocations.SceneObject.GetInParents<Canvas>(inactive: true).OrNull()?.Outermost.Camera;
         AvatarStage = UI_Stage_Avatar.instance;
         _avatarPositioner.SetPanEnabled(false);

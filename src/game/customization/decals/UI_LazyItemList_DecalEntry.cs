@@ -143,13 +143,18 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     }
 
     [Callable]
-    public void BtnClicked_RemoveAllDecals() =>
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE), "", "", static yes =>
-            {
-                if (yes)
-                    UI_Stage_Avatar.EditedLook?.RemoveAllDecals();
-            }, prefersNo: true);
+    public void BtnClicked_RemoveAllDecals() => AskToRemoveAll().FireAndForget();
+
+    /// <summary>The question closes with the mirror, for example when the leader of a party takes the player along.</summary>
+    private async Task AskToRemoveAll()
+    {
+        bool isSure = await UI_Window_YesNoPopup.Ask(
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS),
+            prefersNo: true, isQueued: true, isSettled: () => !this.Exists());
+        if (isSure)
+            UI_Stage_Avatar.EditedLook?.RemoveAllDecals();
+    }
 
     [Callable]
     public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);

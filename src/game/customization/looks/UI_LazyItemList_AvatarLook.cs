@@ -85,7 +85,7 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
             return;
         }
         if (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK)))
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK), isSettled: () => !this.Exists()))
         {
             if (this.Exists())
                 DeselectCurrentItem();
@@ -118,7 +118,7 @@ public class UI_LazyListItem_AvatarLook : UI_LazyListItem<AvatarLookItemComponen
         base.Setup(inOnClicked, inData, inItemList);
         _itemImage.Setup(inData);
         if (_nameText.Exists())
-            _nameText.Text = UI_LazyItemList_SavedLooks.NameOf(inData);
+            _nameText.Text = Markup.Literal(UI_LazyItemList_SavedLooks.NameOf(inData));
         Button.OrNull()?.SetIsOnNoNotify(false);
     }
 }

@@ -55,6 +55,11 @@ public partial class UI_Window_CreatureCustomization
             // "Keep" has changed the creature's own look already. The server ends the connection of players who send too many decals.
             saved.CopyOver(shown.Look.info);
         }
+        else if (UserManager.Me is { } me)
+        {
+            // "Keep" has also copied colours that the player has only tried. Closing doesn't save the look again if it was saved a moment ago.
+            shown.Look.info.SyncInventoryItems(me.Inventory);
+        }
         if (this.Exists())
             Close();
     }

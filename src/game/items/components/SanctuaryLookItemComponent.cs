@@ -40,7 +40,8 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>, ISav
         int room = placed.gridId is >= 0 and < SanctuaryLimits.SurfacesPerRoom ? placed.gridId : SanctuaryLimits.RoomOfSurface(placed.gridId);
         if (room == SanctuaryLimits.Garden)
             return LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_OUTSIDE);
-        return GetHouseItem()?.roomData.Find(data => data.roomIndex == room)?.roomName is { Length: > 0 } name ? name
+        return GetHouseItem()?.roomData.Find(data => data.roomIndex == room)?.roomName is { Length: > 0 } name
+            && !SanctuaryController.IsFirstName(name, room) ? name
             : LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_ROOM, (char)('A' + room));
     }
 

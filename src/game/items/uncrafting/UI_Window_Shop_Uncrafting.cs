@@ -91,7 +91,8 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         // This button stands where "Skip" was. A hasty second press must not take more apart before the player sees what the first one has brought.
         if (_animation.IsRunning || _requests.Count > 0)
             return;
-        if (FindDoubt(item) is { } doubt && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(doubt), prefersNo: true)
+        if (FindDoubt(item) is { } doubt
+            && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(doubt), prefersNo: true, isSettled: () => !this.Exists())
             || !this.Exists() || !IsOpenOrOpening))
             return;
         _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () => Request(item, quantity).FireAndForget());

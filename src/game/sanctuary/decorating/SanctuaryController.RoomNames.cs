@@ -52,7 +52,7 @@ public partial class SanctuaryController
         : LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_OUTSIDE);
 
     /// <summary>Whether a room has its first name in any language: owners who leave the field for the name also store that.</summary>
-    private static bool IsFirstName(string name, int roomIndex) =>
+    internal static bool IsFirstName(string name, int roomIndex) =>
         BaseDef.GetDefComponent<LocalizationDefComponent>(LocalizationDefDefines.SANCTUARY_ROOM) is { } text
         && LocalizationChartData.systemLanguageToAbbreviationMap.Keys.Any(language =>
             string.Format(text.GetLocalizedStringWithLanguage(language), (char)('A' + roomIndex)) == name);

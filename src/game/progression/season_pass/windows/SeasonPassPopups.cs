@@ -64,8 +64,9 @@ public class UI_Window_SeasonPassExpirationWarning : UI_Window
             return;
         }
         _daysLeftText.Text = SeasonPassWindow.DaysLeft(season);
+        // The season ends at midnight, perhaps that of another time zone. Its last day is the one before.
         _availableUntilText.Text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_AVAILABLEUNTIL,
-            Day(season.EndDate.ToLocalTime()));
+            Day(season.EndDate.ToLocalTime().AddHours(-12)));
         _buyPassButton.SetActive(!season.HasPremium);
         _buyPassGroup.SetActive(!season.HasPremium);
     }
