@@ -353,4 +353,23 @@ public sealed class OtherPlayersTests : WalkTest
         Assert.All(other.GetAttachedClothingItemWithItemDefID(MoonHat)!.instanceObject!.GetAllInChildren<Visual>(inactive: true),
             static part => Assert.Equal(1, part.Material!.GetVector("_FadesNear").X));
     }
+
+    [Fact]
+    public void Whoever_came_back_out_of_sight_does_not_vanish_when_somebody_looks()
+    {
+        EnterNear();
+        var view = Camera.Main!.Transform;
+        var place = (view.Position - view.Forward * 6) with { Y = 0 };
+        var other = Meet(place);
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.High; // now only the camera decides
+        Go(0.1f);
+        other.StartRoutine(other.ReceivedRespawn(place + Vector3.UnitX, Quaternion.Identity, isMe: false));
+        Go(4);
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium; // the player turns round
+        Go(1, each: () =>
+        {
+            var state = other.BodyAnimator!.CurrentState();
+            Assert.False(state.Is("Vanish") || state.Is("Appear"), state.Name);
+        });
+    }
 }

@@ -251,5 +251,9 @@ public class MinimapTests : WorldTest
         Assert.Equal("Gate to Market Port", gate.uiMinimapBlip!.SceneObject.GetInChildren<UI_Tooltip>()!.Text);
         Assert.True(Hand.Press(mark));
         Until(static () => CoreWindowManager.IsPopupInFront, 5, "the question");
+        // The leader of their party takes the player elsewhere.
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), 5, "the end of the question");
     }
 }

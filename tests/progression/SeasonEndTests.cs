@@ -18,8 +18,8 @@ public class SeasonEndTests : WorldTest
         Assert.False(Warning.Exists(), "New players were warned before their first steps.");
         CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
         Until(static () => Warning.OrNull() is { IsOpen: true });
-        // Three days are left, and today is the first of them.
-        string last = DateTime.UtcNow.Date.AddDays(2).ToString("MMMM dd", CultureInfo.InvariantCulture);
+        // The season ends at midnight, so its last day is the one before.
+        string last = SeasonPassManager.instance!.SeasonPass!.EndDate.ToLocalTime().AddHours(-12).ToString("MMMM dd", CultureInfo.InvariantCulture);
         Assert.Contains(Warning!.GetAllInChildren<KxTextLabel>(), label => label.Text.EndsWith(last, StringComparison.Ordinal));
         Warning!.Close();
         LoseConnection();

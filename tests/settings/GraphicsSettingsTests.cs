@@ -95,4 +95,32 @@ public class GraphicsSettingsTests : UiTest
 
         static bool IsHeard(string tab) => Objects.Find(tab)!.Get<TamselAudioBehaviour>().Exists();
     }
+
+    [Fact]
+    public void The_sizes_for_the_window_fit_the_display_that_it_is_on()
+    {
+        // The game restores its window before the limits for sizes are loaded. Later, the player moves it to a larger display.
+        Screen.SetSize(800, 600, fullScreen: false);
+        ResolutionChecker.RefreshResolutions();
+        StartGame();
+        Screen.SetSize(2000, 1200, fullScreen: false);
+        UI_Window_Settings.OpenWindow();
+        var window = Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        PressCalmly("Size/Previous");
+        Assert.Equal("1920x1080", window.SceneObject.FindBelow("Size")!.GetInChildren<KxTextLabel>()!.Text);
+    }
+
+    [Fact]
+    public void Four_steps_down_from_full_volume_are_80_percent()
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        var window = Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/SoundTab");
+        Focus.SelectByKeys(window.SceneObject.FindBelow("Music")!);
+        for (int i = 0; i < 4; i++)
+            Press(Key.LeftArrow);
+        Assert.Equal("80", window.SceneObject.FindBelow("Number")!.GetInChildren<KxTextLabel>()!.Text);
+    }
 }

@@ -142,11 +142,12 @@ public class TravelTests : WorldTest
     public void Who_is_taken_elsewhere_sees_the_new_place_and_not_the_windows_of_before()
     {
         Arrive();
+        string friend = OnServer(() => Part<People>().FindByName("Friend")!);
         Action[] open =
         [
             UI_Window_SeasonPassChallenges.OpenWindow, UI_Window_SeasonPass.OpenWindow, static () => UI_Window_AstralShop_v2.OpenWindow(false),
             UI_Window_Inspirations.OpenWindow, static () => UI_Window_Notifications.OpenWindow(), UI_Window_Decrees.OpenWindow,
-            UI_Window_FindPlayer.OpenWindow, UI_Window_AvatarActionWheel.OpenWindow,
+            UI_Window_FindPlayer.OpenWindow, () => UI_Window_SendTradeRequest.OpenWindow(friend), UI_Window_AvatarActionWheel.OpenWindow,
         ];
         foreach (var one in open)
             one();
@@ -173,6 +174,21 @@ public class TravelTests : WorldTest
         });
         // The list of furniture no longer covers a part of the view.
         Assert.Equal(0, PlayerCamera.instance!.CachedCamera!.Viewport.Min.X);
+
+        // Questions close with the windows that asked them.
+        LeaveHomeWith<UI_Window_YesNoPopup>(() =>
+        {
+            SanctuaryController.instance!.SetPurchaseRoom(1);
+            UI_Window_Shop_SanctuaryExpansions.OpenWindow();
+            Press("UI_Window_Shop_SanctuaryExpansions/CloseButton");
+        });
+        LeaveHomeWith<UI_Window_YesNoPopup>(() =>
+        {
+            OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
+            Until(static () => UserManager.Me!.Likes >= 6000, what: "the likes");
+            UI_Window_HouseCustomization.OpenWindow();
+            Press("UI_Window_HouseCustomization/BuyButton");
+        });
 
         void LeaveHomeWith<T>(Action open) where T : UI_Window
         {

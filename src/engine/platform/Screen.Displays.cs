@@ -69,6 +69,14 @@ public static unsafe partial class Screen
         bool done = SDL3.SDL_SetWindowFullscreen(_window, fullScreen);
         if (done && !fullScreen)
         {
+            // A window that was maximised before it became full screen is maximised again now.
+            SDL3.SDL_SyncWindow(_window);
+            // A maximised window would keep its size.
+            if ((SDL3.SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0)
+            {
+                SDL3.SDL_RestoreWindow(_window);
+                SDL3.SDL_SyncWindow(_window);
+            }
             float density = SDL3.SDL_GetWindowPixelDensity(_window);
             if (density <= 0)
                 density = 1;

@@ -148,14 +148,15 @@ public class UI_MinimapBlip : ManagedBehaviour
                 UI_ScreenSpaceTransformCanvas.ShowQuickMenu(userId);
         }
         else if (_blip.blipType == EBlipType.Portal)
-        {
-            string title = LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVEL);
-            string question = LocalizationChartData.Format(LocalizationDefDefines.MAP_TRAVELMESSAGE, _text);
-            CoreWindowManager.QueueYesNoWindow(title, question, "", "", CoreWindowManager.QueuePriority.Medium, Travel);
-        }
+            AskToTravel().FireAndForget();
         else if (_blip.blipType == EBlipType.MainQuest)
             maps.GateBelow(this).OrNull()?.BtnClicked();
     }
+
+    /// <summary>The question closes when the leader of a party takes the player to another land.</summary>
+    private async Task AskToTravel() => Travel(await UI_Window_YesNoPopup.Ask(
+        LocalizationChartData.Format(LocalizationDefDefines.MAP_TRAVELMESSAGE, _text),
+        LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVEL), isQueued: true, isSettled: () => !_blip.Exists()));
 
     private void Travel(bool isWanted)
     {

@@ -17,11 +17,14 @@ public class UI_SettingsPanel_Audio : BehaviourBase
             _voice.Show(voice.VoiceVolume);
     }
 
+    /// <summary>Whole percentages. Otherwise the errors of several steps add up, and 80 shows as 79.</summary>
+    private static float Rounded(float volume) => MathF.Round(volume, 2);
+
     [Callable]
     public void OnMusicChanged(float inVolume)
     {
         if (CoreAudioManager.coreInstance.Exists())
-            CoreAudioManager.coreInstance.MusicVolume = inVolume;
+            CoreAudioManager.coreInstance.MusicVolume = Rounded(inVolume);
         Refresh();
     }
 
@@ -29,7 +32,7 @@ public class UI_SettingsPanel_Audio : BehaviourBase
     public void OnSoundChanged(float inVolume)
     {
         if (CoreAudioManager.coreInstance.Exists())
-            CoreAudioManager.coreInstance.SoundVolume = inVolume;
+            CoreAudioManager.coreInstance.SoundVolume = Rounded(inVolume);
         Refresh();
     }
 
@@ -37,7 +40,7 @@ public class UI_SettingsPanel_Audio : BehaviourBase
     public void OnVoiceChanged(float inVolume)
     {
         if (TamselVoiceManager.instance.Exists())
-            TamselVoiceManager.instance.VoiceVolume = inVolume;
+            TamselVoiceManager.instance.VoiceVolume = Rounded(inVolume);
         Refresh();
     }
 }

@@ -18,6 +18,8 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
 
     protected override void OnStart()
     {
+        // The list may be older than the limits for sizes, or come from another display.
+        ResolutionChecker.RefreshResolutions();
         ResolutionChecker.TakeFromWindow();
         instance = this;
         Refresh();

@@ -79,7 +79,10 @@ public partial class RunesUI
 
     public void OnBackButton()
     {
-        if (tutorialScreen.Active)
+        // The close button asks on the title, too. A second question would open over the first one.
+        if (quitPopup.Active)
+            BtnClicked_QuitCancel();
+        else if (tutorialScreen.Active)
             BtnClicked_TutorialOK();
         else if (resultsScreen.SceneObject.Active && resultsScreen.progressButtonsContainer.Active)
             BtnClicked_HideGameProgress();
@@ -88,6 +91,6 @@ public partial class RunesUI
                 LocalizationChartData.GetString(LocalizationDefDefines.RUNES_QUIT), LocalizationChartData.GetString(LocalizationDefDefines.UI_YES),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_NO), Leave);
         else if (gameHUD.Active)
-            quitPopup.SetActive(!quitPopup.Active);
+            quitPopup.SetActive(true);
     }
 }

@@ -159,7 +159,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     {
         if (Read(player.Uuid, player.Quest) is not { } progress)
             return;
-        foreach (var (list, now) in progress.Lists)
+        // Clients show the first side quest that they hear of, so those that are done come last.
+        foreach (var (list, now) in progress.Lists.OrderBy(one => TargetsOf(player.Quest, one.Key, one.Value.Objective) is not { Count: > 0 }))
             player.Send(XtCmd.QuestCommand, Describe(list, now));
         foreach (var (kind, count) in progress.Tallies)
             player.Send(XtCmd.QuestCommand, new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });

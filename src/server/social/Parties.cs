@@ -386,7 +386,7 @@ internal sealed class Parties : IDisposable
             member.Send(XtCmd.GroupTeamUserLeft, new ReceivedGroupTeamLeftMessage(party.Leader));
         // Everybody could join the resident's party, and the clients still show it as open.
         party.IsOpen = true;
-        // Only the resident knows the way for which they had met.
+        // Their quest was the journey with the resident, and that is over.
         party.Quest = NoQuest;
         PassOn(party);
     }

@@ -132,7 +132,7 @@ public class RoomTalkTests : ChatTest
         [
             ("Thanks for your help!", false), ("Vielen Dank für deine Hilfe!", false), ("Tu danses ou tu chantes ?", false), ("No way!", false),
             ("Où est le port ?", true), ("Où suis-je ?", true), ("Can you show me the way?", true), ("Hello, where is the port?", true),
-            ("Je suis perdue !", true),
+            ("Je suis perdue !", true), ("Demain, ou peut-être ce soir.", false),
         ];
         foreach (var (text, asks) in messages)
         {
@@ -146,7 +146,10 @@ public class RoomTalkTests : ChatTest
     {
         var room = ArriveInTalk();
         (string Text, bool Leaves)[] messages =
-            [("Nice to see you, too!", false), ("See you!", true), ("Auf Wiedersehen!", true), ("À bientôt !", true)];
+        [
+            ("Nice to see you, too!", false), ("Il n'y a plus de baies.", false),
+            ("See you!", true), ("Auf Wiedersehen!", true), ("À bientôt !", true),
+        ];
         foreach (var (text, leaves) in messages)
         {
             string answer = AnswerTo(text, room);

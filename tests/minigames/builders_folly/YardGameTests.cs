@@ -119,7 +119,12 @@ public class YardGameTests : WorldTest
         LoseConnection();
         UntilReturned();
         OnServer(() => Part<Tamsel.Server.Minigames>().Received += LoseAnswer);
+        Until(static () => Game.IsWaitingForResponse, 60, "the end of the run");
+        // Nothing happens for a while, so the player thinks of leaving.
+        var screens = Objects.First<BuildersFollyUIManager>()!;
+        screens.BtnClicked_GameX();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
+        Assert.Equal((true, false), (screens.rewardScreen.Active, screens.exitGame.Active));
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
         Assert.Equal([10, 12, 15], Game.rewards.Select(static prize => prize.rewardCount));
 

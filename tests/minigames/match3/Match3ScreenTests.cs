@@ -222,4 +222,21 @@ public class Match3ScreenTests : ItemsTest
         Assert.False(Hand.Press("AgainButton"));
         Click("AgainButton");
     }
+
+    [Fact]
+    public void Keys_stay_with_the_rules_when_the_game_ends_behind_them()
+    {
+        var game = Enter();
+        game.levelTracker.SetLevelObjectives(
+            [new(new(Match3LevelObjectiveType.Score, 1_000_000)), new(new(Match3LevelObjectiveType.Moves, 1))],
+            doObjectiveBoardEffects: false, forceVisualEffectUpdate: false);
+        game.gameBoard.Board.DoMove(game.gameBoard.Board.AvailableMoves[0]);
+        game.ui.BtnClicked_Tutorial();
+        Until(() => game.ui.resultsScreen.SceneObject.ActiveSelf);
+        Run(1);
+        Tap(Key.Enter);
+        Assert.True(game.ui.resultsScreen.SceneObject.ActiveSelf);
+        Back();
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(game.ui.resultsScreen.SceneObject));
+    }
 }

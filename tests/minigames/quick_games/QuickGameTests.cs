@@ -454,4 +454,18 @@ public class QuickGameTests : SmallGameTest
         Press("DoneButton");
         Until(() => !game.Exists());
     }
+
+    [Fact]
+    public void The_back_button_answers_a_question_before_it_closes_the_game_behind_it()
+    {
+        StartGame();
+        UI_Window_YesNoPopup.OpenWindow("", "Do you come along?");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        var game = StartAtSign<JumpGaps>("43680");
+        Until(() => game.QuickGamesState == EQuickGamesState.INTRO);
+        Run(0.5f);
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.IsPopupInFront);
+        Assert.Equal(EQuickGamesState.INTRO, game.QuickGamesState);
+    }
 }

@@ -107,6 +107,10 @@ public class RunesTests : WorldTest
     public void Players_read_whether_full_bars_still_bring_prizes()
     {
         SitDown();
+        Press("CloseGameButton");
+        Game.ui.OnBackButton();
+        Run(1);
+        Assert.False(Game.ui.quitPopup.Active || CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Play();
         Game.ShowProgress();
         Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOPRIZES), Shown());

@@ -153,4 +153,18 @@ public class PlayerQuestTests : WorldTest
             Part<Items>().Of(player.Uuid, ItemType.Furniture).Select(static item => item.DefId).ToArray());
         Assert.Contains("53201", owned);
     }
+
+    /// <summary>The tracker shows the first side quest. The others are behind an arrow.</summary>
+    [Fact]
+    public void Side_quests_that_are_done_come_after_the_others()
+    {
+        StartGame();
+        var guest = Visitor();
+        Open(guest, Lighthouse);
+        // The buried tin is done as soon as it is found. The socks are still open.
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lighthouse, 4, 0));
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lighthouse, 0, 0));
+        Told(guest);
+        Assert.Equal("main: objective 0, side 0: objective 0, side 4: objective 0", Open(guest, Lighthouse));
+    }
 }

@@ -302,10 +302,10 @@ public partial class UI_Window : UI_Panel
     }
 
     /// <summary>
-    /// A trade can open behind a message. The back button must close the message first. Help beside a window is no message, and hides when
-    /// another window opens.
+    /// A trade or a quick game can open behind a message. The back button must close the message first. Help beside a window is no message, and
+    /// hides when another window opens.
     /// </summary>
-    private static void LeaveBackToPopups()
+    public static void LeaveBackToPopups()
     {
         if (UI_CanvasRoot.instance.OrNull() is not { } root)
             return;

@@ -101,6 +101,19 @@ public partial class ActorBase
     public void AnimationBoundaryRespawn() => SetTrigger("Respawn_In");
 
     /// <summary>
+    /// Lets a creature stand that comes back while nobody sees it. Its animators are switched off, and would only make it vanish and appear
+    /// when somebody looks at it.
+    /// </summary>
+    internal void StandUnseen()
+    {
+        foreach (var animator in Animators)
+        {
+            animator.ResetTrigger("Respawn_Out");
+            animator.Play("World_Idle_Base");
+        }
+    }
+
+    /// <summary>
     /// Interrupts the current action and starts the next one. Afterwards the animators return to moving, unless the action is a loop.
     /// There is a frame between two changes, because the animators would miss the first one otherwise.
     /// </summary>

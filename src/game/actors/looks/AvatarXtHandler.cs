@@ -4,7 +4,7 @@ public static class AvatarXtHandler
 {
     private const int Timeout = 10000;
 
-    /// <summary>The look item that the player has chosen. Null once the server has answered.</summary>
+    /// <summary>The id of the creature that the player has chosen. Null once the server has answered.</summary>
     [CoreResetTarget] private static string? _chosenLook;
 
     [AtStart(StartMoment.BeforeFirstScene)]

@@ -152,7 +152,9 @@ internal sealed class ActorRespawn(ActorBase actor)
         bool teleports = transitionType == "teleport";
         if (isMe)
             (teleports ? actor.Sounds.OrNull()?.teleportArrive : actor.Sounds.OrNull()?.boundaryRespawn)?.Play(actor.SceneObject);
-        if (teleports)
+        if (!actor.IsVisibleToAnyCamera)
+            actor.StandUnseen();
+        else if (teleports)
             actor.AnimationTeleportArrival();
         else
             actor.AnimationBoundaryRespawn();

@@ -54,12 +54,17 @@ public class GamePanel : UI_Panel
             OnReceiveFocus();
     }
 
-    /// <summary>Waits while a window lies over the game, which would otherwise lose the keys.</summary>
+    /// <summary>Waits while a window or another panel lies over this one, which would otherwise lose the keys.</summary>
     private void AskForFocus()
     {
-        if (CoreWindowManager.GetFocusedWindow() is UI_Window and not UI_Window_HUD)
+        var front = CoreWindowManager.GetFocusedWindow();
+        if (front is UI_Window and not UI_Window_HUD || front is GamePanel && IsBehind(front.SceneObject))
             return;
         _hasAsked = true;
         CoreWindowManager.FocusPanel(this);
     }
+
+    /// <summary>A game can end while the player reads its rules. Later siblings are drawn in front.</summary>
+    private bool IsBehind(SceneObject other) =>
+        ReferenceEquals(other.Parent, SceneObject.Parent) && other.SiblingIndex > SceneObject.SiblingIndex;
 }

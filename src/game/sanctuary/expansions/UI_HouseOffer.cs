@@ -46,7 +46,7 @@ public class UI_HouseOffer : BehaviourBase
             || UI_LoadingBlocker.instance.OrNull() is not { } blocker)
             return;
         string question = LocalizationChartData.Format(LocalizationDefDefines.HOUSE_ASK, offer.Cost[0].count);
-        if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text))
+        if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text, isSettled: () => !this.Exists()))
             return;
         var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID));
         // If the answer was lost with the connection, the house itself has come since.

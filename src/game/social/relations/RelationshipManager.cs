@@ -170,7 +170,11 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
     }
 
-    /// <summary>For a star that a click has switched already. If the server refuses, <paramref name="refresh"/> switches it back.</summary>
+    /// <summary>Makes another player a favourite, or no longer one, after a click on the star beside their name.</summary>
+    /// <param name="star">The row or window with the star.</param>
+    /// <param name="userId">The other player.</param>
+    /// <param name="isFavorite">What the star shows since the click.</param>
+    /// <param name="refresh">Shows the star as it is now. If the server has refused, that switches it back.</param>
     public static async Task SetFavorite(Component star, string userId, bool isFavorite, Action refresh)
     {
         await (isFavorite ? FavoriteUser(userId) : UnfavoriteUser(userId));

@@ -56,6 +56,8 @@ public partial class BuildersFollyUIManager
         game.FastForward = false;
         _finishedLevel = game.SelectedIndex;
         gameHUD.SetActive(false);
+        // The player may have opened the menu while the server counted. The result offers to leave, too.
+        exitGame.SetActive(false);
         bool hasPassed = points >= BuildersFollyGame.PointsToPass;
         rewardScreenTitle_PickReward.SetActive(hasPassed);
         rewardScreenTitle_NoStars.SetActive(!hasPassed);

@@ -3,7 +3,10 @@ public static class WindowGliding
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>Stores where the player has put a window's visible part, and its size. While the window opens or closes, it has neither.</summary>
+    /// <summary>
+    /// Stores the position and size that the player has given a window's visible part. Does nothing while the window opens or closes, because
+    /// both are changing then.
+    /// </summary>
     public static void SavePlace(this Rect body, string positionKey, string sizeKey)
     {
         if (body.LocalScale != Vector3.One)

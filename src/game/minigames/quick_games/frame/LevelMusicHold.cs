@@ -3,7 +3,9 @@ public class LevelMusicHold : BehaviourBase
 {
     private const float FadeSeconds = 1;
 
-    /// <summary>How many silence the music now. There can be two: a game that is played again begins before the last one has gone.</summary>
+    /// <summary>
+    /// The number of objects that silence the music now. There can be two: a game that is played again begins before the last one has gone.
+    /// </summary>
     private static int _count;
 
     /// <summary>Only players closer than this hear the object's music instead of the level's. In metres; 0 for all players.</summary>

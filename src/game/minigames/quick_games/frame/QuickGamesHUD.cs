@@ -112,6 +112,7 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         base.MOnEnable();
         BackButtonHandler.Push(BtnClicked_Close);
+        UI_Window.LeaveBackToPopups();
     }
 
     protected override void MOnDisable()

@@ -46,8 +46,8 @@ public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
         && SanctuaryController.instance.OrNull() is { } home && home.ItemIsEquipped(item) && !home.GetIsInCurrentRoom(item);
 
     /// <summary>
-    /// Whether an equal covering is in the list already. The rooms of the player's other home have many equal ones, and all of them are free
-    /// here. So are those that the player has replaced.
+    /// Whether the list already has an equal wallpaper or floor. Players own one for each room of each home, and would see all that they don't
+    /// use here.
     /// </summary>
     private bool IsRepeated(Item item) => IsFreeCovering(item) && Items.Find(other => other.data.defID == item.defID
         && ColorsOf(other.data) == ColorsOf(item) && IsFreeCovering(other.data)) is { } first && first.data != item;

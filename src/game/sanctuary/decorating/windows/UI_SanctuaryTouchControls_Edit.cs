@@ -17,7 +17,9 @@ public class UI_SanctuaryTouchControls_Edit
 
     private readonly List<PointerEvent> _pointers = [];
 
-    /// <summary>Set by a second finger, until all are lifted. The finger that is left must not move, turn or select anything.</summary>
+    /// <summary>
+    /// True from the touch of a second finger until all are lifted. The finger that is left must not move, turn or select anything.
+    /// </summary>
     private bool _wasMultiTouching;
 
     /// <summary>The distance on the screen from the finger to the selected object.</summary>

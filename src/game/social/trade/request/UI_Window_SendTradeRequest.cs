@@ -12,7 +12,7 @@ public class UI_Window_SendTradeRequest : UI_Window
     private UserInfo? _targetUser;
 
     protected override bool HoldsInput => true;
-
+    protected override bool ClosesOnJourney => true;
     public override bool ClosesForTrade => true;
 
     public static void OpenWindow(string inTargetUUID) =>
