@@ -244,4 +244,24 @@ public class ToolTests : AuthoringTest
         Until(() => answer.Length > 0);
         Assert.Equal(("done", "4,5,6"), (answer, (string?)Read(Lathwork.AuthToken, "Color", "1861")["PrimaryRGB"]));
     }
+
+    [Fact]
+    public void KeepsTheEditsOfAnEndedToolUntilTheyAreWrittenAnew()
+    {
+        Open();
+        Entry(Hat).DefName = "Clothing_SunHat";
+        DefDrafts.Save(Project);
+        string folder = PropertyEditor.PropertyChartCacheFolderPath;
+        string own = Path.Combine(folder, "drafts-1-0.json"), other = Path.Combine(folder, "drafts-1-7.json");
+        File.Move(own, other);
+        // A folder in its place keeps the file from being written, as a full disk does.
+        Directory.CreateDirectory(own);
+        Do(Project.RefreshChartsRoutine(null, null));
+        ExpectErrors("could not be kept");
+        Assert.True(File.Exists(other));
+
+        Directory.Delete(own);
+        Do(Project.RefreshChartsRoutine(null, null));
+        Assert.Equal((true, false), (File.Exists(own), File.Exists(other)));
+    }
 }

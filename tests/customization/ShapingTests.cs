@@ -203,6 +203,7 @@ public class ShapingTests : ItemsTest
             Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question about too many decals");
         }
         Ask();
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
         Escape();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Assert.True(UI_Window_CreatureCustomization.Current!.IsOpen);

@@ -108,4 +108,23 @@ public class WeatherTests : GameTest
             SharedWeather.Time = usual;
         }
     }
+
+    /// <summary>Homes and games have grass and trees, but no weather of their own.</summary>
+    [Fact]
+    public void A_strong_wind_ends_with_its_land()
+    {
+        StartGame();
+        var land = new SceneObject("Land");
+        var weather = land.Add<SharedWeather>(static it => it.Enabled = false);
+        var wind = land.Add<TreeVertexWindValues>(static it =>
+            (it.mode, it.windStrength) = (TreeVertexWindValues.WindValuesMode.SetFromValues, 0.6f));
+        land.Add<Breeze>(it => (it.weather, it.wind, it.strengths) = (weather, wind, [5]));
+        Until(static () => Strength() > 2);
+
+        land.Destroy();
+        Frames(2);
+        Assert.Equal(0.6f, Strength(), 0.01f);
+
+        static float Strength() => Shader.GetGlobal("_Wind_Dir").Length();
+    }
 }

@@ -565,6 +565,10 @@ public class WindowKeyTests : WorldTest
         }
         Assert.Equal((true, true, true), (VideoRecorderManager.instance!.IsRecording,
             TamselInputManager.instance!.IsGameplayActionCategoryEnabled, HideNamebarsCommand.Hidden));
+        // Enter after a stray click keeps the film.
+        Press("CancelFilm");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoDontAskAgain>().OrNull() is { IsOpen: true });
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
         VideoRecorderManager.instance.CancelRecording();
     }
 

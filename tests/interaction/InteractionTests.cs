@@ -53,6 +53,24 @@ public class InteractionTests : WorldTest
         Assert.False(berries.FindBelow("Loosened")!.Get<ParticleEffect>()!.IsPlaying);
     }
 
+    [Fact]
+    public void Whoever_takes_a_sketch_reads_which_one()
+    {
+        const string gull = "50120";
+        Arrive();
+        var shown = new List<Notification>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => shown.Add(message.notification));
+        var sketch = Objects.Find("SketchGull")!;
+        StandBefore(sketch);
+        // The server follows the player at the speed of a creature.
+        Run(20);
+        Hand.Hold(Key.E);
+        Until(() => !sketch.Active);
+        Hand.LetGo(Key.E);
+        Assert.Contains(shown,
+            static notification => notification.notificationType == NotificationType.Pickup && notification.baseDef?.defID == gull);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -316,6 +316,11 @@ public class StrictServerTests : WorldTest
         Start().Dispose();
         Assert.Equal(noted, File.ReadAllText(settings));
 
+        // Another program can hold the file for a while. The server starts without it, and doesn't replace it.
+        using (new FileStream(settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Start().Dispose();
+        Assert.Equal(noted, File.ReadAllText(settings));
+
         File.Delete(Path.Combine(folder, "server.db-wal"));
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));
         // A damaged copy doesn't replace it. Both are kept when the player begins anew.

@@ -101,6 +101,8 @@ public class ExperienceTests : WorldTest
         string Number() => Objects.Find("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
         Until(() => Number() == "1");
         Gain("Ready", 90);
+        var creature = Avatar_Local.instance!.SceneObject;
+        Until(() => creature.FindBelow("Stars") is not null, what: "the stars of the new level");
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("2", Number());
         Assert.Equal("5/110", Objects.Find("PlayerStats")!.GetInChildren<UI_Tooltip>()!.Text);
@@ -109,6 +111,7 @@ public class ExperienceTests : WorldTest
         Press("UI_Window_ItemPopup/ButtonA");
         Until(() => UserManager.Me.Likes == likes + 40);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Until(() => creature.FindBelow("Glints") is null && creature.FindBelow("Stars") is null, what: "the end of the effects");
     }
 
     [Fact]

@@ -137,4 +137,19 @@ public class CutsceneTests : WorldTest
         Run(1);
         Assert.False(HideHUDCommand.Hidden);
     }
+
+    [Fact]
+    public void A_question_in_front_of_a_film_keeps_the_keys_and_the_back_button()
+    {
+        Arrive();
+        UI_Window_YesNoPopup.OpenWindow("", "Do you come along?");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Until(static () => Manager.TryPlayCutscene(Name), what: "the film");
+        // The film's own button has come by now.
+        Run(4);
+        Assert.Equal("YesButton", Focus.Selected.OrNull()?.Name);
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the question");
+        Assert.True(Manager.IsCutsceneActive);
+    }
 }

@@ -122,5 +122,22 @@ public class GraphicsSettingsTests : UiTest
         for (int i = 0; i < 4; i++)
             Press(Key.LeftArrow);
         Assert.Equal("80", window.SceneObject.FindBelow("Number")!.GetInChildren<KxTextLabel>()!.Text);
+        window.SceneObject.FindBelow("Music")!.GetInChildren<Slider>()!.Value = 0.59f;
+        Assert.Equal("59", window.SceneObject.FindBelow("Number")!.GetInChildren<KxTextLabel>()!.Text);
+    }
+
+    [Fact]
+    public void A_window_s_own_size_is_kept_during_full_screen_and_after_a_restart()
+    {
+        StartGame();
+        Screen.SetSize(2000, 1200, fullScreen: false);
+        var dragged = new Resolution(1400, 800, 0);
+        ResolutionChecker.ApplyResolutionSettings(dragged, inIsFullscreen: true);
+        Assert.Equal(dragged, ResolutionChecker.Resolution);
+
+        // Without a real window, the display has just taken the window's size.
+        Screen.SetSize(2000, 1200, fullScreen: false);
+        ResolutionChecker.LoadSettings();
+        Assert.Equal(dragged, ResolutionChecker.Resolution);
     }
 }

@@ -348,6 +348,7 @@ public class ReconnectTests : WorldTest
         var manager = QuestManager.instance!;
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 0);
         var quest = manager.PrimaryQuest;
+        var log = manager.LinearQuestListData;
         var quests = Part<PlayerQuests>();
         Lose(objective: 2);
         Assert.Same(quest, manager.PrimaryQuest);
@@ -356,6 +357,7 @@ public class ReconnectTests : WorldTest
         Until(() => manager.ObjectiveOf(Lighthouse, -1) == 3);
         Lose(objective: 7);
         Assert.True(quest!.IsCompleted);
+        Until(() => log.Quests[0].IsCompleted, what: "the end of the quest in the log");
 
         // The client doesn't hear of the objective, because the connection ends in the same moment.
         void Lose(int objective)

@@ -91,7 +91,8 @@ public partial class CorePlatformManager
         Dbg.ReleaseLog($"Set Frame Rate: {FramePace.TargetRate}");
         Dbg.ReleaseLog($"Set Vsync Count: {FramePace.VerticalSyncs}");
 
-        if (!ResolutionChecker.HasChoice)
+        // The size of a desktop's window is up to the player. Tests have no window, and check the limit.
+        if (!ResolutionChecker.HasChoice && (IsMobileDevice || !Window.IsOpen))
             LimitResolution(settings.MaxResolution);
         if (changed)
             CoreMessageManager.SendMessage(CoreEventID.OnDeviceQualityChanged, new DeviceQualityChangedMessage(inQuality));

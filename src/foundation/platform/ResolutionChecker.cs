@@ -108,8 +108,8 @@ public static class ResolutionChecker
 
     public static void ChangeResolutionIfUnsupported()
     {
-        // Players can also give a window any size by dragging its edges.
-        bool isSupported = ResolutionsNameLookup.ContainsKey(Resolution) || !IsFullscreen && Resolution.Width > 0 && FitsAsWindow(Resolution);
+        // Players can also give a window any size by dragging its edges. In full screen, that size is kept for later.
+        bool isSupported = ResolutionsNameLookup.ContainsKey(Resolution) || Resolution.Width > 0 && FitsAsWindow(Resolution);
         if (OrderedResolutions.Count > 0 && !isSupported)
             Resolution = OrderedResolutions[^1];
     }
@@ -143,7 +143,7 @@ public static class ResolutionChecker
         string[] stored = Preferences.GetText(ResolutionPreference, "").Split('x');
         if (stored.Length == 2 && int.TryParse(stored[0], out int width) && int.TryParse(stored[1], out int height)
             && (ResolutionsNameLookup.ContainsKey(new(width, height, 0))
-                || !IsFullscreen && width > 0 && height > 0 && FitsAsWindow(new(width, height, 0))))
+                || width > 0 && height > 0 && FitsAsWindow(new(width, height, 0))))
         {
             Resolution = new Resolution(width, height, 0);
             return;

@@ -68,14 +68,27 @@ public partial class QuestManager
         else if (done.IsCompleted)
             LogWarning($"Receiving Quest Complete response for a quest that is already completed! {message.QuestDefId}");
         else
+            CompleteInLog(done);
+    }
+
+    /// <summary>The message about the end of a quest may have been lost with a connection.</summary>
+    private void CompleteMissed()
+    {
+        foreach (var quest in LinearQuestListData.Quests)
         {
-            done.MarkAsComplete = true;
-            CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
-            CoreMessageManager.SendMessage(new SocialExpanseGenericQuestCompletedMessage(
-                UserManager.Me?.Inventory.GetItemByDefId(LogList)?.GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()));
-            LinearQuestAlerts++;
-            if (done == LinearQuestListData.Quests[^1])
-                CoreMessageManager.AddListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
+            if (!quest.IsCompleted && GetQuestCompleted(quest.QuestDefId))
+                CompleteInLog(quest);
         }
+    }
+
+    private void CompleteInLog(ILinearQuestData done)
+    {
+        done.MarkAsComplete = true;
+        CoreMessageManager.SendMessage(new LinearQuestCompleteMessage(done));
+        CoreMessageManager.SendMessage(new SocialExpanseGenericQuestCompletedMessage(
+            UserManager.Me?.Inventory.GetItemByDefId(LogList)?.GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()));
+        LinearQuestAlerts++;
+        if (done == LinearQuestListData.Quests[^1])
+            CoreMessageManager.AddListener<WindowClosedMessage>(CongratulateAfterReward, nameof(UI_Window_ItemPopup));
     }
 }

@@ -30,6 +30,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<InteractableUsedUpMessage>(OnUsedUp);
         this.Listen<InventoryItemChangedEvent>(EndWithEvent);
+        this.Listen<ItemsRefreshedMessage>(_ => CompleteMissed());
     }
 
     public override void Deinit()

@@ -56,7 +56,7 @@ public class VolumeRow
     public void Show(float volume)
     {
         slider.SetSilently(volume);
-        text.Text = ((int)(volume * 100)).ToString();
+        text.Text = ((int)MathF.Round(volume * 100)).ToString();
         CoreSharedUtils.SetActive(noSound, volume == 0);
         CoreSharedUtils.SetActive(text.SceneObject, volume != 0);
     }

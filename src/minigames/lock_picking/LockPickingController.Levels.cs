@@ -138,7 +138,8 @@ public partial class LockPickingController
     private async Task AskToClose()
     {
         _isAsking = true;
-        bool isSure = await UI_Window_YesNoPopup.Ask(Text(LocalizationDefDefines.LOCK_SURE), Text(LocalizationDefDefines.LOCK_QUIT));
+        bool isSure = await UI_Window_YesNoPopup.Ask(
+            Text(LocalizationDefDefines.LOCK_SURE), Text(LocalizationDefDefines.LOCK_QUIT), prefersNo: true);
         _isAsking = false;
         if (!isSure || !this.Exists() || _allLocksOpen)
             return;

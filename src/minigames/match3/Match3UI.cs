@@ -90,7 +90,9 @@ public class Match3UI : BehaviourBase
             if (!hasGame)
                 newGameButton.Transform.Position = continueGameButton.Transform.Position;
             (newGameButton.Interactable, continueGameButton.Interactable) = (true, true);
-            Focus.Select((hasGame ? continueGameButton : newGameButton).SceneObject);
+            // A message in front of the game keeps the keys.
+            if (!CoreWindowManager.IsPopupInFront)
+                Focus.Select((hasGame ? continueGameButton : newGameButton).SceneObject);
         });
     }
 

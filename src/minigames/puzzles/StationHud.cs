@@ -12,6 +12,7 @@ public class StationHud : BehaviourBase
     protected override void OnEnable()
     {
         BackButtonHandler.Push(Close);
+        UI_Window.LeaveBackToPopups();
         ShowKeys();
     }
 

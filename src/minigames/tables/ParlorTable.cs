@@ -116,6 +116,7 @@ public class ParlorTable : GameTable
         if (!_parlorGame.Exists())
             MakeGame();
         BackButtonHandler.Push(Leave);
+        UI_Window.LeaveBackToPopups();
         _pointer.Enabled = true;
         StartRoutine(Begin(_parlorGame!));
     }

@@ -86,7 +86,7 @@ internal sealed class Settings
         log.LogInformation("The prepared accounts and their passwords are in \"{File}\"", _file);
     }
 
-    /// <summary>False while the file has a mistake. The server then runs with the last settings, or with defaults.</summary>
+    /// <summary>False while the file has a mistake or can't be read. The server then runs with the last settings, or with defaults.</summary>
     public bool IsReadable { get; private set; } = true;
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
@@ -143,7 +143,8 @@ internal sealed class Settings
         }
         catch (IOException)
         {
-            // An editor is writing the file: the next look reads it.
+            // An editor is writing the file: the next look reads it. Until then, nobody knows what is in it, so it must not be replaced.
+            IsReadable = false;
         }
     }
 

@@ -239,4 +239,18 @@ public class Match3ScreenTests : ItemsTest
         Back();
         Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(game.ui.resultsScreen.SceneObject));
     }
+
+    [Fact]
+    public void A_message_from_before_the_game_keeps_the_keys_and_the_back_button()
+    {
+        EnterMain();
+        UI_Window_OkPopup.OpenWindow("", "The birds are waiting.");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        MinigameXtHandler.RequestJoin(LevelDefDefines.CASUALGAME_MATCH3);
+        Until(static () => Match3Game.instance.OrNull() is { GameData: not null } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the orchard");
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(CoreWindowManager.GetFocusedWindow()!.SceneObject));
+        Back();
+        Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the message");
+        Assert.False(Match3Game.instance!.ui.quitConfirmation.ActiveSelf);
+    }
 }

@@ -42,9 +42,14 @@ public class StationTests : WorldTest
         RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
         UntilIn(LevelDefDefines.FERNHOLLOW);
 
+        // A question that was there first closes first.
+        UI_Window_YesNoPopup.OpenWindow("", "Do you come along?");
+        Until(static () => CoreWindowManager.IsPopupInFront);
         var totem = Objects.First<RingStatue>()!;
         totem.StartPuzzle();
         Run(0.5f);
+        Tap(Key.Escape);
+        Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the question");
         Assert.True(HideHUDCommand.Hidden);
         Until(() => OnServer(static player => player.Busy) == NotificationStatus.Minigame, what: "a player whom nobody takes away");
         Tap(Key.Escape);

@@ -72,7 +72,10 @@ public class LockPickingTests : SmallGameTest
         var game = StartAtSign<LockPickingController>("43684");
         Press("PlayButton");
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
-        Question().BackButtonPressed();
+        var question = Question();
+        // The button that pushes the pick also answers questions.
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
+        question.BackButtonPressed();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Assert.Equal(EQuickGamesState.PLAYING, game.QuickGamesState);
         Question().BtnClicked_Response(true);

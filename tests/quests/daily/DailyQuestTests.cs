@@ -274,4 +274,21 @@ public class DailyQuestTests : WorldTest
         static bool IsHinted() =>
             CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SceneObject.FindBelow("NoQuest")!.FindBelow("Hint")!.Active == true;
     }
+
+    [Fact]
+    public void A_quest_that_ends_together_with_the_connection_is_done_after_the_return()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var quest = QuestManager.GetWorldObject(Acorns)!;
+        Until(() => quest.SceneObject.FindBelow("Open")!.Active, what: "the quest");
+        LoseConnection(() =>
+        {
+            var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+            foreach (var thing in player.Room!.Script!.Objects.Values.Where(static thing => thing.name == Acorns).ToArray())
+                Part<QuestScripts>().Use(player, player.Room, thing.uuid);
+        });
+        UntilReturned();
+        Until(() => quest.State == 6, what: "the end of the quest");
+    }
 }

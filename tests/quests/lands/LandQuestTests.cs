@@ -67,6 +67,13 @@ public class LandQuestTests : WorldTest
         Travel(QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea));
         Until(() => Main == quest.QuestDefId);
 
+        // Gates warn, too, and Enter doesn't leave.
+        RoomManager.instance!.TeleportToLevel(LevelDefDefines.MARKETPORT, true, true, null);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });
+
         Close();
         Press("UI_Window_YesNoPopup/NoButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });

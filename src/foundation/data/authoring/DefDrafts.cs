@@ -30,7 +30,8 @@ public static class DefDrafts
     private static string PathOf(PropertyEditor.Project project, int tool) =>
         Path.Combine(PropertyEditor.PropertyChartCacheFolderPath, $"drafts-{project.projID}-{tool}.json");
 
-    public static void Save(PropertyEditor.Project project)
+    /// <returns>False if the edits could not be written.</returns>
+    public static bool Save(PropertyEditor.Project project)
     {
         HaveChanged = false;
         var drafts = project.Charts.Where(static chart => chart.commitable).SelectMany(static chart => chart.defEntries)
@@ -41,10 +42,12 @@ public static class DefDrafts
                 SafeFile.Write(PathOf(project, OpenTool.Number), JsonSerializer.SerializeToUtf8Bytes(drafts, _fields));
             else
                 File.Delete(PathOf(project, OpenTool.Number));
+            return true;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Dbg.LogError($"Edits of definitions could not be kept: {problem.Message} Send them before you close the game.");
+            return false;
         }
     }
 
@@ -58,9 +61,8 @@ public static class DefDrafts
         Restore(project, own);
         for (int tool = 0; tool < OpenTool.MostTools; tool++)
         {
-            if (tool == own || !File.Exists(PathOf(project, tool)) || !OpenTool.HasEnded(tool) || !Restore(project, tool))
+            if (tool == own || !File.Exists(PathOf(project, tool)) || !OpenTool.HasEnded(tool) || !Restore(project, tool) || !Save(project))
                 continue;
-            Save(project);
             File.Delete(PathOf(project, tool));
         }
     }

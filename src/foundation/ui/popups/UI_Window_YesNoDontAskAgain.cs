@@ -7,10 +7,13 @@ public class UI_Window_YesNoDontAskAgain : YesNoQuestion
     private Action<bool>? _checkboxCallback;
 
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
-        Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null) =>
+        Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null, bool prefersNo = false) =>
         CoreWindowManager.OpenWindow<UI_Window_YesNoDontAskAgain>(popup =>
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback),
-            failed: () => inResponseCallback?.Invoke(false));
+        {
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback);
+            if (prefersNo)
+                popup.PreferNo();
+        }, failed: () => inResponseCallback?.Invoke(false));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null) =>

@@ -22,7 +22,7 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
     }
 
     /// <summary>Makes "no" the answer to a hasty press of a key, and the one that looks chosen. For questions about what can't be undone.</summary>
-    protected void PreferNo()
+    public void PreferNo()
     {
         // Questions that wait for their turn get their texts before they open, while they are still inactive.
         Widget? no = _noBtnText.GetInParents<Widget>(inactive: true), yes = _yesBtnText.GetInParents<Widget>(inactive: true);

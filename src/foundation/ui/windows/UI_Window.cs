@@ -302,8 +302,8 @@ public partial class UI_Window : UI_Panel
     }
 
     /// <summary>
-    /// A trade or a quick game can open behind a message. The back button must close the message first. Help beside a window is no message, and
-    /// hides when another window opens.
+    /// A trade, a quick game or a film can begin behind a message. The back button must close the message first. Help beside a window is no
+    /// message, and hides when another window opens.
     /// </summary>
     public static void LeaveBackToPopups()
     {

@@ -70,7 +70,8 @@ public class UI_Window_VideoRecording : UI_Window
         {
             if (isSure)
                 Cancel();
-        }, inCheckboxCallback: static isOn => LocalSaveManager.instance.SetBool(ConfirmationVariableName, !isOn, inUseUserID: true));
+        }, inCheckboxCallback: static isOn => LocalSaveManager.instance.SetBool(ConfirmationVariableName, !isOn, inUseUserID: true),
+            prefersNo: true);
     }
 
     private static void Cancel() => Recorder.CancelRecording();

@@ -45,7 +45,7 @@ public partial class UI_Window_CreatureCustomization
     /// <summary>A journey takes the stage away. Nobody can remove decals then, so the question closes and counts as "yes".</summary>
     private async Task<bool> AskToLoseChanges() =>
         await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_LEAVEWITHTOOMANYDECALS),
-            isSettled: () => !_avatarStage.Exists())
+            prefersNo: true, isSettled: () => !_avatarStage.Exists())
         || !_avatarStage.Exists();
 
     /// <summary>Tells the server that the player has shaped their first creature.</summary>

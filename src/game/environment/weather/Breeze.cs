@@ -43,6 +43,13 @@ public class Breeze : ManagedBehaviour
         sound.OrNull()?.SetParameters(_loudness);
     }
 
+    /// <summary>Homes and games have grass and trees, but no weather. They would keep the wind of the last land's rain.</summary>
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        wind.OrNull()?.ApplyWindValues();
+    }
+
     /// <summary>A slow change between 0.5 and 1.5. It repeats only after hours.</summary>
     public static float Gust(double seconds) =>
         (float)(1 + 0.25 * Math.Sin(seconds * 0.31) + 0.15 * Math.Sin(seconds * 0.73 + 1.7) + 0.1 * Math.Sin(seconds * 1.37 + 0.4));

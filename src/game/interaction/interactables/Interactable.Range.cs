@@ -41,8 +41,9 @@ public partial class Interactable
 
     internal bool IsHarvestItem => networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.harvestItem;
 
-    /// <summary>True if players find items here.</summary>
-    internal bool HoldsItems => IsHarvestItem || networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.treasure;
+    /// <summary>True if players find items here. Sketches are quest items.</summary>
+    internal bool HoldsItems => IsHarvestItem
+        || networkedObjectInfo.OrNull()?.actorType is NetworkedObjectInfo.EActorType.treasure or NetworkedObjectInfo.EActorType.npcQuestItem;
 
     private void LookForPlayer(bool isInRange)
     {

@@ -33,6 +33,7 @@ public partial class Cutscene
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
         ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
         BackButtonHandler.Push(Skip);
+        UI_Window.LeaveBackToPopups();
     }
 
     protected virtual IEnumerator Play()
@@ -146,7 +147,9 @@ public partial class Cutscene
         if (!_hasTakenOver || !_skipCanvas.Exists())
             yield break;
         _skipCanvas.SceneObject.SetActive(true);
-        if (_skipCanvas.GetInChildren<TamselButton>().OrNull() is { } button && !CorePlatformManager.IsMobilePlatform())
+        // A question or message in front of the film keeps the keys.
+        if (!CorePlatformManager.IsMobilePlatform() && !CoreWindowManager.IsPopupInFront
+            && _skipCanvas.GetInChildren<TamselButton>().OrNull() is { } button)
             Focus.Select(button.SceneObject);
         var group = _skipCanvas.Get<AlphaGroup>();
         for (float shown = 0; group.Exists() && _hasTakenOver; shown += Clock.DeltaTime / _skipCanvasFadeUpSeconds)

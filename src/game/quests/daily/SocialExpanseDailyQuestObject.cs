@@ -29,7 +29,15 @@ public class SocialExpanseDailyQuestObject : BehaviourBase
     {
         var today = CoreDateUtils.Now.Date;
         if (_ranAtStartup && (_day == today || inCoolDownTime != Open))
+        {
+            // The message about the end of the quest may have been lost with a connection. If it wasn't, this changes nothing.
+            if (inCoolDownTime == Complete && !IsComplete && Get<GroupCount>() is { } count && Get<NetworkedObjectInfo>() is { } quest)
+            {
+                QuestManager.instance.OrFail().HandleCommand(
+                    new RecievedQuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = quest.uuid, Value = count.total });
+            }
             return;
+        }
         bool isFirst = !_ranAtStartup;
         (_ranAtStartup, _day, IsComplete) = (true, today, inCoolDownTime == Complete);
         if (!isFirst)

@@ -70,6 +70,8 @@ public partial class RoomManager
             question = popup;
             popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
                 Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
+            if (LossOnLeaving.Length > 0)
+                popup.PreferNo();
         }, failed: () => answer = false);
         await Pause.Until(() =>
         {
