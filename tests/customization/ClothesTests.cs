@@ -249,6 +249,8 @@ public class ClothesTests : ItemsTest
         Tap("LooksTab");
         Tap("LookCell");
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        // Enter keeps what the player has shaped.
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
         Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
         Until(() => Worn.Length > 0, what: "the saved look");
         Assert.Equal([Scarf], Worn);

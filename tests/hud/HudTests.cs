@@ -99,6 +99,12 @@ public class HudTests : UiTest
         Frames(2);
         Hand.Push(PadAxis.RightX, 0);
         Assert.Equal(["Walk", "LookAround", "Jump"], Done());
+        // The card waits for the end of a talk.
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        for (int i = 0; i < 300; i++)
+            Frame(0.1f);
+        Assert.True(card.SceneObject.Active);
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
         Until(() => !card.SceneObject.Active, 60);
 
         Restart();

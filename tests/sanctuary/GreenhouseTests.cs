@@ -47,6 +47,10 @@ public class GreenhouseTests : WorldTest
         for (int i = 0; i < 4; i++)
             CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
         Ripen(plot);
+        // Watering doesn't change what is ripe. Otherwise the next visit would announce it again.
+        var kept = GreenhouseSaves.Load(plot);
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
+        Assert.Equal(kept, GreenhouseSaves.Load(plot));
         CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
         Assert.True(plot.CanPlant() && !house.CanWater());
     }

@@ -143,6 +143,10 @@ public class HomeTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().Exists());
         Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Assert.True(Open().SceneObject.FindBelow("ApplyButton")!.Get<TamselButton>()!.Interactable);
+        // The close button would throw the plan away.
+        Press("UI_Window_Shop_SanctuaryExpansions/CloseButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
 
         UI_Window_Shop_SanctuaryExpansions Open()
         {

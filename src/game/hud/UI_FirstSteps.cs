@@ -70,7 +70,13 @@ public class UI_FirstSteps : BehaviourBase
             yield return null;
         }
         IsPlayerTrying = false;
-        yield return Wait.Seconds(SecondsToReadOn);
+        // Talks hide the card. The first one comes soon after the arrival.
+        for (float left = SecondsToReadOn; left > 0;)
+        {
+            yield return null;
+            if (!HideHUDCommand.Hidden)
+                left -= Clock.DeltaTime;
+        }
         BtnClicked_Close();
     }
 

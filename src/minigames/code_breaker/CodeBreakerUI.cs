@@ -82,7 +82,7 @@ public partial class CodeBreakerUI : BehaviourBase
             this.Listen<MinigamePrizeGiven>(message => rewardUI.OrNull()?.OnMinigamePrizeGiven(message));
             startButton.OrNull()?.Interactable = true;
         });
-        BackButtonHandler.Push(OnBackButton);
+        UI_Window.TakeBackButton(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
     }
 

@@ -105,7 +105,7 @@ public partial class ParlorUIManager : BehaviourBase
             selectGameImages[i].Sprite = _parlorManager.parlorGames[i].gameSelectImage;
         }
         ShowSelectGame(true);
-        BackButtonHandler.Push(OnBackButton);
+        UI_Window.TakeBackButton(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
     }
 

@@ -11,8 +11,7 @@ public class StationHud : BehaviourBase
 
     protected override void OnEnable()
     {
-        BackButtonHandler.Push(Close);
-        UI_Window.LeaveBackToPopups();
+        UI_Window.TakeBackButton(Close);
         ShowKeys();
     }
 

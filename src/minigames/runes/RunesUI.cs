@@ -42,8 +42,10 @@ public partial class RunesUI : BehaviourBase
         CoreWindowManager.GameScreens = SceneObject;
         this.DoAfter(() => !this.Exists() || Core.Loaded && TamselInputManager.instance.Exists(), () =>
         {
-            if (this.Exists())
-                TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, OnBackButton);
+            if (!this.Exists())
+                return;
+            TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, OnBackButton);
+            UI_Window.LeaveBackToPopups();
         });
     }
 

@@ -115,8 +115,7 @@ public class ParlorTable : GameTable
         // A table for one game loses it with the result.
         if (!_parlorGame.Exists())
             MakeGame();
-        BackButtonHandler.Push(Leave);
-        UI_Window.LeaveBackToPopups();
+        UI_Window.TakeBackButton(Leave);
         _pointer.Enabled = true;
         StartRoutine(Begin(_parlorGame!));
     }

@@ -66,7 +66,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     protected override void OnStart()
     {
         base.OnStart();
-        BackButtonHandler.Push(AskToLeave);
+        UI_Window.TakeBackButton(AskToLeave);
         if (tobogganTracks.Length == 0)
             return;
         tobogganTrack = tobogganTracks[Rng.Range(0, tobogganTracks.Length)];

@@ -152,6 +152,9 @@ public class ParlorVisitTests : WorldTest
             Choose("StayButton");
         }
         Assert.False(moons.OverDoubleUpLimit());
+        Until(static () => Room.uiManager.doubleUpScreen.Active);
+        Run(0.5f);
+        Assert.Equal("TakeButton", Focus.Selected.OrNull()?.Name);
     }
 
     /// <summary>Plays a round of Zezu Roriri, and leaves the table if it is lost.</summary>

@@ -170,4 +170,17 @@ public class RunesTests : WorldTest
         Place("-2", "0", "0");
         Assert.Equal(0, new CachedUserVar(BestScore).Value);
     }
+
+    [Fact]
+    public void A_message_from_before_the_game_keeps_the_back_button()
+    {
+        Arrive();
+        UI_Window_OkPopup.OpenWindow("", "The table is free.");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        MinigameXtHandler.RequestJoin(RuneTable);
+        Until(static () => RunesGame.instance.OrNull() is { gameData: not null } && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the table");
+        Run(0.6f);
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the message");
+    }
 }

@@ -301,9 +301,16 @@ public partial class UI_Window : UI_Panel
             LeaveBackToPopups();
     }
 
+    /// <summary>Lets a game or a film react to the back button. A message that is in front already gets it first.</summary>
+    public static void TakeBackButton(Action action)
+    {
+        BackButtonHandler.Push(action);
+        LeaveBackToPopups();
+    }
+
     /// <summary>
-    /// A trade, a quick game or a film can begin behind a message. The back button must close the message first. Help beside a window is no
-    /// message, and hides when another window opens.
+    /// A trade or a game can open behind a message. The back button must close the message first. Help beside a window is no message, and
+    /// hides when another window opens.
     /// </summary>
     public static void LeaveBackToPopups()
     {

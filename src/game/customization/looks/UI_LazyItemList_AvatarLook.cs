@@ -85,7 +85,7 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
             return;
         }
         if (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK), isSettled: () => !this.Exists()))
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK), prefersNo: true, isSettled: () => !this.Exists()))
         {
             if (this.Exists())
                 DeselectCurrentItem();

@@ -32,8 +32,7 @@ public partial class Cutscene
         SetCursorEnabled(_isSkippable);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
         ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
-        BackButtonHandler.Push(Skip);
-        UI_Window.LeaveBackToPopups();
+        UI_Window.TakeBackButton(Skip);
     }
 
     protected virtual IEnumerator Play()

@@ -137,7 +137,7 @@ public class UI_Window_Shop_SanctuaryExpansions : FullScreenWindow
         if (Home.OrNull()?.HasModifications() == true)
         {
             if (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_LEAVEMESSAGE),
-                LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_LEAVE), isSettled: () => !this.Exists()))
+                LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_LEAVE), prefersNo: true, isSettled: () => !this.Exists()))
                 return;
             Home.OrNull()?.ClearModifications();
         }

@@ -155,7 +155,8 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
 
     private void OnWatered(SanctuaryGreenhouseTempServer_Water _)
     {
-        if (!SceneObject.Active || _timeToHarvest is not { } ripe || _growTime is not { } growTime)
+        // A ripe plant keeps its date. With another one, the player would be told of it again.
+        if (!SceneObject.Active || CanHarvest() || _timeToHarvest is not { } ripe || _growTime is not { } growTime)
             return;
         _timeToHarvest = ripe.AddSeconds(-MathF.Ceiling(growTime * WateringShare));
         Keep();

@@ -79,8 +79,6 @@ public partial class RoomManager
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();
-        // Large games take the back button when they start. A message may have opened before.
-        UI_Window.LeaveBackToPopups();
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
             OpenMainMenu();
         CoreBundleManager2.UnloadAllLevelAssetBundles();

@@ -33,7 +33,7 @@ internal sealed class ChatFilter
                 continue;
             string word = simple[start..end];
             words.Append(word).Append(' ');
-            // Digits can stand for letters, as in "a55", but a mere number is no word.
+            // Digits can stand for letters, but a mere number is no word.
             if (_rudeWords.Contains(word) && text.AsSpan(start, end - start).ContainsAnyExceptInRange('0', '9'))
                 mask.Append(mask.Length > 0 ? " " : "").Append(CultureInfo.InvariantCulture, $"{start}:{end - start}");
         }

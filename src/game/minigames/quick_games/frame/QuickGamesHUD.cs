@@ -111,8 +111,7 @@ public class QuickGamesHUD : ManagedBehaviour
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        BackButtonHandler.Push(BtnClicked_Close);
-        UI_Window.LeaveBackToPopups();
+        UI_Window.TakeBackButton(BtnClicked_Close);
     }
 
     protected override void MOnDisable()
