@@ -346,22 +346,31 @@ public class HomeTests : WorldTest
             .Where(static tile => tile.SceneObject.FindBelow("Working")!.Active).Select(static tile => tile.roomIndex).Order());
     }
 
-    [Fact]
-    public void Players_who_go_away_while_they_choose_a_home_move_into_it()
+    private static SanctuaryClassDefComponent HomeForSale =>
+        CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
+            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
+
+    /// <summary>Buys another home for the player and chooses it in its window. Returns its id. The player moves when the window closes.</summary>
+    private string ChooseNewHome()
     {
         Arrive();
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         OnServer(player => Part<Goods>().Give(player.Uuid, Goods.Likes, 6000));
-        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
-            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
+        var home = HomeForSale;
         Assert.True(Await(SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true });
         UI_Window_HouseCustomization.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull() is { IsOpen: true });
         var window = CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!;
         window.ShowNewHome(home);
         Until(() => window.ChosenHome is not null, what: "the new home on the stage");
-        string chosen = window.ChosenHome!;
+        return window.ChosenHome!;
+    }
+
+    [Fact]
+    public void Players_who_go_away_while_they_choose_a_home_move_into_it()
+    {
+        string chosen = ChooseNewHome();
         CoreMessageManager.SendMessage(new PlayerAwayMessage());
         Until(() => UserManager.Me!.ActiveSanctuaryLookItem?.item.Id == chosen, what: "the move");
         // The home is built anew.
@@ -377,8 +386,6 @@ public class HomeTests : WorldTest
         UntilIn(LevelDefDefines.SANCTUARY);
         OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
         Until(static () => UserManager.Me!.Likes >= 6000, what: "the likes");
-        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
-            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
         UI_Window_HouseCustomization.OpenWindow();
         Press("UI_Window_HouseCustomization/BuyButton");
         OnServer(player =>
@@ -387,7 +394,7 @@ public class HomeTests : WorldTest
             Press("UI_Window_YesNoPopup/YesButton");
             Until(static () => UI_LoadingBlocker.instance.OrNull() is { IsVisible: true }, what: "the request");
             player.Session.End("Test");
-            Part<Expansions>().Buy(player, new SanctuaryItemRequest(home.defID));
+            Part<Expansions>().Buy(player, new SanctuaryItemRequest(HomeForSale.defID));
         });
         Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!.ChosenHome is not null, what: "the new home");
     }
@@ -415,19 +422,7 @@ public class HomeTests : WorldTest
     [Fact]
     public void Nobody_reads_of_a_failed_move_in_their_new_home()
     {
-        Arrive();
-        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
-        UntilIn(LevelDefDefines.SANCTUARY);
-        OnServer(player => Part<Goods>().Give(player.Uuid, Goods.Likes, 6000));
-        var home = CraftableItemChartData.GetDefsWithComponent<SanctuaryClassDefComponent>().First(static home =>
-            BaseDef.GetDef(home.serializedSanctuaryInfo.houseDefID)?.GetComponent<PurchaseableDefComponent>() is { Cost.Count: > 0 });
-        Assert.True(Await(SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID)) is { Success: true });
-        UI_Window_HouseCustomization.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull() is { IsOpen: true });
-        var window = CoreWindowManager.GetWindow<UI_Window_HouseCustomization>()!;
-        window.ShowNewHome(home);
-        Until(() => window.ChosenHome is not null, what: "the new home on the stage");
-        string chosen = window.ChosenHome!;
+        string chosen = ChooseNewHome();
         OnServer(player =>
         {
             // The server can't answer before its turn ends, and then the connection is gone.
