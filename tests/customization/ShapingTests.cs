@@ -396,16 +396,9 @@ public class ShapingTests : ItemsTest
         EnterMain();
         Open();
         TouchTrial.IsOn = true;
-        try
-        {
-            var view = UI_Stage_Avatar.instance!.ActiveCameraSetting.VirtualCamera;
-            float before = view.FieldOfView;
-            SpreadFingers(new(0, 60), new(0, 20));
-            Assert.True(view.FieldOfView < before - 2);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        var view = UI_Stage_Avatar.instance!.ActiveCameraSetting.VirtualCamera;
+        float before = view.FieldOfView;
+        SpreadFingers(new(0, 60), new(0, 20));
+        Assert.True(view.FieldOfView < before - 2);
     }
 }

@@ -391,22 +391,15 @@ public class WindowKeyTests : WorldTest
         string friend = Other("Friend").User!.UUID;
         Run(3);
         TouchTrial.IsOn = true;
-        try
-        {
-            Run(0.5f);
-            Tap(0);
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true }, 10, "the player card");
-            CoreWindowManager.CloseWindow<UI_Window_PlayerCard>(false);
-            Run(1);
-            float yaw = Camera.Main!.Transform.Angles.Y;
-            Tap(80);
-            Assert.False(CoreWindowManager.GetWindow<UI_Window_PlayerCard>().Exists());
-            Assert.NotEqual(yaw, Camera.Main.Transform.Angles.Y, 1f);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        Run(0.5f);
+        Tap(0);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true }, 10, "the player card");
+        CoreWindowManager.CloseWindow<UI_Window_PlayerCard>(false);
+        Run(1);
+        float yaw = Camera.Main!.Transform.Angles.Y;
+        Tap(80);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_PlayerCard>().Exists());
+        Assert.NotEqual(yaw, Camera.Main.Transform.Angles.Y, 1f);
 
         void Tap(float drag)
         {
@@ -429,21 +422,14 @@ public class WindowKeyTests : WorldTest
     {
         Arrive();
         TouchTrial.IsOn = true;
-        try
-        {
-            Run(0.5f);
-            var button = (Rect)Objects.Find("TouchControls")!.Find("Controls/Jump")!.Transform;
-            var middle = button.ToWorld(new Vector3(button.Area.Center, 0));
-            Hand.PointAt(new Vector2(middle.X, middle.Y));
-            Frames(2);
-            Hand.Hold(MouseButton.Left);
-            Hand.LetGo(MouseButton.Left);
-            Until(static () => !Avatar_Local.instance!.IsGrounded, 3, "the jump");
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        Run(0.5f);
+        var button = (Rect)Objects.Find("TouchControls")!.Find("Controls/Jump")!.Transform;
+        var middle = button.ToWorld(new Vector3(button.Area.Center, 0));
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => !Avatar_Local.instance!.IsGrounded, 3, "the jump");
     }
 
     [Fact]
@@ -565,7 +551,7 @@ public class WindowKeyTests : WorldTest
         }
         Assert.Equal((true, true, true), (VideoRecorderManager.instance!.IsRecording,
             TamselInputManager.instance!.IsGameplayActionCategoryEnabled, HideNamebarsCommand.Hidden));
-        // Enter after a stray click keeps the film.
+        // Whoever has clicked the close button by mistake keeps the film by pressing Enter.
         Press("CancelFilm");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoDontAskAgain>().OrNull() is { IsOpen: true });
         Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
@@ -632,26 +618,19 @@ public class WindowKeyTests : WorldTest
     {
         Arrive();
         TouchTrial.IsOn = true;
-        try
-        {
-            UI_Window_Chat.OpenWindow();
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
-            Run(0.5f);
-            var stick = (Rect)Objects.Find("TouchControls")!.Find("Controls/Stick")!.Transform;
-            var middle = stick.ToWorld(new Vector3(stick.Area.Center, 0));
-            var start = Avatar_Local.instance!.Transform.Position;
-            Hand.PointAt(new Vector2(middle.X, middle.Y));
-            Frames(2);
-            Hand.Hold(MouseButton.Left);
-            Frames(2);
-            Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
-            Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
-            Hand.LetGo(MouseButton.Left);
-            Frames(2);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        var stick = (Rect)Objects.Find("TouchControls")!.Find("Controls/Stick")!.Transform;
+        var middle = stick.ToWorld(new Vector3(stick.Area.Center, 0));
+        var start = Avatar_Local.instance!.Transform.Position;
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
+        Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
     }
 }

@@ -137,7 +137,7 @@ public class InspirationTests : ItemsTest
         Run(0.5f);
         Choose(Steam);
         Choose(Hat);
-        // The window doesn't hear of this answer.
+        // Solves the riddle behind the window's back, as if the answer to its request had been lost.
         Assert.Equal(Status.SUCCESS, Combine(Steam, Hat).CombineStatus);
         Press("CombineButton");
         Until(() => Window.GetCombinationResultFromInventory()?.defID == KettleRiddle, what: "the solved riddle");

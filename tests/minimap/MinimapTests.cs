@@ -202,20 +202,13 @@ public class MinimapTests : WorldTest
     {
         Arrive();
         TouchTrial.IsOn = true;
-        try
-        {
-            UI_Window_ExpandedMinimap.OpenWindow();
-            Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
-            Run(1);
-            var map = (Rect)UI_Window_ExpandedMinimap.instance!.MapContainer.ParentRect!;
-            SpreadFingers(new Vector2(100, 80), new Vector2(20, 0));
-            Run(0.5f);
-            Assert.True(map.LocalScale.X > 1.5f);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(static () => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Run(1);
+        var map = (Rect)UI_Window_ExpandedMinimap.instance!.MapContainer.ParentRect!;
+        SpreadFingers(new Vector2(100, 80), new Vector2(20, 0));
+        Run(0.5f);
+        Assert.True(map.LocalScale.X > 1.5f);
     }
 
     [Fact]

@@ -258,13 +258,9 @@ public class SeasonTests : WorldTest
     }
 
     /// <summary>The season is loaded again after the loss, and its windows stay open.</summary>
-    [Fact]
-    public void A_tier_bought_after_a_lost_connection_is_no_longer_offered()
+    /// <summary>Gives the player the season's pass and enough star fragments for a tier, while the connection is lost.</summary>
+    private void GetPassAndStarFragments()
     {
-        Arrive();
-        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
-        UI_Window_SeasonPassTier.OpenWindow(SeasonPassManager.instance!.SeasonPass!.CurrentTier!);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
         string me = UserManager.Me!.UUID;
         LoseConnection(() =>
         {
@@ -273,6 +269,16 @@ public class SeasonTests : WorldTest
         });
         Until(static () => SeasonPassManager.instance!.SeasonPass is { HasPremium: true } && UserManager.Me!.StarFragments >= 100,
             what: "the pass and the star fragments");
+    }
+
+    [Fact]
+    public void A_tier_bought_after_a_lost_connection_is_no_longer_offered()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
+        UI_Window_SeasonPassTier.OpenWindow(SeasonPassManager.instance!.SeasonPass!.CurrentTier!);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
+        GetPassAndStarFragments();
         Press("UI_Window_SeasonPassTier/BuyButton");
         Press("UI_Window_YesNoPopup/YesButton");
         Until(static () => SeasonPassManager.instance!.SeasonPass!.CurrentTier!.TierNumber == 2, what: "the next tier");
@@ -327,14 +333,7 @@ public class SeasonTests : WorldTest
     {
         Arrive();
         Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
-        string me = UserManager.Me!.UUID;
-        LoseConnection(() =>
-        {
-            Part<Goods>().Give(me, "14500", 100);
-            Part<Season>().AddPass(Part<Players>().Find(me)!);
-        });
-        Until(static () => SeasonPassManager.instance!.SeasonPass is { HasPremium: true } && UserManager.Me!.StarFragments >= 100,
-            what: "the pass and the star fragments");
+        GetPassAndStarFragments();
         var season = SeasonPassManager.instance!.SeasonPass!;
         var tier = season.CurrentTier!;
         UI_Window_SeasonPassTier.OpenWindow(tier);

@@ -971,17 +971,10 @@ public class DecoratingTests : WorldTest
         list.CurrentSearchString = Mine(Lamp).GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled;
         Run(1);
         TouchTrial.IsOn = true;
-        try
-        {
-            Assert.True(Swipe(new Vector2(0, 60)) > 5);
-            Assert.False(Placed(Lamp).Exists());
-            Swipe(new Vector2(600, 0));
-            Until(static () => Placed(Lamp).Exists(), what: "the lamp");
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        Assert.True(Swipe(new Vector2(0, 60)) > 5);
+        Assert.False(Placed(Lamp).Exists());
+        Swipe(new Vector2(600, 0));
+        Until(static () => Placed(Lamp).Exists(), what: "the lamp");
 
         // Returns how far the cell has moved up with the finger.
         float Swipe(Vector2 by)
@@ -1068,30 +1061,23 @@ public class DecoratingTests : WorldTest
         Give(CraftableItemChartData.GetDefWithDefName(Chair)!.defID);
         EnterHome();
         TouchTrial.IsOn = true;
-        try
-        {
-            OpenWindow();
-            var chair = Place(Chair);
-            var place = chair.Transform.Position;
-            var first = OnScreen(chair.meshColliderCenter);
-            var second = first + new Vector2(80, 0);
-            Devices.Send(InputEvent.TouchDown(0, first));
-            Devices.Send(InputEvent.TouchDown(1, second));
-            Frames(2);
-            Devices.Send(InputEvent.TouchMove(1, second + new Vector2(30, 0)));
-            Frames(2);
-            // Nobody lifts both fingers at the same moment.
-            Devices.Send(InputEvent.TouchUp(0));
-            Frames(2);
-            Devices.Send(InputEvent.TouchMove(1, second + new Vector2(50, 0)));
-            Frames(2);
-            Devices.Send(InputEvent.TouchUp(1));
-            Run(0.5f);
-            Assert.Equal(0, Vector3.Distance(place, chair.Transform.Position), 0.01f);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        OpenWindow();
+        var chair = Place(Chair);
+        var place = chair.Transform.Position;
+        var first = OnScreen(chair.meshColliderCenter);
+        var second = first + new Vector2(80, 0);
+        Devices.Send(InputEvent.TouchDown(0, first));
+        Devices.Send(InputEvent.TouchDown(1, second));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(1, second + new Vector2(30, 0)));
+        Frames(2);
+        // Nobody lifts both fingers at the same moment.
+        Devices.Send(InputEvent.TouchUp(0));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(1, second + new Vector2(50, 0)));
+        Frames(2);
+        Devices.Send(InputEvent.TouchUp(1));
+        Run(0.5f);
+        Assert.Equal(0, Vector3.Distance(place, chair.Transform.Position), 0.01f);
     }
 }

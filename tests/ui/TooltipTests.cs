@@ -51,24 +51,17 @@ public class TooltipTests : UiTest
     {
         StartGame();
         TouchTrial.IsOn = true;
-        try
-        {
-            UI_Window_HUD.OpenWindow();
-            Opened<UI_Window_HUD>();
-            Until(() => Body.Exists());
-            Hand.PointAt("SettingsButton");
-            Frames(2);
-            Hand.Hold(MouseButton.Left);
-            Run(1);
-            Assert.Equal("Settings", Shown);
-            Hand.LetGo(MouseButton.Left);
-            Run(1);
-            Assert.Equal("", Shown);
-            Assert.False(CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        UI_Window_HUD.OpenWindow();
+        Opened<UI_Window_HUD>();
+        Until(() => Body.Exists());
+        Hand.PointAt("SettingsButton");
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Run(1);
+        Assert.Equal("Settings", Shown);
+        Hand.LetGo(MouseButton.Left);
+        Run(1);
+        Assert.Equal("", Shown);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
     }
 }

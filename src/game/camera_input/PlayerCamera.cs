@@ -59,7 +59,7 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         }
         if (CachedCameraSystem.OrNull() is not { Enabled: true, ShouldUpdate: true })
             LetGo();
-        // Only films stop the system's updates. They show things from near, such as a gull's face.
+        // During films, the camera system doesn't update. Films show things from near, which would otherwise fade away.
         if (CachedCameraSystem.OrNull() is { ShouldUpdate: false })
             TamselCamera.KeepNearThings();
     }

@@ -11,7 +11,7 @@ public class UI_FirstSteps : BehaviourBase
     /// <summary>How long a step stays with its tick.</summary>
     private const float TickSeconds = 1;
 
-    /// <summary>Gifts and news wait no longer than this. Some players never turn the view, or only by the keys for walking.</summary>
+    /// <summary>Gifts and news wait until the player has tried the first steps, but no longer than these seconds. Some never turn the view.</summary>
     private const float LongestTry = 120;
 
     /// <summary>The steps that every player has to know.</summary>

@@ -150,7 +150,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IBeginDrag, IDrag, IEndDrag,
             Shift(default);
     }
 
-    /// <summary>When a finger begins to drag, the map's sheet loses it to this window. It still counts for zooming.</summary>
+    /// <summary>Zooming needs two fingers. Once one drags the map, this window gets its events, and passes them on to the panel that zooms.</summary>
     public void OnBeginDrag(PointerEvent pointer) => _pinchPanel.OrNull()?.OnPointerDown(pointer);
 
     public void OnEndDrag(PointerEvent pointer) => _pinchPanel.OrNull()?.OnPointerUp(pointer);

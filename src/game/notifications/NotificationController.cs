@@ -113,7 +113,7 @@ public class NotificationController : BehaviourBase
             HasCome(message.FollowedUUIDs[i], message.FollowedOnlineStatuses[i]);
     }
 
-    /// <summary>The server only tells of changes after this. Friends who are online already don't come when their connection returns.</summary>
+    /// <summary>Remembers who was online when the player began to follow them. Their return after a short loss of the line is no news.</summary>
     private void OnFollowed(UserFollowedMessage message)
     {
         string uuid = message.follow.userUUID;

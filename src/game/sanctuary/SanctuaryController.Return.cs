@@ -7,7 +7,7 @@ public partial class SanctuaryController
 {
     private const float BodyRadius = 0.3f, RoofHeight = 30;
 
-    /// <summary>Where furniture blocks an arrival, places further on are tried: in these steps, and up to this distance, in metres.</summary>
+    /// <summary>If furniture stands where players arrive, the game looks for a free place in such steps, up to this distance. In metres.</summary>
     private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
 
     /// <summary>Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door.</summary>

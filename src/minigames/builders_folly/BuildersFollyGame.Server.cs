@@ -123,8 +123,8 @@ public partial class BuildersFollyGame
     }
 
     /// <summary>
-    /// If the first answer was lost with the connection, the server counts the run again, but each star brings its prize only once. The player has
-    /// it already, and the game's definition says what it is.
+    /// Finds prizes that the player has got without hearing of them, because the server's answer was lost with the connection. The server doesn't
+    /// name them again, but the game's definition does.
     /// </summary>
     /// <param name="before">The points that the player had in this level before the run.</param>
     private void FindLostPrizes(int before)

@@ -23,7 +23,7 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
                 continue;
             if (IsShutOut(player, script))
                 BringOut(player, room);
-            // Whoever was brought back into the air would hang there, and could fall into the area again.
+            // Players are later brought back to this place. In the air, they would fall, perhaps into the area again.
             else if (player.Pastime.Action != ActorActionType.Glide_Loop && !script.Areas.Exists(area => IsIn(area, player.Place)))
                 player.Outside = (room, player.Place);
         }

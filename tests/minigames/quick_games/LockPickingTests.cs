@@ -101,20 +101,13 @@ public class LockPickingTests : SmallGameTest
         Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
         int closed = ClosedRings();
         TouchTrial.IsOn = true;
-        try
-        {
-            Assert.True(Hand.PointAt("CloseGameButton"));
-            Frames(2);
-            Hand.Hold(MouseButton.Left);
-            Run(0.3f);
-            Assert.Equal((5, closed), (game.totalPicks, ClosedRings()));
-            Hand.LetGo(MouseButton.Left);
-            Frames(2);
-        }
-        finally
-        {
-            TouchTrial.IsOn = false;
-        }
+        Assert.True(Hand.PointAt("CloseGameButton"));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Run(0.3f);
+        Assert.Equal((5, closed), (game.totalPicks, ClosedRings()));
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
 
         int ClosedRings() => game.SceneObject.GetAllInChildren<LockPickingRingController>().Count(static ring => ring.moving);
     }

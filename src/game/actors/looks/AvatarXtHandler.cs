@@ -58,7 +58,7 @@ public static class AvatarXtHandler
         if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look)
         {
             me.ActiveAvatarLookItem = look;
-            // The login may have named this look already, but then the creature doesn't have it yet.
+            // After a lost connection, the login has set the look already, but the creature in the world still has the old one.
             if (Avatar_Local.instance is var player && player.Exists())
                 player.SetNewInfo(me.ActiveAvatarAppearance);
         }

@@ -97,7 +97,7 @@ public partial class Avatar_Local
             && !ActorGround.IsHazard(below.SceneObject);
         var host = hasGround ? below.Point : other.Position;
         var chest = host + Vector3.UnitY * ActorStride.BodyHeight / 2;
-        // Around a bench, the ground is lower than its seat. Such places come last: beside a dock, they are in the water.
+        // The second round also takes lower places, such as the ground beside a bench. Beside a dock, they would be in the water.
         for (int i = 0; i < 2 * _guestSides.Length; i++)
         {
             float deepest = i < _guestSides.Length ? ActorStride.BodyHeight / 2 : ActorStride.BodyHeight;

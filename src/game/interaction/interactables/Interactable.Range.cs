@@ -41,7 +41,7 @@ public partial class Interactable
 
     internal bool IsHarvestItem => networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.harvestItem;
 
-    /// <summary>True if players find items here. Sketches are quest items.</summary>
+    /// <summary>Whether players find items here: things to gather, treasures or sketches.</summary>
     internal bool HoldsItems => IsHarvestItem
         || networkedObjectInfo.OrNull()?.actorType is NetworkedObjectInfo.EActorType.treasure or NetworkedObjectInfo.EActorType.npcQuestItem;
 

@@ -34,7 +34,7 @@ public partial class UI_Window_Inventory : FullScreenWindow, IFilterable
         base.MAwake();
         // Players who have gone away would lose what they have put on with the connection.
         this.Listen<PlayerAwayMessage>(_ => SaveDraft());
-        // A trade can open in front of the bag, and the player can give away what the creature wears.
+        // The player can trade in front of the open bag. What they give away must also come off the creature that the bag shows.
         this.Listen<InventoryItemRemovedEvent>(removed => CurrentActorInfoDraft?.RemoveClothingItem(removed.Item));
     }
 

@@ -49,7 +49,7 @@ public class UI_HouseOffer : BehaviourBase
         if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text, isSettled: () => !this.Exists()))
             return;
         var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID));
-        // If the answer was lost with the connection, the house itself has come since.
+        // If the answer was lost with the connection, the bag was loaded again since, and has the house if it was bought.
         if (answer is not { Success: true } && IsForSale(home))
         {
             // Only a refusal tells for sure that nothing was paid.

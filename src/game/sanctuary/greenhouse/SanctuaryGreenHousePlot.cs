@@ -155,7 +155,7 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
 
     private void OnWatered(SanctuaryGreenhouseTempServer_Water _)
     {
-        // A ripe plant keeps its date. With another one, the player would be told of it again.
+        // Water doesn't change a ripe plant. With another date, it would count as a new one, and be announced again.
         if (!SceneObject.Active || CanHarvest() || _timeToHarvest is not { } ripe || _growTime is not { } growTime)
             return;
         _timeToHarvest = ripe.AddSeconds(-MathF.Ceiling(growTime * WateringShare));

@@ -151,7 +151,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
             Task<SeasonPassPurchaseTierResponse?> Buy() =>
                 SeasonPassXtHandler.PurchaseTierRequest(tier.TierNumber, UnlockCost, MissingPoints, tier.DefId, Season?.DefId ?? "");
             var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy) : await Buy();
-            // If the answer was lost with the connection, the season has been loaded again since.
+            // If the answer was lost with the connection, the season was loaded again since, and knows whether the tier is filled.
             if (response is { Success: true } || tier.IsCompleted)
                 Refresh();
             else
