@@ -106,7 +106,15 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     bool INarrowPhaseFilter.Filter(
         RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
+        normal = WithoutTraces(normal);
         Contacts.Record((ColliderForm)shapeA, (ColliderForm)shapeB, pointA, normal);
         return true;
     }
+
+    /// <summary>
+    /// Removes what rounding has left along an axis, such as 1e-22. The library divides by its square, and so would lose bodies
+    /// that may not move along that axis.
+    /// </summary>
+    internal static Vector3 WithoutTraces(Vector3 normal) => Vector3.ConditionalSelect(
+        Vector3.LessThan(Vector3.Abs(normal), new Vector3(1e-6f)), Vector3.Zero, normal);
 }

@@ -162,6 +162,23 @@ public sealed class BodyTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(32.475086f)]
+    [InlineData(57.454983f)]
+    [InlineData(57.904274f)]
+    [InlineData(62.991516f)]
+    public void ABallThatStaysInAPlaneComesToRestBetweenTwoWalls(float angle)
+    {
+        foreach (float turn in new[] { angle, angle - 90 })
+            Box(Vector3.Zero, new Vector3(8, 1, 1.4f)).Transform.Angles = new Vector3(0, 0, turn);
+        var ball = new SceneObject("Ball");
+        ball.Transform.Position = new Vector3(0, 1.5f, 0);
+        ball.Add<SphereCollider>(s => s.Radius = 0.33f);
+        var body = ball.Add<RigidBody>(b => (b.Drag, b.SpinDrag, b.Frozen) = (0.5f, 5, Frozen.MoveZ | Frozen.TurnX | Frozen.TurnY));
+        Run(Second);
+        Assert.True(body.Velocity.Length() < 0.1f, $"{body.Pose.Position} {body.Velocity}");
+    }
+
     [Fact]
     public void AFixedJointHoldsAndPullsToItsMovedAnchor()
     {

@@ -93,6 +93,7 @@ internal sealed partial class MeshForm
         private void Register(int triangle, Vector3 onMesh, Vector3 onOther, Vector3 normal)
         {
             Vector3 origin = _body.Position;
+            normal = PhysicsWorld.WithoutTraces(normal);
             world.RegisterContact(form._firstContact + (ulong)triangle, other.ShapeId, _mesh, _body, onMesh + origin, onOther + origin, normal,
                 ContactData.SolveMode.None);
             contacts.Record(form, other, onOther + origin, normal);
