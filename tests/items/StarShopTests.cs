@@ -127,6 +127,18 @@ public class StarShopTests : ItemsTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().Exists(), what: "the question to close");
         Assert.Equal(before, Me.StarFragments);
     }
+
+    [Fact]
+    public void The_store_page_names_things_as_the_game_does()
+    {
+        EnterMain();
+        foreach (var language in new[] { Language.English, Language.French, Language.German, Language.Spanish, Language.Portuguese })
+        {
+            CoreGlobalSettingsManager.coreInstance!.language = language;
+            foreach (var product in Await(StoreSrvHandler.RequestIAPs())!.items)
+                Assert.Equal(BaseDef.GetDef(product.defId)!.GetComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled, product.title);
+        }
+    }
 }
 
 /// <summary>Shops that get no answer from the server.</summary>

@@ -63,6 +63,33 @@ public class ExperienceTests : WorldTest
         Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
     }
 
+    /// <summary>A bush can have berries and feathers, and something can be for the feathers alone.</summary>
+    [Fact]
+    public void Each_kind_of_thing_in_a_bush_counts()
+    {
+        StartGame();
+        var guest = Visitor();
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        guest.Received.Clear();
+        string file = Path.Combine(DataFolder, "world.json");
+        File.WriteAllText(file, """
+            { "experienceLevels": [{ "required": 1000 }],
+              "things": { "7": { "type": 103, "isCounted": true }, "8": { "type": 103, "isCounted": true } },
+              "experience": [{ "gives": 5, "forEach": true, "action": 0, "things": ["8"], "tags": [20] }],
+              "season": { "id": "9", "tiers": [], "challenges": [
+                { "id": "10", "week": 1, "points": 5, "target": 9, "action": 0, "things": ["8"], "tags": [20] }] } }
+            """);
+        OnServer("Friend", player =>
+        {
+            Part<WorldFacts>().Read(file);
+            Part<Harvest>().Gather(player, new Thing(new ThingFacts("bush", Thing.HarvestItem, Vector3.Zero,
+                [new FindFacts("7", 3, 3, 100), new FindFacts("8", 2, 2, 100)], Seconds: 0, Range: 1, Recovery: 1)));
+        });
+        Assert.Equal(10, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
+        Assert.Equal(2, new SeasonPassChallengeUpdateResponse(Expect(guest, XtCmd.SeasonPassChallengeUpdate)).progressCount);
+    }
+
     private int LikesOf(string player) => OnServer(player, known => Part<Goods>().CountOf(known.Uuid, Goods.Likes));
 
     [Fact]

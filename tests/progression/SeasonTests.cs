@@ -364,4 +364,21 @@ public class SeasonTests : WorldTest
         int Days() => OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, Part<Season>().Now.Number,
             Part<WorldFacts>().Season!.Challenges.Single(static known => known.Id == "54609")));
     }
+
+    [Fact]
+    public void The_next_reward_says_whether_it_needs_the_pass()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
+        Press("UI_Window_HUD/SeasonPassButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true }, what: "the challenges");
+        var mark = CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.SceneObject.FindBelow("PassRoom")!;
+        Assert.False(mark.Active);
+        // Twenty points fill the first two tiers, which are free. The third is not.
+        Count("Ready", AchievementActionType.LoseItem, 5, tags: AchievementTag.Unbind);
+        Count("Ready", AchievementActionType.Complete, 3, tags: AchievementTag.Chest);
+        Until(() => mark.Active, what: "the mark of the third reward");
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, SmallLights, 1)]));
+        Until(() => !mark.Active, what: "the end of the mark");
+    }
 }

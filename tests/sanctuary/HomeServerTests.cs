@@ -135,6 +135,23 @@ public class HomeServerTests : NetTest
         Assert.DoesNotContain(lamp, Home.Placements.Keys);
     }
 
+    [Theory]
+    [InlineData(Rug)]
+    [InlineData("42159")]
+    public void Owners_can_dye_what_an_update_has_made_colourable(string defId)
+    {
+        Begin();
+        var thing = OnServer(() =>
+        {
+            var given = Part<Goods>().Give(_owner, defId, 1)[0];
+            given.Components.Remove(Dyes.Component);
+            Part<Items>().Save(given);
+            Part<Homes>().GiveTo(_owner);
+            return Part<Items>().Find(_owner, given.Id)!;
+        });
+        Assert.True(thing.Components.ContainsKey(Dyes.Component));
+    }
+
     [Fact]
     public void Guests_see_when_the_owner_dyes_something()
     {

@@ -22,6 +22,29 @@ internal static class ProgressFile
         [AchievementActionType.SanctuaryUpgrade] = [],
     };
 
+    /// <summary>What the server counts for the challenges of the season, and the tags that it knows there.</summary>
+    private static readonly Dictionary<AchievementActionType, AchievementTag[]> _counted = new()
+    {
+        [AchievementActionType.GainItem] = [AchievementTag.Harvest, AchievementTag.Craft, AchievementTag.Inspiration, AchievementTag.Enigma],
+        [AchievementActionType.LoseItem] = [AchievementTag.Unbind],
+        [AchievementActionType.Score] = [AchievementTag.Game],
+        [AchievementActionType.Talk] = [],
+        [AchievementActionType.TradeAction] = [],
+        [AchievementActionType.Complete] = [AchievementTag.Chest, AchievementTag.Trade, AchievementTag.Quest, AchievementTag.Game,
+            AchievementTag.Bronze, AchievementTag.Silver, AchievementTag.Gold],
+        [AchievementActionType.PerformAction] = [],
+        [AchievementActionType.Edit] = [AchievementTag.Dye],
+        [AchievementActionType.Save] = [AchievementTag.Sanctuary],
+        [AchievementActionType.Visit] = [AchievementTag.Expanse, AchievementTag.Sanctuary],
+        [AchievementActionType.CompleteLevel] = [AchievementTag.Game],
+        [AchievementActionType.Login] = [],
+        [AchievementActionType.SelfieShot] = [],
+        [AchievementActionType.Equip] = [AchievementTag.Clothing],
+        [AchievementActionType.DigAction] = [],
+        [AchievementActionType.SanctuaryUpgrade] = [],
+        [AchievementActionType.SanctuaryExpand] = [],
+    };
+
     internal static JsonArray Levels(ChartSet definitions) => new([.. Read<XpLevelDefComponent>(definitions).Values
         .OrderBy(static level => level.level)
         .Select(static level => new JsonObject { ["required"] = level.requiredXP, ["reward"] = Amount(level.Reward) })]);
@@ -35,15 +58,24 @@ internal static class ProgressFile
             if ((isLimited || given.actions.Count != 1) && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
                     + "the server knows no repeatWindow and no uniqueType."));
-            else if (!given.actions.TrueForAll(done => IsPaid(done.action, given.tags)) && definitions.Find(id) is { } idle)
+            else if (!IsIn(_paid, given) && definitions.Find(id) is { } idle)
                 problems.Add(new Problem(idle.source, idle.line, $"\"{idle.name}\" would never give anything. There is experience for "
-                    + $"{string.Join(", ", _paid.Select(static known => $"{known.Key} {string.Join('/', known.Value)}".TrimEnd()))}."));
+                    + $"{Describe(_paid)}."));
         }
+        var weeks = Read<SeasonWeekDefComponent>(definitions);
         foreach (var (id, challenge) in Read<SeasonPassChallengeDefComponent>(definitions))
         {
-            if (challenge.actions is not [{ value: > 0 }] && definitions.Find(id) is { } def)
+            var def = definitions.Find(id)!;
+            if (challenge.actions is not [{ value: > 0 }])
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and how often: do=\"GainItem 20\"."));
+            else if (!IsIn(_counted, challenge))
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never count. Challenges can be about {Describe(_counted)}."));
+            if (weeks.GetValueOrDefault(id)?.week is not (>= 1 and <= SeasonRules.Weeks))
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs a week from 1 to {SeasonRules.Weeks}."));
         }
+        var seasons = Read<SeasonPassDefComponent>(definitions).Keys.Select(id => definitions.Find(id)!).ToList();
+        foreach (var def in seasons.Skip(1))
+            problems.Add(new Problem(def.source, def.line, $"There can be only one season. Change \"{seasons[0].name}\" or take it out."));
         var names = new HashSet<string>();
         foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
         {
@@ -55,8 +87,12 @@ internal static class ProgressFile
         }
     }
 
-    private static bool IsPaid(string action, List<string> tags) => _paid.TryGetValue(Enum.Parse<AchievementActionType>(action), out var known)
-        && tags.TrueForAll(tag => known.Contains(Enum.Parse<AchievementTag>(tag)));
+    private static bool IsIn(Dictionary<AchievementActionType, AchievementTag[]> known, AchievementDefComponent achievement) =>
+        achievement.actions.TrueForAll(done => known.TryGetValue(Enum.Parse<AchievementActionType>(done.action), out var tags)
+            && achievement.tags.TrueForAll(tag => tags.Contains(Enum.Parse<AchievementTag>(tag))));
+
+    private static string Describe(Dictionary<AchievementActionType, AchievementTag[]> known) =>
+        string.Join(", ", known.Select(static one => $"{one.Key} {string.Join('/', one.Value)}".TrimEnd()));
 
     /// <summary>Whether every year has this day.</summary>
     private static bool IsDay(string day) =>

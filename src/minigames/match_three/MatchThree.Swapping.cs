@@ -11,6 +11,9 @@ public partial class MatchThree
 
     private bool _isSwapping;
     private MatchThreeCellController? _selection;
+
+    /// <summary>The mouse or the finger that holds the piece.</summary>
+    private PointerEvent? _pointer;
     private Vector2 _selectionPosition;
 
     protected override void MUpdate()
@@ -18,20 +21,24 @@ public partial class MatchThree
         base.MUpdate();
         if (QuickGamesState != EQuickGamesState.PLAYING || _isSwapping)
             return;
-        CheckMouseMove(Mouse.Position);
+        if (_pointer is not null)
+            CheckMouseMove(_pointer.Position);
         HandleKeyInput();
     }
 
     /// <summary>The player has taken a piece.</summary>
-    public void CellClicked(MatchThreeCellController cellController, Vector2 pointer) =>
-        (_selection, _selectionPosition) = (cellController, pointer);
+    public void CellClicked(MatchThreeCellController cellController, PointerEvent pointer) =>
+        (_selection, _pointer, _selectionPosition) = (cellController, pointer, pointer.Position);
 
-    public void CellReleased(Vector2 pointer)
+    public void CellReleased(PointerEvent pointer)
     {
+        // With two thumbs, players take the next piece before they let go of the last one.
+        if (!ReferenceEquals(_pointer, pointer))
+            return;
         // On slow frames, a quick drag ends before the game has looked at it.
         if (QuickGamesState == EQuickGamesState.PLAYING && !_isSwapping)
-            CheckMouseMove(pointer);
-        _selection = null;
+            CheckMouseMove(pointer.Position);
+        (_selection, _pointer) = (null, null);
     }
 
     private void CheckMouseMove(Vector2 pointer)

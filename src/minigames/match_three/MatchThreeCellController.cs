@@ -106,6 +106,6 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
         });
     }
 
-    public void OnPointerDown(PointerEvent pointer) => _parentController.CellClicked(this, pointer.Position);
-    public void OnPointerUp(PointerEvent pointer) => _parentController.CellReleased(pointer.Position);
+    public void OnPointerDown(PointerEvent pointer) => _parentController.CellClicked(this, pointer);
+    public void OnPointerUp(PointerEvent pointer) => _parentController.CellReleased(pointer);
 }

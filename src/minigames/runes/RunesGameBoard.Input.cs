@@ -139,7 +139,8 @@ public partial class RunesGameBoard
 
     public void OnRuneGroupReleased(RuneGroup inPiece)
     {
-        if (!_holdingPiece.Exists())
+        // Another finger may have tapped this piece while the player holds a different one.
+        if (!ReferenceEquals(_holdingPiece, inPiece))
             return;
         // The pointer may have moved since the last frame. Without this, quick drags would end beside their cells.
         FollowPointer(inPiece);

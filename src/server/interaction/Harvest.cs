@@ -13,12 +13,11 @@ internal sealed class Harvest(Goods goods, QuestScripts scripts, Experience expe
         if (found.Length == 0)
             return;
         Items.Tell(player, found);
-        int count = gathered.Sum(static find => find.Count);
-        experience.Reward(player, AchievementActionType.GainItem, count, found[0].DefId,
-            thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
+        List<(string, int)> things = [.. gathered.Select(static find => (find.What.Item, find.Count))];
+        experience.Reward(player, AchievementActionType.GainItem, things, thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
         season.CountSketches(player, found);
         if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
-            season.Count(player, AchievementActionType.GainItem, count, tags: AchievementTag.Harvest);
+            season.Count(player, AchievementActionType.GainItem, things, tags: AchievementTag.Harvest);
         foreach (var item in found)
             scripts.Get(player, item.DefId);
     }

@@ -115,7 +115,7 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         if (IsOrder(offer))
         {
             experience.Reward(player, AchievementActionType.Complete, quantity, offer, AchievementTag.Trade);
-            season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Trade);
+            season.Count(player, AchievementActionType.Complete, thing: offer, tags: AchievementTag.Trade);
         }
         else if (facts.Things[offer].Cost.Exists(cost => facts.Things[cost.Item].Type == ItemType.Ingredient))
         {

@@ -64,11 +64,15 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     /// <summary>Gives the experience that the content's definitions have for something that a player has done. All that fit count.</summary>
     /// <param name="amount">How many things it was about.</param>
     /// <param name="thing">The definition of what it was done with.</param>
-    public void Reward(Player player, AchievementActionType action, int amount = 1, string thing = "", params AchievementTag[] tags)
+    public void Reward(Player player, AchievementActionType action, int amount = 1, string thing = "", params AchievementTag[] tags) =>
+        Reward(player, action, [(thing, amount)], tags);
+
+    /// <param name="things">The definitions and the numbers of the things that it was about.</param>
+    public void Reward(Player player, AchievementActionType action, List<(string Thing, int Count)> things, params AchievementTag[] tags)
     {
         var now = time.GetUtcNow().UtcDateTime;
-        int gained = facts.Experience.Where(known => known.Fits(action, thing, tags) && known.When?.Contains(now) != false)
-            .Sum(known => known.Gives * (known.ForEach ? amount : 1));
+        int gained = facts.Experience.Where(known => known.When?.Contains(now) != false)
+            .Sum(known => known.Gives * Math.Min(known.CountOf(action, things, tags), known.ForEach ? int.MaxValue : 1));
         if (gained > 0)
             Give(player, gained);
     }

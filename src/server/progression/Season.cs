@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Season
 {
-    private const int WeeksPerSeason = 6, DaysPerWeek = 7;
+    private const int WeeksPerSeason = SeasonRules.Weeks, DaysPerWeek = 7;
     private const string StarFragments = "14500";
 
     private readonly Store _store;
@@ -163,14 +163,18 @@ internal sealed class Season
     /// <param name="thing">The definition of what it was done with.</param>
     /// <param name="key">Several actions with the same key count once, such as visits to one land.</param>
     public void Count(Player player, AchievementActionType action, int amount = 1, string thing = "", string key = "",
+        params AchievementTag[] tags) => Count(player, action, [(thing, amount)], key, tags);
+
+    /// <param name="things">The definitions and the numbers of the things with which it was done.</param>
+    public void Count(Player player, AchievementActionType action, List<(string Thing, int Count)> things, string key = "",
         params AchievementTag[] tags)
     {
-        if (Facts is null || amount < 1)
+        if (Facts is null)
             return;
         var (season, week) = Begin(player);
         foreach (var challenge in Facts.Challenges)
         {
-            if (challenge.Week <= week && challenge.Fits(action, thing, tags))
+            if (challenge.Week <= week && challenge.CountOf(action, things, tags) is > 0 and var amount)
                 Count(player, season, challenge, amount, key);
         }
     }

@@ -69,7 +69,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     /// <summary>Things get colours of their own if the content has made them colourable since their owner's last visit.</summary>
     private void MakeColorable(string owner)
     {
-        foreach (var thing in items.Of(owner, ItemType.Furniture))
+        foreach (var thing in items.Of(owner, ItemType.Furniture).Concat(items.Of(owner, ItemType.Clothing)))
         {
             if (thing.Components.ContainsKey(Dyes.Component) || facts.Colors(thing.DefId) is not { } colors)
                 continue;

@@ -169,4 +169,37 @@ public class PhotoModeTests : WorldTest
         var way = PlayerCamera.instance!.CachedCamera!.Transform.Position - Avatar_Local.instance!.Transform.Position;
         Assert.InRange((way with { Y = 0 }).Length(), 0, 0.5f);
     }
+
+    [Fact]
+    public void Fingers_can_write_and_walk_during_photos()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Open();
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!.SceneObject;
+        var stick = (Rect)Objects.Find("TouchControls")!.Find("Controls/Stick")!.Transform;
+        Assert.False(stick.AreaOf((Rect)chat.FindBelow("Body")!.Transform).Overlaps(stick.Area));
+        var line = (Rect)chat.GetInChildren<InputField>()!.Transform;
+        var middle = line.ToWorld(new Vector3(line.Area.Center, 0));
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => UI_Window_Chat.isChatting, 3, "the text field");
+    }
+
+    [Fact]
+    public void The_help_names_the_gamepad_to_players_who_use_one()
+    {
+        ConnectGamepad();
+        Arrive();
+        TakeUpGamepad();
+        Open();
+        Window!.BtnClicked_Help();
+        Frames(2);
+        Assert.Equal((true, false), (Objects.Find("PadWords").Exists(), Objects.Find("MouseWords").Exists()));
+    }
 }

@@ -77,7 +77,7 @@ public class GameKindTests : ContentTest
                 </primaryObjectives></QuestDefComponent></Quest>
               <Tutorial id="4" name="Help" pages="Hello | Hello"><Name en="Help"/></Tutorial>
               <SeasonTier id="5" name="First" points="10" reward="Wool 3" free="true"/>
-              <SeasonChallenge id="6" name="Collect" week="1" points="5" do="GainItem 20" about="Wool" with="Common">
+              <SeasonChallenge id="6" name="Collect" week="1" points="5" do="GainItem 20" about="Wool" with="Harvest">
                 <Name en="Collect"/></SeasonChallenge>
               <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always">
                 <Name en="Spring"/><Description en="Flowers"/></Season>
@@ -101,7 +101,7 @@ public class GameKindTests : ContentTest
         var challenge = Read<SeasonPassChallengeDefComponent>("CraftableItem", "6");
         Assert.Equal(("GainItem", 20, "GreaterThanOrEqual", "Increment"),
             (challenge.actions[0].action, challenge.actions[0].value, challenge.actions[0].comparison, challenge.operation));
-        Assert.Equal(["2", "Common"], [challenge.defs.Single(), challenge.tags.Single()]);
+        Assert.Equal(["2", "Harvest"], [challenge.defs.Single(), challenge.tags.Single()]);
         var rings = Read<QGEChestDefComponent>("Global", "12").levels.Single().Rings;
         Assert.Equal([-1, 3, 3, 3, 3, 1], rings.Select(ring => (int)ring.ringSize));
         Assert.Equal(QGEChestSettings.RingSpeed.Speed3, rings[5].ringSpeed);
@@ -141,6 +141,26 @@ public class GameKindTests : ContentTest
         string log = Build(out bool good);
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
+    }
+
+    [Fact]
+    public void A_second_season_is_refused()
+    {
+        Write("Calendar.xml", """<Chart name="Calendar"><Def id="62" name="Always"><AvailabilityDefComponent/></Def></Chart>""");
+        Write("Things.xml", """
+            <Chart name="CraftableItem">
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
+              <SeasonTier id="5" name="First" points="10" reward="Wool 3"/>
+              <SeasonChallenge id="6" name="Collect" week="1" points="5" do="Login 3"><Name en="Collect"/></SeasonChallenge>
+              <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always">
+                <Name en="Spring"/><Description en="Flowers"/></Season>
+              <Season id="8" name="Summer" icon="summer" tiers="First" challenges="Collect" when="Always">
+                <Name en="Summer"/><Description en="Berries"/></Season>
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("There can be only one season", log);
     }
 
     [Theory]
@@ -200,6 +220,8 @@ public class GameKindTests : ContentTest
         <Harvest id="3" name="Bush" icon="bush" items="Wool Fern" least="1 1" most="2 2" chance="100"/>
         """, "\"Bush\" needs the least")]
     [InlineData("""<SeasonChallenge id="3" name="Photo" week="1" points="5" do="SelfieShot"><Name en="Photo"/></SeasonChallenge>""", "and how often")]
+    [InlineData("""<SeasonChallenge id="3" name="Rocks" week="6" points="5" do="FlipRock 3"><Name en="R"/></SeasonChallenge>""", "would never count")]
+    [InlineData("""<SeasonChallenge id="3" name="Days" week="7" points="5" do="Login 3"><Name en="D"/></SeasonChallenge>""", "a week from 1 to 6")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" from="2027-01-04"/>""", "can't lie before the first")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]

@@ -113,6 +113,11 @@ public class ParlorVisitTests : WorldTest
             Until(() => crows.Hand.Count == left);
             var card = crows.Hand[0];
             crows.PickupCard(card);
+            // A second finger plays nothing.
+            var second = crows.Hand[1];
+            crows.PickupCard(second);
+            crows.DropCard(second);
+            Assert.Equal(left, crows.Hand.Count);
             crows.DropCard(card);
         }
         PlayAgain();

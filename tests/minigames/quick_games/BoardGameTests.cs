@@ -186,4 +186,34 @@ public class BoardGameTests : SmallGameTest
         Frame(0.1f);
         Until(() => piece.X == 3, 2);
     }
+
+    [Fact]
+    public void Each_thumb_moves_its_own_piece()
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        var (first, next) = (game.cellControllers[0][0], game.cellControllers[3][3]);
+        var (from, then) = (MiddleOf(first), MiddleOf(next));
+        Devices.Send(InputEvent.TouchDown(0, from));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(0, from + new Vector2(80, 0)));
+        Until(() => first.X == 1, 2);
+        Run(0.3f);
+        Devices.Send(InputEvent.TouchDown(1, then));
+        Run(0.3f);
+        Assert.Equal((3, 3), (next.X, next.Y));
+        Devices.Send(InputEvent.TouchUp(0));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(1, then + new Vector2(80, 0)));
+        Until(() => next.X == 4, 2);
+        Devices.Send(InputEvent.TouchUp(1));
+        Frames(2);
+
+        Vector2 MiddleOf(MatchThreeCellController cell)
+        {
+            var place = (Rect)cell.Transform;
+            var middle = game.HUDElements!.Get<Canvas>()!.Camera!.WorldToScreen(place.ToWorld(new Vector3(place.Area.Center, 0)));
+            return new Vector2(middle.X, middle.Y);
+        }
+    }
 }

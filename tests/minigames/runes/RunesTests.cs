@@ -183,4 +183,27 @@ public class RunesTests : WorldTest
         Press(Key.Escape);
         Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the message");
     }
+
+    /// <summary>With two thumbs, players tap a piece while they still drag another one.</summary>
+    [Fact]
+    public void A_second_finger_does_not_lay_down_its_own_piece()
+    {
+        SitDown();
+        Play();
+        var (piece, place) = FindPlace();
+        int slot = Board.GetSpawnIndexFromRuneGroup(piece);
+        var other = Board.spawns[(slot + 1) % Board.spawns.Count].RunePiece!;
+        var target = OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default));
+        Devices.Send(InputEvent.TouchDown(0, OnScreen(piece.Transform.Position)));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(0, target));
+        Frames(2);
+        Devices.Send(InputEvent.TouchDown(1, OnScreen(other.Transform.Position)));
+        Frames(2);
+        Devices.Send(InputEvent.TouchUp(1));
+        Frames(2);
+        Devices.Send(InputEvent.TouchUp(0));
+        Until(() => _placed.Count == 1);
+        Assert.Equal(slot, _placed[0].PlaceGroupIndex);
+    }
 }

@@ -269,4 +269,21 @@ public class LongQuestTests : WorldTest
             return !CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().Exists();
         }, what: "the end of the results");
     }
+
+    [Fact]
+    public void Quests_leave_the_jump_button_to_fingers()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        var quests = Part<PlayerQuests>();
+        OnServer(player => quests.Give(player, Lighthouse, -1, 4));
+        OnServer(player => quests.Give(player, Lighthouse, 0, 0));
+        Until(() => Objective == 4 && QuestManager.instance!.SecondaryQuests.Count > 0, what: "the quests");
+        TouchTrial.IsOn = true;
+        var tracker = CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SideQuests")!.FindBelow("Tracker")!;
+        tracker.Get<UI_QuestStepTrackerSecondary>()!.BtnClicked_SlideOutTab();
+        Run(1);
+        var jump = (Rect)Objects.Find("TouchControls")!.Find("Controls/Jump")!.Transform;
+        Assert.False(jump.AreaOf((Rect)tracker.Transform).Overlaps(jump.Area));
+    }
 }

@@ -256,7 +256,8 @@ public class FourCrowsGame : ParlorGameBase
 
     public void PickupCard(FourCrowsCard card)
     {
-        if (!CanPlay)
+        // Another finger may touch a second card.
+        if (!CanPlay || _selectedCard.Exists())
             return;
         (_selectedCard, _pressed, _hasMoved) = (card, Mouse.Position, false);
         FourCrowsAudio.PlayCardSelect();

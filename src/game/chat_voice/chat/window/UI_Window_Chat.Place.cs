@@ -110,8 +110,12 @@ public partial class UI_Window_Chat : IResizeHandler
 
     private void OnSelfieModeOpened(WindowOpenedMessage message)
     {
-        if (IsOpenOrOpening)
-            SetSelfieMode();
+        if (!IsOpenOrOpening)
+            return;
+        SetSelfieMode();
+        // The photo mode holds the touch controls, which would take the fingers from the chat.
+        if (CorePlatformManager.IsMobilePlatform())
+            UI_CanvasRoot.instance.OrFail().MoveWindowToFront(this);
     }
 
     private void OnSelfieModeClosed(WindowClosedMessage message)
@@ -127,7 +131,9 @@ public partial class UI_Window_Chat : IResizeHandler
         _currentFixedPositionInfo = info;
         foreach (var dragger in _positionDraggers)
         {
-            dragger.anchorCornerIndex = info?.anchorCornerIndex ?? -1;
+            // On touch screens, the stick for walking is at the lower left. The chat goes to the upper left then.
+            int corner = info?.anchorCornerIndex ?? -1;
+            dragger.anchorCornerIndex = corner == 0 && CorePlatformManager.IsMobilePlatform() ? 1 : corner;
             if (info is null || !IsAllowed(dragger.CurrentDragFunction, info))
                 dragger.SceneObject.SetActive(info is null);
         }

@@ -7,6 +7,9 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     [Authored] private KxTextLabel _rewardText;
     [Authored] private SceneObject _countGroup;
     [Authored] private KxTextLabel _countText;
+
+    /// <summary>Marks a reward that the player gets only with the season's pass.</summary>
+    [Authored] private SceneObject _lockGroup;
     [Authored] private KxTextLabel _tierProgressText;
     [Authored] private KxImage _tierProgressImage;
     [Authored] private SceneObject _tierProgressGroup;
@@ -46,6 +49,7 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     {
         base.MAwake();
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        this.Listen<SeasonPassPurchasedMessage>(_ => Refresh());
     }
 
     public override void OnOpen()
@@ -89,6 +93,7 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _rewardText.Text = NameOf(BaseDef.GetDef(tier.Reward?.itemDefID)) + (hasCount ? ":" : "");
         _countGroup.SetActive(hasCount);
         _countText.Text = "x" + NumberText.Write(tier.Reward?.count ?? 0);
+        _lockGroup.SetActive(!tier.IsFree && season is { HasPremium: false });
         _tierProgressText.Text = $"{NumberText.Write(tier.Progress)}/{NumberText.Write(tier.LocalRequiredAuraPoints)}";
         _tierProgressImage.FillAmount = tier.NormalizedProgress;
     }
