@@ -49,4 +49,21 @@ public class RespawnTests : WorldTest
         Until(() => avatar.IsGrounded && !avatar.MoverDontAllowMovement, what: "the return");
         Assert.True(Vector3.Distance(avatar.Transform.Position, crater) > 12);
     }
+
+    [Fact]
+    public void Creatures_that_land_on_the_door_of_the_great_tree_can_walk_away()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var avatar = Avatar_Local.instance!;
+        Run(1);
+        avatar.Teleport(new Vector3(2.1f, 8, 18.7f), Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+        Run(2);
+        Hand.Hold(Key.S);
+        Run(2);
+        Hand.LetGo(Key.S);
+        Assert.InRange(avatar.Transform.Position.Z, 0, 16);
+    }
 }

@@ -294,6 +294,10 @@ public class TradeTests : ChatTest
         panel.SubmitChat("Again?");
         Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "Again?");
         Until(() => Lines() is ["Again?"]);
+        // Whoever writes too fast has to wait, but each line arrives.
+        for (int i = 1; i <= 7; i++)
+            panel.SubmitChat($"{i}");
+        Until(() => (string?)talker.Last("chat.postMessage")?["message"] == "7", what: "the last line");
 
         // The player can write the next line at once. Escape first ends the writing, and then the trade.
         var line = panel.GetInChildren<InputField>()!;
@@ -468,6 +472,11 @@ public class TradeTests : ChatTest
         Press("UI_Window_TradeItemQuantity/LessButton");
         Run(1);
         Assert.Equal((98, true), (quantity.ChosenQuantity, Hand.Press("UI_Window_TradeItemQuantity/MoreButton")));
+        var number = quantity.GetInChildren<InputField>()!;
+        number.Activate();
+        number.Text = "";
+        number.Deactivate();
+        Assert.Equal($"{quantity.ChosenQuantity}", number.Text);
     }
 
     [Fact]
@@ -607,7 +616,7 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
-    public void Escape_closes_nothing_behind_a_request_that_waits_for_its_answer()
+    public void Escape_takes_back_a_request_and_closes_nothing_behind_it()
     {
         ArriveInTalk();
         _friend = Visitor();
@@ -618,6 +627,8 @@ public class TradeTests : ChatTest
         Run(0.5f);
         Press(Key.Escape);
         Run(0.5f);
+        Expect(_friend, XtCmd.TradeInitiateCancel);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_WaitingForTradeInviteResponse>().Exists());
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
     }
 

@@ -55,7 +55,8 @@ public static unsafe class Cursor
 
     private static void Warp(Vector2 point)
     {
-        if (Screen.Window is null)
+        // While the player uses another program, the mouse belongs to that one.
+        if (Screen.Window is null || !Attention.IsFocused)
             return;
         var place = Screen.ToWindow(point);
         SDL3.SDL_WarpMouseInWindow(Screen.Window, place.X, place.Y);

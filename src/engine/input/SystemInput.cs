@@ -64,7 +64,8 @@ internal sealed unsafe class SystemInput
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Devices.Send(InputEvent.Turn(new Vector2(e.wheel.x, e.wheel.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+            // A locked cursor stays in place. The mouse only leaves because the player has gone to another program.
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !Cursor.IsLocked:
                 Devices.Send(InputEvent.MouseTo(JustOutside(Mouse.Position)));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION

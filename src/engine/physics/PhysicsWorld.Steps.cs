@@ -57,9 +57,14 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     {
         Vector3 motion = (Vector3)body.Body!.Position - from;
         _fastCollider = body.Carried.Count > 0 ? body.Carried[0] : null;
-        if (_fastCollider is not null && motion != Vector3.Zero
-            && _library.DynamicTree.RayCast(from, motion, 1, _blocksFastBody, null, out _, out _, out float share))
-            body.Body.Position = from + motion * MathF.Max(0, share - 0.01f / motion.Length());
+        if (_fastCollider is null || motion == Vector3.Zero
+            || !_library.DynamicTree.RayCast(from, motion, 1, _blocksFastBody, null, out _, out _, out float share))
+            return;
+        float length = motion.Length(), way = MathF.Max(0, share * length - 0.01f);
+        body.Body.Position = from + motion * (way / length);
+        // Its colliders don't hold the body, for example if a sled has a tree between its runners. It would get faster without moving.
+        if (way < 0.001f)
+            body.Body.Velocity = JVector.Zero;
     }
 
     private Collider? _fastCollider;

@@ -85,6 +85,8 @@ public sealed partial class RigidBody : Component
             if (_isKinematic == value)
                 return;
             _isKinematic = value;
+            // Code may have moved the body since the last step. A fast one would be stopped by what lies between the two places.
+            _stepped = _now;
             Configure();
             Halt();
             Wake();

@@ -81,6 +81,9 @@ public static unsafe partial class Screen
             if (density <= 0)
                 density = 1;
             done = SDL3.SDL_SetWindowSize(_window, (int)MathF.Round(width / density), (int)MathF.Round(height / density));
+            // The upper left corner has stayed in place, so a larger window could reach beyond the display.
+            int center = (int)SDL3.SDL_WINDOWPOS_CENTERED | (int)SDL3.SDL_GetDisplayForWindow(_window);
+            SDL3.SDL_SetWindowPosition(_window, center, center);
         }
         if (!done)
             Log.Warning($"The window can't be changed to {width} × {height}{(fullScreen ? " on the full screen" : "")}: {SDL3.SDL_GetError()}");

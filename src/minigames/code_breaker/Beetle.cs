@@ -43,6 +43,7 @@ public class Beetle : BehaviourBase
     public int CodeIndex { get; set; }
 
     public bool IsEmpty => _state == BeetleState.Empty;
+    public bool IsCatching => _state == BeetleState.Catching;
     public CodeColor Color => !IsEmpty && _ingredient.Exists() ? _ingredient.color : CodeColor.None;
 
     protected override void OnCreate()

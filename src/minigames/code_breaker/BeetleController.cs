@@ -135,6 +135,9 @@ public class BeetleController : BehaviourBase
             game.ui.HideGameplayButtons();
         _selectedBeetle.OrNull()?.ReturnBeetleToSpawnPosition(0);
         _selectedBeetle = null;
+        // An ingredient that is still inside the wheel would be thrown about there, and never leave it.
+        while (_beetles.Exists(static beetle => beetle.IsCatching))
+            yield return null;
         var flying = new List<Collider>();
         int half = _beetles.Count / 2;
         for (int i = 0; i < _beetles.Count; i++)

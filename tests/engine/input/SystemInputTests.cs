@@ -97,4 +97,22 @@ public unsafe class SystemInputTests : EngineTest
         Clipboard.Text = "für später";
         Assert.Equal("für später", Clipboard.Text);
     }
+
+    [Fact]
+    public void The_mouse_belongs_to_another_program_while_the_player_uses_that()
+    {
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 480, y = 270 } });
+        Frames();
+        Cursor.IsLocked = true;
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, xrel = 300 } });
+        Frames();
+        Push(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Push(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE } });
+        Frames();
+        Assert.Equal(Vector2.Zero, Mouse.Delta);
+
+        Cursor.IsLocked = false;
+        Frames();
+        Assert.DoesNotContain(Devices.Events.ToArray(), static happened => happened.Kind == InputEventKind.MouseMove);
+    }
 }

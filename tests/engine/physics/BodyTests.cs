@@ -162,6 +162,37 @@ public sealed class BodyTests : PhysicsTest
         }
     }
 
+    /// <summary>Like a sled with something between its runners. Its speed must not grow while it doesn't move.</summary>
+    [Fact]
+    public void AFastBodyThatOnlyItsMiddleHoldsStandsStill()
+    {
+        Ground(side: 4, cells: 8, height: static (x, _) => MathF.Abs(x) < 0.1f ? 1 : 0);
+        var sled = new SceneObject("Sled");
+        sled.Transform.Position = new Vector3(0.05f, 2, 0.1f);
+        foreach (float side in new[] { -0.8f, 0.8f })
+            new SceneObject("Runner", sled) { Transform = { LocalPosition = new Vector3(side, 0, 0) } }.Add<SphereCollider>(s => s.Radius = 0.2f);
+        var body = sled.Add<RigidBody>(b => b.IsFast = true);
+        Run(3 * Second);
+        Assert.True(body.Pose.Position.Y > 0.5f && body.Velocity.Length() < 1, $"{body.Pose.Position} {body.Velocity}");
+    }
+
+    /// <summary>On fast screens, no physics step may come between the two.</summary>
+    [Fact]
+    public void AFastBodyStaysWhereCodeHasPutItJustBeforeItsStart()
+    {
+        Ground();
+        var ball = new SceneObject("Ball");
+        ball.Transform.Position = new Vector3(0.1f, 5, 0.3f);
+        ball.Add<SphereCollider>(s => s.Radius = 0.1f);
+        var body = ball.Add<RigidBody>(b => (b.UseGravity, b.IsFast, b.IsKinematic) = (false, true, true));
+        Run(Second / 10);
+        ball.Transform.Position = new Vector3(0.1f, -5, 0.3f);
+        Assert.Equal(-5, body.Pose.Position.Y);
+        body.IsKinematic = false;
+        Run(Second / 10);
+        Assert.Equal(-5, body.Pose.Position.Y);
+    }
+
     [Theory]
     [InlineData(32.475086f)]
     [InlineData(57.454983f)]

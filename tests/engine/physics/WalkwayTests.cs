@@ -133,4 +133,16 @@ public sealed class WalkwayTests : PhysicsTest
         Frames(300);
         Assert.All(agents, static agent => Assert.InRange(Vector3.Distance(agent.Transform.Position, _goal), 0, 0.15f));
     }
+
+    [Theory]
+    [InlineData(0.6f, 0.02f)]
+    [InlineData(0, 0.3f)]
+    public void Agents_have_no_speed_after_their_way_also_on_slopes_and_on_slow_machines(float slope, float frame)
+    {
+        Ground(height: (_, z) => z * slope);
+        var agent = new SceneObject("Walker").Add<WalkAgent>();
+        agent.Destination = new Vector3(0, 2 * slope, 2);
+        Frames((int)(6 / frame), frame);
+        Assert.Equal((false, Vector3.Zero), (agent.HasPath, agent.Velocity));
+    }
 }

@@ -62,6 +62,19 @@ public class KitchenGameTests : WorldTest
         Assert.Equal(1, Game.TryCount);
     }
 
+    [Fact]
+    public void An_ingredient_that_still_falls_from_the_wheel_ends_in_the_cauldron()
+    {
+        StartRecipe(0);
+        CodeBreakerIngredient? dropped = null;
+        CoreMessageManager.AddListener<IngredientDropMessage>(message => dropped = message.Ingredient);
+        Game.ingredientWheel!.OnIngredientDrop();
+        Game.beetleController!.OnMixIngredients();
+        Assert.NotNull(dropped);
+        Run(5);
+        Assert.False(dropped.Exists(), "It is still in the wheel.");
+    }
+
     /// <summary>Players may hold a key for as long as they do elsewhere, and slow machines show a short press in one long frame.</summary>
     [Fact]
     public void Short_and_long_presses_bring_an_ingredient_to_the_bottom()

@@ -66,19 +66,21 @@ public class PrizeTests : ItemsTest
     [Fact]
     public void Embers_are_worth_likes_and_games_for_fun_bring_none()
     {
-        const string Snake = "64175", Locks = "61674";
+        const string Snake = "64175", Locks = "61674", WarmTiles = "61623";
         Enter();
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
         int before = Me.Likes;
         // There are five embers, and only in some games.
         Assert.Equal((4, 7, 9, 4), (WinWith(0, Snake), WinWith(3, Snake), WinWith(1000, Snake), WinWith(-5, Snake)));
         Assert.Equal(4, WinWith(3, SnailRace));
-        // Who opens three of the five locks has three embers at most.
-        Assert.Equal((4, 6), (WinWith(4, Locks, tier: 1), WinWith(4, Locks, tier: 2)));
+        // Each lock that was tried brings an ember, even in a lost game. A narrow win must bring more than that.
+        Assert.Equal((5, 6), (WinWith(4, Locks, tier: 1), WinWith(4, Locks, tier: 2)));
+        // Who wins bronze with the warm tiles has one ember at most.
+        Assert.Equal(2, WinWith(4, WarmTiles, tier: 1));
         MinigameXtHandler.RequestMinigameStart(Snake);
         Run(10);
         Assert.Equal(0, Win(MinigameProgressRequest.ForFun(0), Snake, embers: 5));
-        Until(() => Me.Likes == before + 38);
+        Until(() => Me.Likes == before + 41);
 
         int WinWith(int embers, string game, int tier = 0)
         {

@@ -195,8 +195,13 @@ public class LandQuestTests : WorldTest
         Run(1);
         barley.GetInChildren<global::Interaction>(inactive: true)!.Interact();
         Until(static () => DialogueTreeController.IsPlayerInTalk);
-        Until(static () =>
+        bool hasBegun = false, hasSeenFilm = false;
+        Until(() =>
         {
+            hasBegun |= UI_Window_Dialog.IsInstantiatedAndOpen;
+            hasSeenFilm |= CinematicManager.instance!.IsCutsceneActive;
+            // While the film loads, a key could open a window in front of it.
+            Assert.True(!hasBegun || hasSeenFilm || HideHUDCommand.Hidden, "The HUD came back before the film.");
             if (!Hand.Press("SkipButton") && CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
                 _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
             return !DialogueTreeController.IsPlayerInTalk;

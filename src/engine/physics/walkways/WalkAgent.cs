@@ -105,6 +105,8 @@ public sealed class WalkAgent : Behaviour
         SearchNext();
         if (HasPath)
             Walk(Clock.DeltaTime);
+        else
+            StandStill();
     }
 
     private static void SearchNext()

@@ -84,14 +84,20 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
             _unsent.RemoveAt(0);
     }
 
-    /// <summary>Requests a conversation until there is one or the trade is over. The waiting lines are sent as soon as it is known.</summary>
+    /// <summary>
+    /// Requests a conversation if there is none, and tries again until all waiting lines are sent or the trade is over. Lines also wait if the
+    /// player has written too fast.
+    /// </summary>
     private async Task Create()
     {
         var trade = CurrentTrade;
-        while (this.Exists() && trade is { chatConversationId.Length: 0 } && trade == CurrentTrade && UserManager.Me is { } me)
+        while (this.Exists() && _unsent.Count > 0 && trade is not null && trade == CurrentTrade && UserManager.Me is { } me)
         {
-            await ChatManager.CreateConversation("Trade Chat", ConversationTypes.Transient, [me.UUID, trade.targetUser.UUID]);
             if (trade.chatConversationId.Length == 0)
+                await ChatManager.CreateConversation("Trade Chat", ConversationTypes.Transient, [me.UUID, trade.targetUser.UUID]);
+            else
+                SendWaitingLines();
+            if (_unsent.Count > 0)
                 await Pause.Seconds(SecondsBetweenTries);
         }
     }

@@ -65,11 +65,8 @@ public class UI_Window_TradeItemQuantity : UI_Window
     public void BtnClicked_Decrease() => ChosenQuantity = _chosenQuantity <= 1 ? _itemQuantity : _chosenQuantity - 1;
 
     [Callable]
-    public void InputEnded_ChosenQuantity(string text)
-    {
-        if (int.TryParse(text, CultureInfo.InvariantCulture, out int quantity))
-            ChosenQuantity = quantity;
-    }
+    public void InputEnded_ChosenQuantity(string text) =>
+        ChosenQuantity = int.TryParse(text, CultureInfo.InvariantCulture, out int quantity) ? quantity : _chosenQuantity;
 
     [Callable]
     public void BtnClicked_OK()
