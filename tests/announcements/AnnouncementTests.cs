@@ -46,9 +46,11 @@ public class AnnouncementTests : WorldTest
         Until(() => !Popup.Exists());
 
         // Other announcements appear at a random time within 30 seconds, so that not all players act at once.
-        Set("Announcement", "7392|5");
+        Set("Announcement", "7392|1");
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, 60);
-        Assert.Contains(LocalizationChartData.Format("7392", "5"), Shown(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!));
+        string offer = Shown(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!);
+        Assert.Contains(LocalizationChartData.Format("7392", "1"), offer);
+        Assert.DoesNotContain("1 minutes", offer);
         string room = RoomManager.instance!.CurrentLevelDefID;
         Press("UI_Window_YesNoPopup/YesButton");
         Until(() => Core.IsResetting, what: "the move to another node");

@@ -381,4 +381,46 @@ public class SeasonTests : WorldTest
         OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, SmallLights, 1)]));
         Until(() => !mark.Active, what: "the end of the mark");
     }
+
+    /// <summary>Lets a challenge be about one thing only.</summary>
+    private ChallengeFacts AskAbout(string id, string thing, params AchievementTag[] tags) => OnServer(() =>
+    {
+        var challenges = Part<WorldFacts>().Season!.Challenges;
+        int at = challenges.FindIndex(known => known.Id == id);
+        return challenges[at] = challenges[at] with { Week = 1, Things = [thing], Tags = [.. tags] };
+    });
+
+    [Fact]
+    public void What_players_dig_up_counts_for_a_challenge_about_it()
+    {
+        const string clay = "50425";
+        StartGame();
+        Visitor(level: LevelDefDefines.FERNHOLLOW);
+        var challenge = AskAbout(Thirty, clay);
+        OnServer("Friend", player =>
+            Part<Harvest>().Gather(player, player.Room!.Things.Single(static thing => thing.Id == "fernhollow_dig1")));
+        Assert.InRange(OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, challenge)), 1, 2);
+    }
+
+    /// <summary>A riddle can be solved only once, but a challenge about it comes back each season.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_challenge_can_be_about_one_riddle(bool wasSolvedBefore)
+    {
+        StartGame();
+        var guest = Visitor();
+        var (riddle, known) = Part<WorldFacts>().Riddles.First();
+        var challenge = AskAbout("54621", riddle, AchievementTag.Enigma);
+        OnServer("Friend", player =>
+        {
+            foreach (string found in wasSolvedBefore ? [riddle] : known.Sketches)
+                Part<Goods>().Give(player.Uuid, found, 1);
+            if (!wasSolvedBefore)
+                Part<Inspirations>().Combine(player, new InspirationCombineRequest([.. known.Sketches]));
+        });
+        if (wasSolvedBefore)
+            GoTo(guest, LevelDefDefines.MARKETPORT);
+        Assert.Equal(1, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, challenge)));
+    }
 }

@@ -616,7 +616,7 @@ public class TradeTests : ChatTest
     }
 
     [Fact]
-    public void Escape_takes_back_a_request_and_closes_nothing_behind_it()
+    public void Escape_closes_nothing_behind_a_request_that_waits_for_its_answer()
     {
         ArriveInTalk();
         _friend = Visitor();
@@ -627,8 +627,7 @@ public class TradeTests : ChatTest
         Run(0.5f);
         Press(Key.Escape);
         Run(0.5f);
-        Expect(_friend, XtCmd.TradeInitiateCancel);
-        Assert.False(CoreWindowManager.GetWindow<UI_Window_WaitingForTradeInviteResponse>().Exists());
+        Assert.NotNull(TradeManager.instance!.CurrentTrade);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
     }
 

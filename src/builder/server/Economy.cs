@@ -59,6 +59,14 @@ internal sealed class Economy
             .Concat(Read<EnigmaDefComponent>().Select(static riddle => riddle.Component.itemDefID));
         foreach (string id in offers.Where(id => !sold.Contains(id)))
             Refuse(problems, id, "is offered in a shop, but has no price.");
+
+        // The star shop sorts its packs into tabs.
+        var shelves = Read<ShopContentDefComponent>("Shop").Where(static shop => shop.Id == ShopDefDefines.ASTRALSHOP_V2)
+            .Select(static shop => shop.Component.shopContentDefID).ToHashSet();
+        var sorted = Read<AstralShopCategoryRefDefComponent>(Trade.Packs).Select(static pack => pack.Id).ToHashSet();
+        foreach (string id in Read<ListDefComponent>("ShopContent").Where(shelf => shelves.Contains(shelf.Id))
+            .SelectMany(static shelf => shelf.Component.list.DefIDs).Where(id => !sorted.Contains(id)))
+            Refuse(problems, id, "is in none of the star shop's tabs: give it a category.");
     }
 
     private void CheckPrices(Problems problems)

@@ -40,6 +40,12 @@ internal static class LevelScripts
                     problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" counts for something that \"{quest}\" doesn't have: "
                         + $"list {step.cmdParams[0]}, objective {step.cmdParams[1]}. Objectives and tasks are counted from 0."));
                 }
+                foreach (var step in (thing.states ?? []).SelectMany(StepsOf)
+                    .Where(step => step.cmd == QuestScriptCommands.GiveLoot && definitions.Find(step.cmdParams[0]) is null))
+                {
+                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" would be empty: no Loot has the id {step.cmdParams[0]}. "
+                        + "Write one, as in interaction/chests/ChestLoot.xml."));
+                }
             }
             foreach (var plant in script.actors.Where(actor => actor.type == $"{(int)NetworkedObjectInfo.EActorType.harvestItem}"))
                 plant.subDefId = harvests.GetValueOrDefault(plant.defId) is { Length: > 0 } point ? point : "0";

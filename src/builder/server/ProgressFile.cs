@@ -10,39 +10,40 @@ internal static class ProgressFile
     /// <summary>The gift that players get with their account. All others belong to a feast.</summary>
     private const string Arrival = "arrival";
 
-    /// <summary>What the server gives experience for, and the tags that it knows there.</summary>
-    private static readonly Dictionary<AchievementActionType, AchievementTag[]> _paid = new()
+    /// <summary>What the server gives experience for, and the tags that come together there.</summary>
+    private static readonly Dictionary<AchievementActionType, AchievementTag[][]> _paid = new()
     {
-        [AchievementActionType.GainItem] = [AchievementTag.Harvest, AchievementTag.Dig, AchievementTag.Craft],
-        [AchievementActionType.Complete] = [AchievementTag.Chest, AchievementTag.Trade, AchievementTag.Quest, AchievementTag.QuestStep,
-            AchievementTag.Challenge, AchievementTag.Game, AchievementTag.Gold],
-        [AchievementActionType.CompleteLevel] = [AchievementTag.Game],
-        [AchievementActionType.Visit] = [AchievementTag.First],
-        [AchievementActionType.SanctuaryExpand] = [],
-        [AchievementActionType.SanctuaryUpgrade] = [],
+        [AchievementActionType.GainItem] = [[AchievementTag.Harvest], [AchievementTag.Dig], [AchievementTag.Craft]],
+        [AchievementActionType.Complete] = [[AchievementTag.Chest], [AchievementTag.Trade], [AchievementTag.Quest], [AchievementTag.QuestStep],
+            [AchievementTag.Challenge], [AchievementTag.Game, AchievementTag.Gold]],
+        [AchievementActionType.CompleteLevel] = [[AchievementTag.Game]],
+        [AchievementActionType.Visit] = [[AchievementTag.First]],
+        [AchievementActionType.SanctuaryExpand] = [[]],
+        [AchievementActionType.SanctuaryUpgrade] = [[]],
     };
 
-    /// <summary>What the server counts for the challenges of the season, and the tags that it knows there.</summary>
-    private static readonly Dictionary<AchievementActionType, AchievementTag[]> _counted = new()
+    /// <summary>What the server counts for the challenges of the season, and the tags that come together there.</summary>
+    private static readonly Dictionary<AchievementActionType, AchievementTag[][]> _counted = new()
     {
-        [AchievementActionType.GainItem] = [AchievementTag.Harvest, AchievementTag.Craft, AchievementTag.Inspiration, AchievementTag.Enigma],
-        [AchievementActionType.LoseItem] = [AchievementTag.Unbind],
-        [AchievementActionType.Score] = [AchievementTag.Game],
-        [AchievementActionType.Talk] = [],
-        [AchievementActionType.TradeAction] = [],
-        [AchievementActionType.Complete] = [AchievementTag.Chest, AchievementTag.Trade, AchievementTag.Quest, AchievementTag.Game,
-            AchievementTag.Bronze, AchievementTag.Silver, AchievementTag.Gold],
-        [AchievementActionType.PerformAction] = [],
-        [AchievementActionType.Edit] = [AchievementTag.Dye],
-        [AchievementActionType.Save] = [AchievementTag.Sanctuary],
-        [AchievementActionType.Visit] = [AchievementTag.Expanse, AchievementTag.Sanctuary],
-        [AchievementActionType.CompleteLevel] = [AchievementTag.Game],
-        [AchievementActionType.Login] = [],
-        [AchievementActionType.SelfieShot] = [],
-        [AchievementActionType.Equip] = [AchievementTag.Clothing],
-        [AchievementActionType.DigAction] = [],
-        [AchievementActionType.SanctuaryUpgrade] = [],
-        [AchievementActionType.SanctuaryExpand] = [],
+        [AchievementActionType.GainItem] = [[AchievementTag.Harvest], [AchievementTag.Dig], [AchievementTag.Craft], [AchievementTag.Inspiration],
+            [AchievementTag.Enigma]],
+        [AchievementActionType.LoseItem] = [[AchievementTag.Unbind]],
+        [AchievementActionType.Score] = [[AchievementTag.Game]],
+        [AchievementActionType.Talk] = [[]],
+        [AchievementActionType.TradeAction] = [[]],
+        [AchievementActionType.Complete] = [[AchievementTag.Chest, AchievementTag.Bronze], [AchievementTag.Chest, AchievementTag.Silver],
+            [AchievementTag.Chest, AchievementTag.Gold], [AchievementTag.Trade], [AchievementTag.Quest], [AchievementTag.Game, AchievementTag.Gold]],
+        [AchievementActionType.PerformAction] = [[]],
+        [AchievementActionType.Edit] = [[AchievementTag.Dye]],
+        [AchievementActionType.Save] = [[AchievementTag.Sanctuary]],
+        [AchievementActionType.Visit] = [[AchievementTag.Expanse], [AchievementTag.Sanctuary]],
+        [AchievementActionType.CompleteLevel] = [[AchievementTag.Game]],
+        [AchievementActionType.Login] = [[]],
+        [AchievementActionType.SelfieShot] = [[]],
+        [AchievementActionType.Equip] = [[AchievementTag.Clothing]],
+        [AchievementActionType.DigAction] = [[]],
+        [AchievementActionType.SanctuaryUpgrade] = [[]],
+        [AchievementActionType.SanctuaryExpand] = [[]],
     };
 
     internal static JsonArray Levels(ChartSet definitions) => new([.. Read<XpLevelDefComponent>(definitions).Values
@@ -87,12 +88,12 @@ internal static class ProgressFile
         }
     }
 
-    private static bool IsIn(Dictionary<AchievementActionType, AchievementTag[]> known, AchievementDefComponent achievement) =>
-        achievement.actions.TrueForAll(done => known.TryGetValue(Enum.Parse<AchievementActionType>(done.action), out var tags)
-            && achievement.tags.TrueForAll(tag => tags.Contains(Enum.Parse<AchievementTag>(tag))));
+    private static bool IsIn(Dictionary<AchievementActionType, AchievementTag[][]> known, AchievementDefComponent achievement) =>
+        achievement.actions.TrueForAll(done => known.TryGetValue(Enum.Parse<AchievementActionType>(done.action), out var all)
+            && Array.Exists(all, together => achievement.tags.TrueForAll(tag => together.Contains(Enum.Parse<AchievementTag>(tag)))));
 
-    private static string Describe(Dictionary<AchievementActionType, AchievementTag[]> known) =>
-        string.Join(", ", known.Select(static one => $"{one.Key} {string.Join('/', one.Value)}".TrimEnd()));
+    private static string Describe(Dictionary<AchievementActionType, AchievementTag[][]> known) => string.Join(", ", known.Select(static one =>
+        $"{one.Key} {string.Join('/', one.Value.Select(static together => string.Join(' ', together)))}".TrimEnd()));
 
     /// <summary>Whether every year has this day.</summary>
     private static bool IsDay(string day) =>

@@ -14,10 +14,11 @@ internal sealed class Harvest(Goods goods, QuestScripts scripts, Experience expe
             return;
         Items.Tell(player, found);
         List<(string, int)> things = [.. gathered.Select(static find => (find.What.Item, find.Count))];
-        experience.Reward(player, AchievementActionType.GainItem, things, thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest);
+        var way = thing.IsDigSpot ? AchievementTag.Dig : AchievementTag.Harvest;
+        experience.Reward(player, AchievementActionType.GainItem, things, way);
         season.CountSketches(player, found);
-        if (!thing.IsDigSpot && found.Any(static item => item.Type == ItemType.Ingredient))
-            season.Count(player, AchievementActionType.GainItem, things, tags: AchievementTag.Harvest);
+        if (found.Any(static item => item.Type == ItemType.Ingredient))
+            season.Count(player, AchievementActionType.GainItem, things, tags: way);
         foreach (var item in found)
             scripts.Get(player, item.DefId);
     }

@@ -52,7 +52,7 @@ internal sealed class Inspirations
     private void Solve(Player player, string riddle)
     {
         Items.Tell(player, [.. _goods.Give(player.Uuid, riddle, 1)]);
-        _season.Count(player, AchievementActionType.GainItem, tags: AchievementTag.Enigma);
+        _season.Count(player, AchievementActionType.GainItem, thing: riddle, tags: AchievementTag.Enigma);
     }
 
     private void Tell(Player player, string shop, params string[] riddles) =>

@@ -28,10 +28,12 @@ internal sealed record TierFacts(string Id, int Points, bool IsFree, AmountFacts
 /// <param name="Tags">Only actions with all of these tags count.</param>
 internal abstract record AchievementFacts(AchievementActionType Action, List<string> Things, List<AchievementTag> Tags)
 {
+    public bool IsAbout(string thing) => Things.Count == 0 || Things.Contains(thing);
+
     /// <summary>How many of the things count with which a player has done something.</summary>
     public int CountOf(AchievementActionType action, List<(string Thing, int Count)> things, AchievementTag[] tags) =>
         Action != action || !Tags.TrueForAll(tags.Contains) ? 0
-            : things.Where(known => Things.Count == 0 || Things.Contains(known.Thing)).Sum(static known => known.Count);
+            : things.Where(known => IsAbout(known.Thing)).Sum(static known => known.Count);
 }
 
 /// <param name="Gives">The experience that players get for the action.</param>

@@ -143,10 +143,10 @@ internal sealed class Season
     private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
     {
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
-            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct()
+            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Where(challenge.IsAbout)
                 .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
-            _facts.Riddles.Keys.Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
+            _facts.Riddles.Keys.Where(challenge.IsAbout).Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
         AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.Facts.Rooms.Count - 1 - home.BoughtStage,
         AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.BoughtLargeRooms.Count(static flag => flag == 0),
         _ => null,

@@ -83,9 +83,9 @@ public class GameKindTests : ContentTest
                 <Name en="Spring"/><Description en="Flowers"/></Season>
               <Experience id="8" name="QuestDone" gives="60" do="Complete" with="Quest"/>
               <ExperienceLevel id="9" name="Two" level="2" experience="100" reward="Wool"/>
-              <HomeLight id="10" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>
+              <HomeLight id="10" name="Warm" color="coral"><Name en="Warm"/></HomeLight>
               <Loot id="11" name="Find" finds="Wool 1 1 100"/>
-              <ChestLock id="12" name="Bronze" loot="Find">
+              <ChestLock id="12" name="Bronze">
                 <QGEChestDefComponent><levels><ChestLevel ring1="Disabled" ring6="Hard Speed3"/></levels></QGEChestDefComponent>
               </ChestLock>
             </Chart>
@@ -127,6 +127,9 @@ public class GameKindTests : ContentTest
         """, "it must have no price")]
     [InlineData("""<SeasonTier id="5" name="First" points="10" reward="Star 20"/>""", null)]
     [InlineData("""<SeasonTier id="5" name="First" points="10" reward="Star 21"/>""", "can be bought for 20 star fragments and gives 21")]
+    [InlineData("""
+        <Pack id="5" name="Cap" holds="Wool" price="Star 5"><Name en="Cap"/></Pack><Shop id="30550" name="Stars" sells="NONE" offers="Cap"/>
+        """, "\"Cap\" is in none of the star shop's tabs")]
     public void Prices_with_which_players_could_get_rich_are_refused(string things, string? error)
     {
         Write("Values.xml", """<Chart name="Global"><Value id="16936" name="PointCost" intValue="2"/></Chart>""");
@@ -222,6 +225,10 @@ public class GameKindTests : ContentTest
     [InlineData("""<SeasonChallenge id="3" name="Photo" week="1" points="5" do="SelfieShot"><Name en="Photo"/></SeasonChallenge>""", "and how often")]
     [InlineData("""<SeasonChallenge id="3" name="Rocks" week="6" points="5" do="FlipRock 3"><Name en="R"/></SeasonChallenge>""", "would never count")]
     [InlineData("""<SeasonChallenge id="3" name="Days" week="7" points="5" do="Login 3"><Name en="D"/></SeasonChallenge>""", "a week from 1 to 6")]
+    [InlineData("""<SeasonChallenge id="3" name="Wins" week="1" points="5" do="Complete 3" with="Game Silver"><Name en="W"/></SeasonChallenge>""",
+        "would never count")]
+    [InlineData("""<ChestLock id="3" name="Lock" loot="Wool"/>""", "<ChestLock> has no \"loot\"")]
+    [InlineData("""<HomeLight id="3" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>""", "<HomeLight> has no \"price\"")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" from="2027-01-04"/>""", "can't lie before the first")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]

@@ -143,4 +143,20 @@ public class LevelScriptTests : ContentTest
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
     }
+
+    /// <summary>Not every land has loot for chests of each metal.</summary>
+    [Theory]
+    [InlineData(LootDefDefines.EMBERCOAST_GOLDCHEST, null)]
+    [InlineData("9", "\"Chest\" would be empty")]
+    public void Locked_chests_have_something_inside(string loot, string? error)
+    {
+        const string coast = NetworkedObjectsDefDefines.EMBERCOAST_OBJECTS;
+        string chest = Thing("Chest", "<SocialExpanseLockedChestGiveLoot chestType=\"SocialExpanseGoldChest\"/>");
+        Write("Defs.xml", $"""<Chart name="NetworkedObjects"><Def id="{coast}" name="Objects"/></Chart>""");
+        Write("Loot.xml", $"""<Chart name="Loot"><Def id="{loot}" name="Find"/></Chart>""");
+        Write("Level.xml", $"""<Scene><Object name="Objects"><NetworkedScene networkedObjectsChartID="{coast}"/></Object>{chest}</Scene>""");
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
 }

@@ -185,6 +185,33 @@ public class ControlTests : InterfaceTest
         Assert.Equal(700, content.AnchoredPosition.Y);
     }
 
+    /// <summary>With two thumbs, the next swipe begins before the last one has ended.</summary>
+    [Fact]
+    public void A_list_follows_the_last_finger_that_drags_it()
+    {
+        var (_, content) = MakeScrollView(1000);
+        Frames(2);
+        Drag(0, 50, 110);
+        Drag(1, 200, 220);
+        float place = content.AnchoredPosition.Y;
+        Devices.Send(InputEvent.TouchMove(0, new(100, 120)));
+        Frames();
+        Assert.Equal(place, content.AnchoredPosition.Y, 0.1f);
+        Devices.Send(InputEvent.TouchUp(0));
+        Frames();
+        Devices.Send(InputEvent.TouchMove(1, new(100, 260)));
+        Frames();
+        Assert.Equal(place + 40, content.AnchoredPosition.Y, 0.1f);
+
+        void Drag(int finger, float from, float to)
+        {
+            Devices.Send(InputEvent.TouchDown(finger, new(100, from)));
+            Frames();
+            Devices.Send(InputEvent.TouchMove(finger, new(100, to)));
+            Frames();
+        }
+    }
+
     [Theory]
     [InlineData(ScrollEnds.Hard, 1000, 3, 270)]
     [InlineData(ScrollEnds.Hard, 1000, 30, 700)]

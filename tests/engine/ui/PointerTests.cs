@@ -132,6 +132,7 @@ public class PointerTests : InterfaceTest
         Frames();
         Saw("left enter", "left down", "right enter", "right down");
         Assert.Equal("right", Pointers.Find(1)!.Pressed!.Name);
+        Assert.Equal((true, false), (Pointers.Find(0)!.MovesMouse, Pointers.Find(1)!.MovesMouse));
         Devices.Send(InputEvent.TouchUp(0));
         Frames();
         Devices.Send(InputEvent.TouchUp(1));

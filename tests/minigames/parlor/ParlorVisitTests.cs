@@ -55,6 +55,12 @@ public class ParlorVisitTests : WorldTest
         Bet(0);
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Assert.True(duel.uiManager.gameHUD.Active);
+
+        // A second finger takes no die out of the player's hand.
+        var dice = duel.diceManager.playerDice;
+        dice[0].OnPointerDown(new PointerEvent());
+        dice[1].OnPointerDown(new PointerEvent { MovesMouse = false });
+        Assert.Same(dice[0], duel.diceManager.Selected);
     }
 
     [Fact]

@@ -103,7 +103,12 @@ public class StationTests : WorldTest
         Assert.InRange(PlayerCamera.instance!.CachedCamera!.WorldToViewport(edge).Y, 0, 1);
         piece.SceneObject.Destroy();
 
-        farm.BlockGroupSelected(farm.Waiting[0]);
+        // A second finger doesn't let go of the piece in the player's hand.
+        var (held, second) = (farm.Waiting[0]!, new PointerEvent { MovesMouse = false });
+        held.OnPointerDown(new PointerEvent());
+        farm.Waiting[1]!.OnPointerDown(second);
+        farm.Waiting[1]!.OnPointerUp(second);
+        Assert.Same(farm.SceneObject, held.SceneObject.Parent);
         farm.GameResults();
         UntilFree();
         Assert.Empty(Objects.All<TerrafarmingBlockGroup>());

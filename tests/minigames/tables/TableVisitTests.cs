@@ -1,3 +1,5 @@
+using World_Challenge.Parlor_Game;
+using World_Challenge.Parlor_Game.Dice_Versus;
 using World_Challenge.Parlor_Table;
 using static World_Challenge.WorldChallenge;
 
@@ -17,13 +19,13 @@ public class TableVisitTests : WorldTest
         Run(0.3f);
     }
 
-    /// <summary>Begins a game with the shells.</summary>
-    private ParlorTable BeginGame()
+    /// <summary>Begins a game with the shells, or the first one of another table.</summary>
+    private ParlorTable BeginGame(string name = "ShellTable")
     {
         Arrive();
         RoomManager.instance!.LoadLevel(Port);
         UntilIn(Port);
-        var table = Objects.Find("ShellTable")!.Get<ParlorTable>()!;
+        var table = Objects.Find(name)!.Get<ParlorTable>()!;
         Avatar_Local.instance!.Teleport(table.playerStartPoint!.Position + Vector3.UnitY, Quaternion.Identity, null, null);
         table.nPCInteract.Interact();
         Answer(0);
@@ -68,6 +70,31 @@ public class TableVisitTests : WorldTest
         Assert.InRange(Distance(), 0.75f, 1.5f);
 
         float Distance() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, friend.Transform.Position);
+    }
+
+    [Fact]
+    public void A_second_finger_lays_down_no_die()
+    {
+        var table = BeginGame("DiceTable");
+        Until(() => table._parlorGame is DiceVersus { gamesState: ParlorGame.EGamesState.PLAYING }, 30, "the thrown dice");
+        var game = (DiceVersus)table._parlorGame!;
+        Dice[] dice = [.. game.FreeDice];
+        Devices.Send(InputEvent.TouchDown(0, OnScreen(dice[0])));
+        Frames(2);
+        Devices.Send(InputEvent.TouchDown(1, OnScreen(dice[1])));
+        Frames(2);
+        Devices.Send(InputEvent.TouchUp(1));
+        Frames(2);
+        Assert.Equal(dice, game.FreeDice);
+        Devices.Send(InputEvent.TouchUp(0));
+        Frames(2);
+        Assert.Equal(dice[1..], game.FreeDice);
+
+        static Vector2 OnScreen(Dice die)
+        {
+            var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(die.Transform.Position);
+            return new Vector2(point.X, point.Y);
+        }
     }
 
     [Fact]

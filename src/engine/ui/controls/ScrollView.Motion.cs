@@ -13,6 +13,7 @@ public partial class ScrollView
     private const float MostHaste = 4;
 
     private bool _isDragged;
+    private PointerEvent? _dragging; // of several fingers, the last one that has begun to drag
     private Vector2 _dragStart, _contentStart;
     private Vector2 _wheel; // distance still to scroll
     private Vector2 _lastTurn;
@@ -32,14 +33,15 @@ public partial class ScrollView
     {
         if (pointer.Button != PointerButton.Primary || Content is null || !Viewport.PointAt(pointer.DragStart, pointer.PressCamera, out _dragStart))
             return;
-        _isDragged = true;
+        (_isDragged, _dragging) = (true, pointer);
         _contentStart = _content!.AnchoredPosition;
         Velocity = _wheel = default;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (!_isDragged || Content is not { } content || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out var at))
+        if (!_isDragged || !ReferenceEquals(pointer, _dragging) || Content is not { } content
+            || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out var at))
             return;
         var way = at - _dragStart;
         var to = _contentStart + new Vector2(_horizontal ? way.X : 0, _vertical ? way.Y : 0);
@@ -57,7 +59,7 @@ public partial class ScrollView
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (pointer.Button == PointerButton.Primary)
+        if (ReferenceEquals(pointer, _dragging))
             _isDragged = false;
     }
 

@@ -15,6 +15,12 @@ public class PointerEvent
     /// <summary>-1, -2 and -3 for the mouse buttons, 0 and up for fingers.</summary>
     public int Id { get; set; } = MouseId;
 
+    /// <summary>
+    /// False for fingers that touch the screen after the first one: <see cref="Mouse.Position"/> stays with that. Things that follow the mouse
+    /// ignore their presses.
+    /// </summary>
+    public bool MovesMouse { get; set; } = true;
+
     public PointerButton Button { get; set; }
 
     /// <summary>In points from the window's lower left corner.</summary>

@@ -19,6 +19,7 @@ internal sealed class PointerTracker
     ];
     private readonly List<PointerEvent> _fingers = [];
     private readonly List<PointerEvent> _spare = [];
+    private PointerEvent? _leadingFinger;
     private readonly Dictionary<PointerEvent, List<SceneObject>> _entered = [];
     private readonly bool[] _held = new bool[3];
     private bool _mouseHovers;
@@ -69,6 +70,7 @@ internal sealed class PointerTracker
                     break;
                 case InputEventKind.TouchDown:
                     var finger = NewFinger(happened.Device);
+                    finger.MovesMouse = ReferenceEquals(_leadingFinger ??= finger, finger);
                     finger.Position = happened.Position;
                     Hover(finger);
                     Press(finger);
@@ -77,6 +79,8 @@ internal sealed class PointerTracker
                     Move(lifted, happened.Position);
                     Release(lifted);
                     Leave(lifted);
+                    if (lifted.MovesMouse)
+                        _leadingFinger = null;
                     _fingers.Remove(lifted);
                     _spare.Add(lifted);
                     break;
@@ -243,6 +247,7 @@ internal sealed class PointerTracker
     internal void Clear()
     {
         _fingers.Clear();
+        _leadingFinger = null;
         _entered.Clear();
         Array.Clear(_held);
         _mouseHovers = false;

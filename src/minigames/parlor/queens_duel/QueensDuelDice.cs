@@ -58,7 +58,8 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (CanBeUsed && _canSelect)
+        // The die in the hand follows the first finger. A second one takes none.
+        if (CanBeUsed && _canSelect && pointer.MovesMouse)
             _diceManager.SelectedDice(this);
     }
 

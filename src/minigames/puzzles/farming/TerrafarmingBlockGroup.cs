@@ -89,7 +89,7 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (pointer.Button != PointerButton.Primary || !canClick || game.gamesState != CasualGame.EGamesState.PLAYING)
+        if (!IsMain(pointer) || !canClick || game.gamesState != CasualGame.EGamesState.PLAYING)
             return;
         // Quick players tap again, or drag the piece away, while its blocks still move.
         foreach (var block in blocks)
@@ -99,7 +99,10 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        if (pointer.Button == PointerButton.Primary)
+        if (IsMain(pointer))
             game.BlockGroupSelected(null);
     }
+
+    /// <summary>A second finger doesn't let go of the piece that the first one holds.</summary>
+    private static bool IsMain(PointerEvent pointer) => pointer is { Button: PointerButton.Primary, MovesMouse: true };
 }

@@ -99,9 +99,14 @@ public class Dice : BehaviourBase, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (canSelect)
+        if (canSelect && pointer.MovesMouse)
             diceManager.selectedDice = this;
     }
 
-    public void OnPointerUp(PointerEvent pointer) => diceManager.selectedDice = null;
+    /// <summary>A second finger doesn't let go of the die that the first one holds.</summary>
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (pointer.MovesMouse)
+            diceManager.selectedDice = null;
+    }
 }

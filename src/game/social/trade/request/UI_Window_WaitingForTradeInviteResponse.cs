@@ -43,8 +43,6 @@ public class UI_Window_WaitingForTradeInviteResponse : UI_Window
         Close();
     }
 
-    public override void OnBackButton() => BtnClicked_Cancel();
-
     [Callable]
     public void BtnClicked_Cancel()
     {
