@@ -279,4 +279,20 @@ public class ExperienceTests : WorldTest
             return [.. new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).completedLevels.Select(static level => level.level)];
         }
     }
+
+    [Fact]
+    public void Who_logs_out_in_the_moment_of_a_new_level_causes_no_error()
+    {
+        Arrive();
+        var ring = Objects.Find("PlayerStats")!.FindBelow("Ring")!.Get<KxImage>()!;
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        Gain("Ready", 90);
+        // The ring is full after the end of the managers, but before that of the HUD.
+        Until(() => ring.FillAmount is > 0.8f and < 1, what: "the ring to fill");
+        CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+        UntilMainMenu();
+        ExpectError("Logout");
+        ExpectError("Reset: NONE");
+        ExpectError("Beginning Reset");
+    }
 }

@@ -207,6 +207,21 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_was_away_can_still_accept_an_invitation()
+    {
+        ArriveInTalk();
+        var leader = Visitor();
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.GroupTeamInvite, Me);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        FrameSeconds = 0.1f;
+        Run(125);
+        FrameSeconds = UsualFrameSeconds;
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => Members is ["Friend", "Ready"]);
+    }
+
+    [Fact]
     public void A_resident_s_party_leaves_even_if_its_first_member_has_gone()
     {
         StartGame();

@@ -10,7 +10,7 @@ namespace Tamsel.App;
 internal static class VisitorEyes
 {
     /// <summary>Faults in drawing must still show, so some of the other frames are drawn, too.</summary>
-    private const double GlanceSeconds = 0.25;
+    private const double GlanceSeconds = 0.5;
 
     private static long _lastGlance;
     private static bool _looks;

@@ -9,7 +9,8 @@ internal sealed class PartyInvitations
     /// <summary>An invitation opens a window for another player.</summary>
     internal const double WeightOfAsking = 10;
 
-    private static readonly TimeSpan _timeToAnswer = TimeSpan.FromMinutes(2);
+    /// <summary>If a leader asks again after this time, the player is told once more. The answer counts as long as the question is open.</summary>
+    private static readonly TimeSpan _timeUntilRepeat = TimeSpan.FromMinutes(2);
 
     /// <summary>When somebody was invited, by the ids of the leader and the invited player.</summary>
     private readonly Dictionary<(string Leader, string Invited), long> _open = [];
@@ -44,7 +45,6 @@ internal sealed class PartyInvitations
 
     public void Ask(Player leader, string uuid)
     {
-        Forget(known => IsOver(known.Value));
         if (leader.Room?.Residents.Find(resident => resident.Uuid == uuid) is { HostedQuest: not null })
         {
             _open[(uuid, leader.Uuid)] = _time.GetTimestamp();
@@ -61,22 +61,21 @@ internal sealed class PartyInvitations
         var invitation = new PartyInvitationMessage(leader.Uuid, uuid);
         leader.Send(XtCmd.GroupTeamInvite, invitation);
         // The question is still open if the leader asks again.
-        if (!_open.TryAdd((leader.Uuid, uuid), _time.GetTimestamp()))
+        if (_open.TryGetValue((leader.Uuid, uuid), out long start) && _time.GetElapsedTime(start) < _timeUntilRepeat)
             return;
+        _open[(leader.Uuid, uuid)] = _time.GetTimestamp();
         _questions.Keep(invited, leader.Uuid, state: null);
         invited.Send(XtCmd.GroupTeamInvite, invitation);
     }
 
-    private bool IsOver(long start) => _time.GetElapsedTime(start) > _timeToAnswer;
-
     /// <summary>Ends an invitation.</summary>
-    /// <returns>False if there was none, or if the answer comes too late.</returns>
+    /// <returns>False if there was none.</returns>
     public bool Take(string leader, string invited)
     {
-        if (!_open.Remove((leader, invited), out long start))
+        if (!_open.Remove((leader, invited)))
             return false;
         _questions.Forget(invited, leader);
-        return !IsOver(start);
+        return true;
     }
 
     [Command(XtCmd.GroupTeamInviteReject)]

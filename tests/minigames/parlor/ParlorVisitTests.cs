@@ -268,4 +268,51 @@ public class ParlorVisitTests : WorldTest
         Choose("CloseParlorButton");
         Until(static () => !ParlorManager.instance.Exists(), 60);
     }
+
+    /// <summary>A message may open while the player holds a piece.</summary>
+    [Fact]
+    public void Pieces_that_are_let_go_under_a_message_return_to_their_places()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        Run(0.5f);
+        DragUnderMessage(duel.diceManager.playerDice[0].Transform, duel.diceManager.playerDice[1].Transform.Position);
+        // As long as a die is held, the buttons are hidden.
+        Assert.Null(duel.diceManager.Selected);
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        Choose("StayButton");
+
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        Until(() => game.CanChoose);
+        Run(1);
+        var token = game.crystalToken.Transform;
+        var home = token.Position;
+        DragUnderMessage(token, game.betSpots[1].selectedPosition);
+        Assert.Equal(0, Vector3.Distance(home, token.Position), 0.001f);
+    }
+
+    private static void DragUnderMessage(Transform piece, Vector3 place)
+    {
+        PointAt(piece.Position);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        PointAt(place);
+        UI_Window_OkPopup.OpenWindow("", "The moon is up.");
+        Run(1);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.Close();
+        Run(1);
+
+        static void PointAt(Vector3 place)
+        {
+            var point = Room.parlorCamera.WorldToScreen(place);
+            Hand.PointAt(new Vector2(point.X, point.Y));
+            Frames(2);
+        }
+    }
 }

@@ -184,7 +184,8 @@ public class UI_GainXPFX : BehaviourBase
         Show(0);
         CreatureEffects.OrNull()?.PlayLevelupFX();
         _levelUpAudio?.Play(SceneObject);
-        NotificationManager.instance.OrFail().AddLevelUpNotification(completed[index], current);
+        // The player may have logged out while the ring filled.
+        NotificationManager.instance.OrNull()?.AddLevelUpNotification(completed[index], current);
     }
 
     public void ShowRewards(List<Completed> inCompletedLevels)

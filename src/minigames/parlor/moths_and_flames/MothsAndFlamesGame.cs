@@ -124,7 +124,7 @@ public class MothsAndFlamesGame : ParlorGameBase
     public void Drop(Vector3 place)
     {
         var nearest = betSpots.MinBy(spot => Vector3.Distance(spot.selectedPosition, place))!;
-        if (Vector3.Distance(nearest.selectedPosition, place) < TokenReach)
+        if (CanChoose && Vector3.Distance(nearest.selectedPosition, place) < TokenReach)
             Choose(nearest, picksUp: false);
         else if (_selectedBetSpot.Exists())
             crystalToken.MoveToken(_selectedBetSpot.selectedPosition, PlayPlaced);

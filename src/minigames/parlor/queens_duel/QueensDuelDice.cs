@@ -65,7 +65,8 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        if (!CanBeUsed || !_canSelect || !ReferenceEquals(_diceManager.Selected, this))
+        // A message may have opened meanwhile. The die must not stay in the hand.
+        if (!ReferenceEquals(_diceManager.Selected, this))
             return;
         // After a quick move on slow frames, the die hasn't followed the pointer to the end yet.
         if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) > _diceManager.Game.minMoveDistance)

@@ -29,6 +29,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     public WiredEvent onStart = new(), onTreasure = new(), onWrong = new();
 
     private readonly bool[] _treasure = new bool[Flags + 1];
+    private Routine? _ending;
     private int _defaultLayerMask;
 
     public bool IsPlaying => virtualStartCam.OrNull()?.SceneObject.Active ?? false;
@@ -115,10 +116,13 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
             Log.Info("Not Correct");
             return;
         }
+        // The way before may not have been reset yet. Its reset would hide the treasure, or close what the player opens next.
+        StopRoutine(_ending);
+        treasureWater.ForEach(static end => end.SetActive(false));
         treasureWater[way].SetActive(true);
         Play(treasureWater[way], true);
         (way == 0 ? onTreasure : onWrong).Invoke();
-        StartRoutine(way == 0 ? finalTreasure() : ResetGame());
+        _ending = StartRoutine(way == 0 ? finalTreasure() : ResetGame());
     }
 
     private IEnumerator finalTreasure()
@@ -135,6 +139,8 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     {
         DisableGates();
         yield return Wait.Seconds(waitTime);
+        // The player may have opened gates meanwhile.
+        DisableGates();
         for (int i = 1; i < blocks.Count; i++)
             Play(blocks[i], false);
         foreach (var water in treasureWater)
