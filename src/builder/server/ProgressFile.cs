@@ -10,7 +10,7 @@ internal static class ProgressFile
     /// <summary>The gift that players get with their account. All others belong to a feast.</summary>
     private const string Arrival = "arrival";
 
-    /// <summary>What the server gives experience for, and the tags that come together there.</summary>
+    /// <summary>What the server gives experience for, each with the tags that it can have together.</summary>
     private static readonly Dictionary<AchievementActionType, AchievementTag[][]> _paid = new()
     {
         [AchievementActionType.GainItem] = [[AchievementTag.Harvest], [AchievementTag.Dig], [AchievementTag.Craft]],
@@ -22,7 +22,7 @@ internal static class ProgressFile
         [AchievementActionType.SanctuaryUpgrade] = [[]],
     };
 
-    /// <summary>What the server counts for the challenges of the season, and the tags that come together there.</summary>
+    /// <summary>What the server counts for the challenges of the season, each with the tags that it can have together.</summary>
     private static readonly Dictionary<AchievementActionType, AchievementTag[][]> _counted = new()
     {
         [AchievementActionType.GainItem] = [[AchievementTag.Harvest], [AchievementTag.Dig], [AchievementTag.Craft], [AchievementTag.Inspiration],

@@ -12,8 +12,7 @@ public partial class ScrollView
     private const int SlowNotches = 3;
     private const float MostHaste = 4;
 
-    private bool _isDragged;
-    private PointerEvent? _dragging; // of several fingers, the last one that has begun to drag
+    private PointerEvent? _dragging; // the mouse, or the last finger that has begun to drag
     private Vector2 _dragStart, _contentStart;
     private Vector2 _wheel; // distance still to scroll
     private Vector2 _lastTurn;
@@ -33,14 +32,14 @@ public partial class ScrollView
     {
         if (pointer.Button != PointerButton.Primary || Content is null || !Viewport.PointAt(pointer.DragStart, pointer.PressCamera, out _dragStart))
             return;
-        (_isDragged, _dragging) = (true, pointer);
+        _dragging = pointer;
         _contentStart = _content!.AnchoredPosition;
         Velocity = _wheel = default;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (!_isDragged || !ReferenceEquals(pointer, _dragging) || Content is not { } content
+        if (!ReferenceEquals(pointer, _dragging) || Content is not { } content
             || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out var at))
             return;
         var way = at - _dragStart;
@@ -60,7 +59,7 @@ public partial class ScrollView
     public virtual void OnEndDrag(PointerEvent pointer)
     {
         if (ReferenceEquals(pointer, _dragging))
-            _isDragged = false;
+            _dragging = null;
     }
 
     public virtual void OnScroll(PointerEvent pointer)
@@ -94,11 +93,11 @@ public partial class ScrollView
         float seconds = Clock.UnscaledDeltaTime;
         FollowFocus();
         ScrollByKeys(seconds);
-        if (_wheel != default && !_isDragged)
+        if (_wheel != default && _dragging is null)
             ScrollByWheel(content, seconds);
-        if (!_isDragged && seconds > 0)
+        if (_dragging is null && seconds > 0)
             Glide(content, seconds);
-        else if (_isDragged && _inertia && seconds > 0)
+        else if (_dragging is not null && _inertia && seconds > 0)
             Velocity = Vector2.Lerp(Velocity, (content.AnchoredPosition - _lastPlace) / seconds, Maths.Clamp01(seconds * 10));
         _lastPlace = content.AnchoredPosition;
         ReportMove();
@@ -113,7 +112,7 @@ public partial class ScrollView
         var stick = Vector2.Zero;
         for (int i = 0; i < Gamepads.All.Count; i++)
             stick += Gamepads.All[i].RightStick;
-        if (pages == 0 && stick == Vector2.Zero || _isDragged || !IsInFront())
+        if (pages == 0 && stick == Vector2.Zero || _dragging is not null || !IsInFront())
             return;
         Velocity = default;
         var way = new Vector2(-stick.X, -stick.Y) * (StickSpeed * seconds);
@@ -255,7 +254,7 @@ public partial class ScrollView
         base.SwitchedOff();
         ListenToBars(false);
         SetCarrier(false);
-        _isDragged = false;
+        _dragging = null;
         Velocity = _wheel = default;
     }
 }

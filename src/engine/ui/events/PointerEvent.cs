@@ -16,8 +16,8 @@ public class PointerEvent
     public int Id { get; set; } = MouseId;
 
     /// <summary>
-    /// False for fingers that touch the screen after the first one: <see cref="Mouse.Position"/> stays with that. Things that follow the mouse
-    /// ignore their presses.
+    /// False for a finger that has touched the screen after another one. <see cref="Mouse.Position"/> follows only the first finger, so things
+    /// that follow the mouse ignore what others press.
     /// </summary>
     public bool MovesMouse { get; set; } = true;
 
