@@ -1080,4 +1080,13 @@ public class DecoratingTests : WorldTest
         Run(0.5f);
         Assert.Equal(0, Vector3.Distance(place, chair.Transform.Position), 0.01f);
     }
+
+    [Fact]
+    public void A_thing_that_loads_after_the_end_of_decorating_is_saved()
+    {
+        BeginToDecorate();
+        Home.SpawnFromUI(Mine(Chair), inWasDragged: false);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => SavedPlaces.ContainsKey(Mine(Chair).Id), 10);
+    }
 }

@@ -251,4 +251,20 @@ public class EditorTests : GameTest
         }
         Assert.Equal(1, most);
     }
+
+    /// <summary>Pictures only fit on walls.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_picture_that_is_dragged_over_the_floor_returns_when_decorating_ends(bool isLetGo)
+    {
+        Begin();
+        var picture = Place("Picture", 0, 0);
+        picture.data.isWallObject = true;
+        Press(Vector3.Zero, frames: 12);
+        DragTo(new(3, 0, 1));
+        if (isLetGo)
+            LetGo();
+        else
+            _editor.End();
+        AssertAt(0, 0, picture);
+    }
 }

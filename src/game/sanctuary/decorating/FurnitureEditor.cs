@@ -360,13 +360,16 @@ public sealed class FurnitureEditor
     /// <summary>Lets go of everything. Call this when the owner no longer decorates.</summary>
     public void End()
     {
-        Selected = null;
         LetGo();
+        Selected = null;
     }
 
     /// <summary>Ends all presses, but keeps the selection. Call this instead of <see cref="Update"/> while the owner doesn't see the home.</summary>
     public void LetGo()
     {
+        // A piece that doesn't fit where it is returns.
+        if (WasMoving || WasTurning)
+            PutDown(Selected);
         _left.LetGo();
         _right.LetGo();
         IsMoving = IsTurning = WasMoving = WasTurning = false;

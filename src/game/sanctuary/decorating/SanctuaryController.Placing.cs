@@ -50,6 +50,8 @@ public partial class SanctuaryController
                 return;
             }
             made.SetIsSpawnedFromUI(true);
+            // The owner may have finished decorating while the model was loading.
+            _saved = false;
             var model = made.model!;
             if (!isCovering)
             {
