@@ -37,6 +37,12 @@ public class DesignerTests : ItemsTest
         Assert.Equal(look.ClassDefComponent!.NPCClothingItems.Count, rows.Count);
         Tap($"{Window}/Clothing_Bedroll");
         Assert.Equal(2, look.clothingItems.Count);
+        // The colours appear once a piece of clothing is chosen for them.
+        var colors = Objects.All<UI_Control_CreatureColor>().Single(static one => one.SceneObject.Name == "ClothingColors");
+        Assert.False(colors.GetInChildren<UI_Control_HSVSliders>().Exists());
+        Tap($"{Window}/Clothing_Bedroll/EditButton");
+        var chosen = UI_Window_CreatureCustomization.Current!.DesignerEditClothingTarget!;
+        Assert.Equal(chosen.ClothingColor1HSV, colors.GetInChildren<UI_Control_HSVSliders>()!.HSVColor);
         Tap($"{Window}/DoneButton");
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.Single(def.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo.clothingItems);

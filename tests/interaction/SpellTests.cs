@@ -41,10 +41,23 @@ public class SpellTests : WorldTest
         Run(1);
         ring.Reload();
 
+        // The second of two quick bolts hits before the server has answered the first one. Nobody else was there.
+        var told = new List<string>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
         int before = CountFinds();
-        Shoot(ring, rift.Transform.Position);
+        OnServer(() =>
+        {
+            for (int i = 0; i < 50; i++)
+            {
+                if (i is 0 or 10)
+                    Shoot(ring, rift.Transform.Position);
+                GameLoop.Frame(FrameSeconds);
+            }
+        });
         Until(() => rift.isSnoozing && CountFinds() > before, 10, "the find");
-        Assert.Equal(4, ring.Count);
+        Run(0.2f);
+        Assert.DoesNotContain("Somebody else was faster.", told);
+        Assert.Equal(3, ring.Count);
         Assert.True(InteractionManager.instance!.CanInteract);
 
         // The button of the HUD throws, too. News that the date brings may lie over it.
@@ -53,7 +66,7 @@ public class SpellTests : WorldTest
             CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             return !InteractionManager.instance!.PrimaryInteractable.Exists() && Hand.Press("Here/InteractionButton");
         }, 10, "the button");
-        Until(() => ring.Count == 3, 5, "the throw");
+        Until(() => ring.Count == 2, 5, "the throw");
 
         while (ring.Count > 0)
             Shoot(ring, rift.Transform.Position + Vector3.UnitY * 40);

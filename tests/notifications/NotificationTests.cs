@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tamsel.Ui.Tests;
 
 namespace Tamsel.Notifications.Tests;
@@ -109,5 +110,17 @@ public class NotificationTests : UiTest
         Assert.True(mark.Active);
         log.SceneObject.GetInChildren<UI_TabGroup>()!.ClickTab(0);
         Until(() => !mark.Active, what: "the quests to be seen");
+    }
+
+    [Fact]
+    public void Long_messages_leave_the_mark_before_them_round()
+    {
+        StartGame();
+        const string Words = "{0}: Would you like to come up to the lighthouse with me, as soon as the rain over the island has stopped?";
+        NotificationManager.instance!.AddSystemNotification(new Notification(Words, null).SetUserInfo(new UserInfo("", "Saffron")));
+        Until(static () => Banner().Contains("Saffron"));
+        Frames();
+        var mark = (Rect)CoreWindowManager.GetWindow<UI_Window_SystemNotifications>()!.GetInChildren<UI_OnlineStatus>()!.Transform;
+        Assert.Equal(new Vector2(14), mark.Size);
     }
 }

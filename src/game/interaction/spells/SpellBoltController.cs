@@ -68,8 +68,9 @@ public class SpellBoltController : ManagedBehaviour
 
     private static IEnumerator HitTarget(Interactable? inInteractable)
     {
-        // Two bolts can hit one after the other. The second one changes nothing.
-        if (!inInteractable.Exists() || inInteractable.isSnoozing || inInteractable.interacting)
+        // Two bolts can hit one after the other. The second one changes nothing, even if the server hasn't answered the first one yet.
+        if (!inInteractable.Exists() || inInteractable.isSnoozing || inInteractable.interacting
+            || InteractionManager.instance.OrNull() is { AwaitsFinish: true } manager && ReferenceEquals(manager.CurrentInteractable, inInteractable))
             yield break;
         inInteractable.RequestInteraction(EInteractableMessage.Start);
         yield return Wait.Seconds(HitSeconds);
