@@ -35,14 +35,19 @@ public class RespawnTests : WorldTest
         Assert.True(Vector3.Dot(avatar.Transform.Position - below, ahead) < 0, "It stands where it came from.");
     }
 
+    private Avatar_Local ArriveIn(string level)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+        Run(1);
+        return Avatar_Local.instance!;
+    }
+
     [Fact]
     public void Creatures_that_glide_into_the_crater_come_out_again()
     {
-        Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
-        var avatar = Avatar_Local.instance!;
-        Run(1);
+        var avatar = ArriveIn(LevelDefDefines.EMBERCOAST);
         var crater = new Vector3(20, 24, 50);
         avatar.Teleport(crater + new Vector3(0, 10, 0), Quaternion.Identity);
         Until(() => avatar.MoverDontAllowMovement, what: "the touch of the lava");
@@ -53,11 +58,7 @@ public class RespawnTests : WorldTest
     [Fact]
     public void Creatures_that_land_on_the_door_of_the_great_tree_can_walk_away()
     {
-        Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
-        var avatar = Avatar_Local.instance!;
-        Run(1);
+        var avatar = ArriveIn(LevelDefDefines.FERNHOLLOW);
         avatar.Teleport(new Vector3(2.1f, 8, 18.7f), Quaternion.Identity);
         TamselCamera.ForceSnapRecenter();
         Run(2);

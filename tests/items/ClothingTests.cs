@@ -196,7 +196,7 @@ public class ClothingTests : ItemsTest
         Assert.Empty(UI_Window_Inventory.Draft!.clothingItems);
     }
 
-    /// <summary>Both now belong on the tip of the tail. In older versions the comet had another place, so saved looks can have both.</summary>
+    /// <summary>The comet and the lantern belong on the tip of the tail. The comet had another place before, so old looks can have both.</summary>
     [Fact]
     public void A_saved_look_keeps_one_of_two_pieces_that_now_share_a_place()
     {

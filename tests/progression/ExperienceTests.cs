@@ -63,7 +63,7 @@ public class ExperienceTests : WorldTest
         Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
     }
 
-    /// <summary>A bush can have berries and feathers, and something can be for the feathers alone.</summary>
+    /// <summary>A bush can have berries and feathers, while a challenge is only about feathers.</summary>
     [Fact]
     public void Each_kind_of_thing_in_a_bush_counts()
     {
@@ -287,7 +287,7 @@ public class ExperienceTests : WorldTest
         var ring = Objects.Find("PlayerStats")!.FindBelow("Ring")!.Get<KxImage>()!;
         Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
         Gain("Ready", 90);
-        // The ring is full after the end of the managers, but before that of the HUD.
+        // While the game logs out, its managers end first. The ring fills before the HUD closes, too.
         Until(() => ring.FillAmount is > 0.8f and < 1, what: "the ring to fill");
         CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
         UntilMainMenu();

@@ -374,7 +374,7 @@ public class SeasonTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true }, what: "the challenges");
         var mark = CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.SceneObject.FindBelow("PassRoom")!;
         Assert.False(mark.Active);
-        // Twenty points fill the first two tiers, which are free. The third is not.
+        // Twenty points fill the first two tiers, which are free. The third one needs the pass.
         Count("Ready", AchievementActionType.LoseItem, 5, tags: AchievementTag.Unbind);
         Count("Ready", AchievementActionType.Complete, 3, tags: AchievementTag.Chest);
         Until(() => mark.Active, what: "the mark of the third reward");

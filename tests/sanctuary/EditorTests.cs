@@ -252,7 +252,7 @@ public class EditorTests : GameTest
         Assert.Equal(1, most);
     }
 
-    /// <summary>Pictures only fit on walls.</summary>
+    /// <summary>Pictures fit only on walls, so the floor is no place for them.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_picture_that_is_dragged_over_the_floor_returns_when_decorating_ends(bool isLetGo)
     {

@@ -60,7 +60,7 @@ internal sealed class Economy
         foreach (string id in offers.Where(id => !sold.Contains(id)))
             Refuse(problems, id, "is offered in a shop, but has no price.");
 
-        // The star shop sorts its packs into tabs.
+        // The star shop has a tab for each category, and shows no other packs.
         var shelves = Read<ShopContentDefComponent>("Shop").Where(static shop => shop.Id == ShopDefDefines.ASTRALSHOP_V2)
             .Select(static shop => shop.Component.shopContentDefID).ToHashSet();
         var sorted = Read<AstralShopCategoryRefDefComponent>(Trade.Packs).Select(static pack => pack.Id).ToHashSet();

@@ -62,7 +62,7 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
             return;
         float length = motion.Length(), way = MathF.Max(0, share * length - 0.01f);
         body.Body.Position = from + motion * (way / length);
-        // Its colliders don't hold the body, for example if a sled has a tree between its runners. It would get faster without moving.
+        // A sled can have a tree between its runners, so that none of its colliders stops it. Its speed would grow while it stands still.
         if (way < 0.001f)
             body.Body.Velocity = JVector.Zero;
     }
@@ -117,8 +117,8 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     }
 
     /// <summary>
-    /// Removes what rounding has left along an axis, such as 1e-22. The library divides by its square, and so would lose bodies
-    /// that may not move along that axis.
+    /// Removes the tiny numbers that rounding leaves along an axis, such as 1e-22. The physics library divides by their squares. A body
+    /// that may not move along that axis would then have no place any more.
     /// </summary>
     internal static Vector3 WithoutTraces(Vector3 normal) => Vector3.ConditionalSelect(
         Vector3.LessThan(Vector3.Abs(normal), new Vector3(1e-6f)), Vector3.Zero, normal);

@@ -85,7 +85,7 @@ public sealed partial class RigidBody : Component
             if (_isKinematic == value)
                 return;
             _isKinematic = value;
-            // Code may have moved the body since the last step. A fast one would be stopped by what lies between the two places.
+            // Code may have moved the body since the last step. That must not count as movement: things on the way would stop a fast body.
             _stepped = _now;
             Configure();
             Halt();

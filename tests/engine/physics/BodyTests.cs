@@ -162,7 +162,7 @@ public sealed class BodyTests : PhysicsTest
         }
     }
 
-    /// <summary>Like a sled with something between its runners. Its speed must not grow while it doesn't move.</summary>
+    /// <summary>A sled can have a tree between its runners. Its speed must not grow while the tree holds it.</summary>
     [Fact]
     public void AFastBodyThatOnlyItsMiddleHoldsStandsStill()
     {
@@ -176,7 +176,7 @@ public sealed class BodyTests : PhysicsTest
         Assert.True(body.Pose.Position.Y > 0.5f && body.Velocity.Length() < 1, $"{body.Pose.Position} {body.Velocity}");
     }
 
-    /// <summary>On fast screens, no physics step may come between the two.</summary>
+    /// <summary>On fast screens, code can move a body and let it go before the next physics step.</summary>
     [Fact]
     public void AFastBodyStaysWhereCodeHasPutItJustBeforeItsStart()
     {

@@ -120,9 +120,9 @@ public class ParlorVisitTests : WorldTest
             var card = crows.Hand[0];
             crows.PickupCard(card);
             // A second finger plays nothing.
-            var second = crows.Hand[1];
-            crows.PickupCard(second);
-            crows.DropCard(second);
+            var (second, finger) = (crows.Hand[1], new PointerEvent { MovesMouse = false });
+            second.OnPointerDown(finger);
+            second.OnPointerUp(finger);
             Assert.Equal(left, crows.Hand.Count);
             crows.DropCard(card);
         }

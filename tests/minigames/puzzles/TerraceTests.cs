@@ -3,7 +3,7 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>The water of the warm terraces on Ember Coast.</summary>
 public class TerraceTests : GameTest
 {
-    /// <summary>Impatient players click the spring again while they look at the frog.</summary>
+    /// <summary>After a wrong way, a frog appears for some seconds. Impatient players click the spring again meanwhile.</summary>
     [Fact]
     public void Gates_wait_until_the_water_of_a_wrong_way_has_run_off()
     {
@@ -18,7 +18,7 @@ public class TerraceTests : GameTest
         puzzle.Click(puzzle.startBlock);
         Open(1, 3);
         Run(puzzle.waitTime);
-        // A gate further down would lead the water nowhere.
+        // Water from gates further down would lead nowhere.
         Assert.Equal([1, 2], Enumerable.Range(1, 12).Where(IsLit));
 
         // The treasure stays, although a wrong way ended just before.

@@ -73,7 +73,7 @@ public class PrizeTests : ItemsTest
         // There are five embers, and only in some games.
         Assert.Equal((4, 7, 9, 4), (WinWith(0, Snake), WinWith(3, Snake), WinWith(1000, Snake), WinWith(-5, Snake)));
         Assert.Equal(4, WinWith(3, SnailRace));
-        // Each lock that was tried brings an ember, even in a lost game. A narrow win must bring more than that.
+        // Players get an ember for each lock that they have tried, even if they lose. A narrow win must be worth more.
         Assert.Equal((5, 6), (WinWith(4, Locks, tier: 1), WinWith(4, Locks, tier: 2)));
         // Who wins bronze with the warm tiles has one ember at most.
         Assert.Equal(2, WinWith(4, WarmTiles, tier: 1));

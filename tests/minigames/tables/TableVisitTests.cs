@@ -19,7 +19,7 @@ public class TableVisitTests : WorldTest
         Run(0.3f);
     }
 
-    /// <summary>Begins a game with the shells, or the first one of another table.</summary>
+    /// <summary>Goes to a table in Market Port and begins to play there.</summary>
     private ParlorTable BeginGame(string name = "ShellTable")
     {
         Arrive();

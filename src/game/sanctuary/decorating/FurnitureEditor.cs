@@ -367,7 +367,7 @@ public sealed class FurnitureEditor
     /// <summary>Ends all presses, but keeps the selection. Call this instead of <see cref="Update"/> while the owner doesn't see the home.</summary>
     public void LetGo()
     {
-        // A piece that doesn't fit where it is returns.
+        // A piece that doesn't fit at its new place returns to the old one.
         if (WasMoving || WasTurning)
             PutDown(Selected);
         _left.LetGo();

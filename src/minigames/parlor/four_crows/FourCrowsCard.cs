@@ -65,7 +65,8 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (canSelect)
+        // The card in the hand follows the first finger. A second one takes none.
+        if (canSelect && pointer.MovesMouse)
             _game.PickupCard(this);
     }
 

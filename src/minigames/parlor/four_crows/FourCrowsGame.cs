@@ -256,8 +256,7 @@ public class FourCrowsGame : ParlorGameBase
 
     public void PickupCard(FourCrowsCard card)
     {
-        // Another finger may touch a second card.
-        if (!CanPlay || _selectedCard.Exists())
+        if (!CanPlay)
             return;
         (_selectedCard, _pressed, _hasMoved) = (card, Mouse.Position, false);
         FourCrowsAudio.PlayCardSelect();

@@ -65,7 +65,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        // A message may have opened meanwhile. The die must not stay in the hand.
+        // Players can also let go of a die while a message is open.
         if (!ReferenceEquals(_diceManager.Selected, this))
             return;
         // After a quick move on slow frames, the die hasn't followed the pointer to the end yet.

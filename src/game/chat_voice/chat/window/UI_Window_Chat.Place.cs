@@ -113,7 +113,7 @@ public partial class UI_Window_Chat : IResizeHandler
         if (!IsOpenOrOpening)
             return;
         SetSelfieMode();
-        // The photo mode holds the touch controls, which would take the fingers from the chat.
+        // The photo mode shows the touch controls. In front of the chat, they would take all touches from it.
         if (CorePlatformManager.IsMobilePlatform())
             UI_CanvasRoot.instance.OrFail().MoveWindowToFront(this);
     }
