@@ -38,8 +38,7 @@ public class RespawnTests : WorldTest
     private Avatar_Local ArriveIn(string level)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
+        Travel(level);
         Run(1);
         return Avatar_Local.instance!;
     }

@@ -51,21 +51,18 @@ public class SavedLookTests : WorldTest
         Arrive();
         UI_Window_CreatureCustomization.OpenWindow();
         Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Assert.Null(UI_Window_CreatureCustomization.Current.OrNull());
 
         UI_Window_CreatureCustomization.OpenWindow();
-        RoomManager.instance.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         Until(static () => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null);
 
         // With too many decals, the window asks before it closes. Nobody can answer that without the creature.
         Run(0.5f);
         for (int i = 0; i < 31; i++)
             UI_Stage_Avatar.EditedLook!.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
-        RoomManager.instance.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(static () => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.False(HideHUDCommand.Hidden);
     }

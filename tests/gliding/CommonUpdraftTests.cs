@@ -7,8 +7,7 @@ public class CommonUpdraftTests : WorldTest
     public void Air_rises_while_two_players_stand_on_the_stone()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var updraft = Objects.First<MPWindUpdraft>()!;
         Until(() => !updraft.isUpdraftEnabled, 30, "the diamonds");
 
@@ -46,8 +45,7 @@ public class CommonUpdraftTests : WorldTest
         Arrive();
         GameTutorialController.IsOn = true;
         UserManager.Me!.ActiveAvatarLookItem!.info = BaseDef.GetDefComponent<ActorInfoDefComponent>(UpdraftTests.WingedLook)!.serializedActorInfo!;
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();
         Assert.Equal(2, places.Count);
         var arrival = Avatar_Local.instance!.Transform.Position;

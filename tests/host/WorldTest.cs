@@ -24,6 +24,12 @@ public abstract class WorldTest : NetTest
         Press("UI_Window_Login/LoginButton");
     }
 
+    protected void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+
     protected void UntilIn(string level) =>
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
         && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60,

@@ -69,8 +69,7 @@ public class ChestTests : WorldTest
     public void Whoever_picks_the_lock_opens_the_chest(bool isOpenAtLoss)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var chest = Objects.Find("BronzeChest")!.Get<LockedChest>()!;
         Avatar_Local.instance!.Transform.Position = chest.Transform.Position + new Vector3(1, 0.2f, 0.6f);
         Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, chest), 60);
@@ -124,8 +123,7 @@ public class ChestTests : WorldTest
         const string lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
         Arrive();
         OnServer(() => Part<PlayerQuests>().Give(Part<Players>().All.Single(), lighthouse, -1, 5));
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(static () => QuestManager.instance!.ObjectiveOf(lighthouse, -1) == 5);
         if (hasDug)
         {
@@ -146,8 +144,7 @@ public class ChestTests : WorldTest
     public void Whoever_lands_on_the_Long_Arch_can_open_the_gold_chest()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         var (chest, player) = (Objects.Find("GoldChest")!.Get<LockedChest>()!, Avatar_Local.instance!);
         // The server brings back whoever has no wings.
         string wings = Part<WorldFacts>().Wings[0];

@@ -40,8 +40,7 @@ public class DiggingTests : WorldTest
     public void A_dig_spot_disappears_for_the_player_until_the_next_day()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(() => WorldObjectManager.GetByObjectId(DigSpot).Exists());
         var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject;
         int uses = 0;
@@ -96,8 +95,7 @@ public class DiggingTests : WorldTest
     {
         const string far = "fernhollow_dig4";
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(static () => WorldObjectManager.GetByObjectId(far).Exists());
         var spot = WorldObjectManager.GetByObjectId(far)!.SceneObject;
         Until(() => spot.GetInChildren<Visual>()!.IsHidden);
@@ -121,8 +119,7 @@ public class DiggingTests : WorldTest
     public void Whoever_still_walks_or_jumps_digs_as_soon_as_they_stand(bool jumps)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(static () => WorldObjectManager.GetByObjectId(DigSpot).Exists());
         var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject.Get<Interactable>()!;
         var me = Avatar_Local.instance!;

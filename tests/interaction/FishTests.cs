@@ -7,8 +7,7 @@ public class FishTests : WorldTest
     public void A_fish_darts_away_until_it_is_counted()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         QuestScatterFish? pool = null;
         // Beside another pool, the player could count the fish there instead.
         Until(() => (pool = Objects.All<QuestScatterFish>().Find(static found => Objects.All<QuestScatterFish>()

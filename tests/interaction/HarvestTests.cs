@@ -85,8 +85,7 @@ public class HarvestTests : WorldTest
     public void Plants_that_grow_again_while_the_land_appears_are_there()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Run(3);
         int gone = CountGone();
         OnServer(() =>

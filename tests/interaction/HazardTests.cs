@@ -7,8 +7,7 @@ public class HazardTests : WorldTest
     public void Whoever_is_caught_is_set_back_and_can_go_on()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         var guest = Visitor(level: LevelDefDefines.EMBERCOAST);
         var player = Avatar_Local.instance!;
         QuestGeyserManager.instance!.TrapPlayer();
@@ -27,21 +26,18 @@ public class HazardTests : WorldTest
 
         // The player is let go too if the land disappears meanwhile.
         monster.ThrowHitPlayer();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
         Assert.False(Avatar_Local.instance!.IsTransitionDeparting);
 
         // The player is let go too if the monster has only begun to grab them.
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
         (monster.shootDistanceCheck, monster.grabWaitTime_preFX) = (0, 1000);
         var body = monster.mudMonster.Transform;
         Avatar_Local.instance!.Transform.Position = body.Position - body.Forward;
         Until(() => monster.MoveState == QuestMudMonster.EMoveState.Capturing, 5, "the grab");
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(() => !CaughtPlayer.IsHeld && !HideHUDCommand.Hidden && TamselInputManager.instance!.ControlsEnabled, 15);
 
         void UntilAt(string place) =>
@@ -52,8 +48,7 @@ public class HazardTests : WorldTest
     public void The_other_monsters_go_on_after_a_message_when_one_was_washed_away()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         var first = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
         var other = Objects.Find("MudMonster2")!.Get<QuestMudMonster>()!;
         first.StartRoutine(first.SpearHit(Objects.First<QuestSpear>()!, first.mudMonster.Transform.Position + Vector3.UnitY));
@@ -70,8 +65,7 @@ public class HazardTests : WorldTest
     public void Nothing_stands_in_the_way_of_the_mud_monsters()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         foreach (var monster in Objects.All<QuestMudMonster>())
             monster.SceneObject.SetActive(false);
         foreach (var way in Objects.All<QuestMudMonster>(inactive: true).SelectMany(static it => it.waypoints))
@@ -83,12 +77,10 @@ public class HazardTests : WorldTest
     public void Whoever_leaves_the_land_while_they_disappear_sees_the_next_one()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         QuestGeyserManager.instance!.TrapPlayer();
         Until(static () => Avatar_Local.instance!.IsTransitionDeparting, 5);
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(static () => CameraFader.Current.Alpha == 0, 3, "the picture");
     }
 
@@ -96,8 +88,7 @@ public class HazardTests : WorldTest
     public void Whoever_is_caught_no_longer_holds_the_spear()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         var holdsSpear = new LocalPlayerHolds { thing = nameof(QuestSpear) };
         var spear = Objects.First<QuestSpear>()!;
         spear.PickedUp();

@@ -12,8 +12,7 @@ public class LandmarkTests : WorldTest
         CoreMessageManager.AddListener<LandmarkFoundMessage>(_ => finds++);
         CoreMessageManager.AddListener<LocationVolumeMessage>(place =>
             names.Add($"{(place.LocationEntered ? "in" : "out of")} {place.LocationName}"));
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var hall = Objects.Find("SunkenHall")!.Get<Landmark>()!;
         var player = Avatar_Local.instance!;
         var start = player.Transform.Position;
@@ -43,8 +42,7 @@ public class LandmarkTests : WorldTest
     {
         const string Wool = "50000";
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var meadow = Objects.Find("Tufts")!.Transform;
         HarvestPoint[] tufts = [.. meadow.GetAllInChildren<HarvestPoint>()];
         Run(1);
@@ -78,8 +76,7 @@ public class LandmarkTests : WorldTest
     public void A_basket_opens_for_the_player_and_a_dry_log_breaks_under_them()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var player = Avatar_Local.instance!.Transform;
         var (basket, log) = (Objects.First<CollectibleTrigger>()!, Objects.First<RunIntoBreakable>()!);
         var lid = basket.SceneObject.FindBelow("Lid")!.Transform;
@@ -108,8 +105,7 @@ public class LandmarkTests : WorldTest
     public void Tendrils_swirl_for_jumps_and_not_for_words()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var wipe = Objects.Everywhere<FX_P_SwirlPlantScreenWipe_script>()[0].SceneObject.Copy(new SceneObject("Here"), active: true)
             .Get<FX_P_SwirlPlantScreenWipe_script>()!;
         Until(() => !wipe.wipeSwirlActive);
@@ -129,8 +125,7 @@ public class LandmarkTests : WorldTest
     {
         const string Tree = "58203";
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(static () => PlayerCamera.instance!.GetLandmarksOrItemsInView().Contains(Tree));
     }
 
@@ -140,8 +135,7 @@ public class LandmarkTests : WorldTest
     public void The_boards_of_a_signpost_point_to_the_sides_of_their_places(string level)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
+        Travel(level);
         var places = Objects.All<Landmark>()
             .Select(static mark => (Name: new LandmarkMessage(true, mark).LandmarkName, mark.Transform.Position))
             .Concat(Objects.All<LocationVolume>()

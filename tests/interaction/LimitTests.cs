@@ -13,8 +13,7 @@ public class LimitTests : WorldTest
     public void Only_some_mushrooms_of_a_forest_are_there_at_a_time()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var places = Objects.Find("MushroomPlaces")!.Get<GroupInfo>()!;
         HarvestPoint[] mushrooms = [.. places.SceneObject.GetAllInChildren<HarvestPoint>(inactive: true)];
         Assert.Equal(8, mushrooms.Length);

@@ -8,8 +8,7 @@ public class SpellTests : WorldTest
     {
         Arrive();
         SetDate(new DateOnly(2027, 5, 1));
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         var station = Objects.First<SpellBoltRefillStation>()!;
         var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;

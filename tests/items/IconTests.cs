@@ -13,8 +13,7 @@ public class IconTests : WorldTest
         icons.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD),
             UserManager.Me!.ActiveAvatarAppearance, picture, in3DAnimationType: Icon3DAnimationType.Updating, inForce3D: true);
         Until(() => icons.GetIconTargetFromRawImage(picture).Exists());
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Run(1);
         Assert.True(icons.GetIconTargetFromRawImage(picture).Exists());
     }

@@ -217,8 +217,7 @@ public class MinimapTests : WorldTest
         Arrive();
         foreach (var (level, name) in new[] { (LevelDefDefines.MARKETPORT, "Bird orchard"), (LevelDefDefines.FERNHOLLOW, "Crow patrol") })
         {
-            RoomManager.instance!.LoadLevel(level);
-            UntilIn(level);
+            Travel(level);
             UI_Window_ExpandedMinimap.OpenWindow();
             Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true } && Maps.minimapBlips.Any(blip =>
                 blip.uiMinimapBlip.OrNull()?.SceneObject.GetInChildren<UI_Tooltip>()?.Text == name), what: name);
@@ -245,8 +244,7 @@ public class MinimapTests : WorldTest
         Assert.True(Hand.Press(mark));
         Until(static () => CoreWindowManager.IsPopupInFront, 5, "the question");
         // The leader of their party takes the player elsewhere.
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), 5, "the end of the question");
     }
 }

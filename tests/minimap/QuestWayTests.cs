@@ -15,8 +15,7 @@ public class QuestWayTests : WorldTest
     {
         Arrive();
         if (level != Island)
-            RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
+            Travel(level);
         var marks = CoreLevelBase.instance!.SceneObject.Scene!.Roots
             .SelectMany(static root => root.GetAllInChildren<MinimapBlipMainQuestNavIndicator>(inactive: true)).ToList();
         Assert.NotEmpty(marks);

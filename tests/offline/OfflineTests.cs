@@ -23,8 +23,7 @@ public class OfflineTests : WorldTest
             static stack => Assert.InRange(stack.GetComponent<QuantityItemComponent>()!.value, 10, 999));
         Assert.NotEmpty(things.GetAllOfType(ItemType.Clothing));
 
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         ExpectFramesWithoutGarbage();
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);

@@ -104,8 +104,7 @@ public class GuidanceTests : WorldTest
     public void Nothing_invisible_stands_around_the_games_of_the_port()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         // Above the hammer of the tower, and in front of the laundry.
         foreach (var (name, from) in new[] { ("TimingStand", new Vector3(1.2f, 2.5f, 2)), ("FlappyStand", new Vector3(0, 0.9f, 2)) })
         {

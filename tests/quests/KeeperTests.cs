@@ -7,8 +7,7 @@ public class KeeperTests : WorldTest
     public void Without_an_errand_the_signs_open_the_shops_at_once()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(() => QuestManager.instance!.PrimaryQuest is not null);
         foreach (var (sign, window) in new[]
         {
@@ -38,8 +37,7 @@ public class KeeperTests : WorldTest
             Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, "50430", 1)]);
             Part<PlayerQuests>().Give(player, Lighthouse, -1, 4);
         });
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Until(static () => QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 4);
         var nettle = Objects.Find("Nettle")!;
         Avatar_Local.instance!.Teleport(nettle.Transform.Position + 1.6f * nettle.Transform.Forward, Quaternion.Identity);

@@ -14,8 +14,7 @@ public class MirrorTests : WorldTest
     public void The_first_look_comes_back_only_after_a_question_and_clothes_stay_with_the_player()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         var scarf = UserManager.Me!.Inventory.GetItemByDefId(Scarf)!;
         Look.info.AddClothingItem(scarf);
         Look.info.eyeShapeScale = 0.9f;
@@ -51,8 +50,7 @@ public class MirrorTests : WorldTest
     public void Players_in_first_person_see_their_creature_in_the_mirror()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         // Nobody walks through it.
         var mirror = Objects.Find("Mirror")!;
         var ahead = mirror.Transform.Forward;
@@ -86,8 +84,7 @@ public class MirrorTests : WorldTest
     public void Players_who_begin_anew_see_their_creature_from_the_front(GameSettingsManager.ControlSetting view)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         GameSettingsManager.instance!.ControlMode = view;
         Run(1);
         Answer("Answer2", "Answer1");

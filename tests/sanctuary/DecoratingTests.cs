@@ -287,8 +287,7 @@ public class DecoratingTests : WorldTest
         Save();
         CheckPlaces();
 
-        RoomManager.instance!.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         EnterHome();
         Until(static () => Placed(Lamp).OrNull()?.sanctuaryObjectParent.Exists() == true && Placed(Chair).Exists());
         CheckPlaces();

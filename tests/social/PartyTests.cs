@@ -286,8 +286,7 @@ public class PartyTests : ChatTest
         UntilIn(Port);
         Until(static () => UserManager.Me!.Inventory.GetItemByDefId(QuestDefDefines.QUEST_LIGHTOFYOUROWN) is not null, what: "the next quest");
 
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Until(() => OnServer(static player => player.Quest) == sheep);
         OnServer(player => quests.Give(player, sheep, -1, 1));
         AssertGathered(false);
@@ -369,8 +368,7 @@ public class PartyTests : ChatTest
         GroupTeamManager.GroupTeamJoin(OnServer(() => Part<People>().FindByName("Bramble")!));
         UntilIn(Port);
         Until(static () => Members.Count == 2);
-        RoomManager.instance!.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         Until(static () => GroupTeamManager.currentGroupMembers is null, what: "the end of the party");
         Until(() => Other("Bramble").Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.GroupTeamJoinButton });
     }
@@ -389,8 +387,7 @@ public class PartyTests : ChatTest
         GoTo(guest, Island);
         Run(1);
         Assert.Equal(3, Members.Count);
-        RoomManager.instance!.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         Until(static () => Members.Count == 2 && GroupTeamManager.creator is { Name: "Friend" }, what: "the new leader");
         Assert.Equal(GroupTeamManager.NoQuest, OnServer("Friend", static player => player.HostedQuest));
     }

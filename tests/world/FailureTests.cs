@@ -46,8 +46,7 @@ public class FailureTests : WorldTest
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         Frames(frames);
-        RoomManager.instance.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         // No other routine may still change the level.
         Run(3);
         UntilIn(Island);

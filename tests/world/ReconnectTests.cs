@@ -241,8 +241,7 @@ public class ReconnectTests : WorldTest
         var after = See();
         Assert.Equal(!isRebuilt, ReferenceEquals(me, Avatar_Local.instance));
         Assert.NotEqual(before, after);
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         GoThere();
         Other("Friend");
         Run(5);
@@ -312,8 +311,7 @@ public class ReconnectTests : WorldTest
     public void Players_leave_a_game_to_where_they_came_from_although_another_program_runs_the_server_now()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         string game = Part<WorldFacts>().Match3.Keys.First();
         MinigameXtHandler.RequestJoin(game);
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == game
@@ -472,8 +470,7 @@ public class ReconnectTests : WorldTest
     {
         const string RuneTable = "57400";
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         MinigameXtHandler.RequestJoin(RuneTable);
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: RuneTable }
             && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the game");

@@ -307,8 +307,7 @@ public class TravelTests : WorldTest
     public void The_floats_at_the_edge_of_a_land_lie_in_the_sea(string land)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(land);
-        UntilIn(land);
+        Travel(land);
         foreach (var floats in Objects.Find("Floats")!.GetAllInChildren<MeshVisual>())
         {
             foreach (float along in (float[])[-11.2f, -6.7f, -2.2f, 2.2f, 6.7f, 11.2f])
@@ -338,8 +337,7 @@ public class TravelTests : WorldTest
     public void In_the_port_nothing_stops_players_in_the_air_and_houses_stand_on_the_ground()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(Port);
-        UntilIn(Port);
+        Travel(Port);
         // The plate of the machine, and the rug in front of the cat.
         foreach (var (name, spot) in ((string, Vector3)[])[("Machine", Vector3.Zero), ("PongPongStand", new(-0.4f, 0, 0.9f))])
         {

@@ -46,6 +46,14 @@ internal static class ProgressFile
         [AchievementActionType.SanctuaryExpand] = [[]],
     };
 
+    /// <summary>What the server counts without saying what it was done with, so challenges can't name a thing for it.</summary>
+    private static readonly HashSet<AchievementActionType> _nameless =
+    [
+        AchievementActionType.Talk, AchievementActionType.TradeAction, AchievementActionType.DigAction, AchievementActionType.Visit,
+        AchievementActionType.Login, AchievementActionType.Save, AchievementActionType.CompleteLevel, AchievementActionType.SanctuaryUpgrade,
+        AchievementActionType.SanctuaryExpand,
+    ];
+
     internal static JsonArray Levels(ChartSet definitions) => new([.. Read<XpLevelDefComponent>(definitions).Values
         .OrderBy(static level => level.level)
         .Select(static level => new JsonObject { ["required"] = level.requiredXP, ["reward"] = Amount(level.Reward) })]);
@@ -71,6 +79,9 @@ internal static class ProgressFile
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and how often: do=\"GainItem 20\"."));
             else if (!IsIn(_counted, challenge))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never count. Challenges can be about {Describe(_counted)}."));
+            else if (challenge.defs.Count > 0 && _nameless.Contains(Enum.Parse<AchievementActionType>(challenge.actions[0].action)))
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never count: {challenge.actions[0].action} counts "
+                    + "for all things alike. Take out \"about\"."));
             if (weeks.GetValueOrDefault(id)?.week is not (>= 1 and <= SeasonRules.Weeks))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs a week from 1 to {SeasonRules.Weeks}."));
         }

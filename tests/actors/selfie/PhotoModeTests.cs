@@ -54,8 +54,7 @@ public class PhotoModeTests : WorldTest
     public void The_view_of_a_tower_waits_for_the_end_of_a_photo()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Run(2);
         var tower = Objects.All<CameraStateTransitionTrigger>().Single();
         Approach(4);
@@ -109,8 +108,7 @@ public class PhotoModeTests : WorldTest
         var own = UI_Window_ExpandedMinimap.instance!.GetAllInChildren<UI_MinimapBlip>().First(static mark => mark.IsPlayer);
         Assert.True(own.Transform.LocalPosition.Length() > 10);
         UI_Window_ExpandedMinimap.CloseWindow();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         Run(1);
         Assert.False(Window.Exists());
         Assert.False(HideHUDCommand.Hidden);

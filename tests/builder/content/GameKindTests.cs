@@ -224,6 +224,8 @@ public class GameKindTests : ContentTest
         """, "\"Bush\" needs the least")]
     [InlineData("""<SeasonChallenge id="3" name="Photo" week="1" points="5" do="SelfieShot"><Name en="Photo"/></SeasonChallenge>""", "and how often")]
     [InlineData("""<SeasonChallenge id="3" name="Rocks" week="6" points="5" do="FlipRock 3"><Name en="R"/></SeasonChallenge>""", "would never count")]
+    [InlineData("""<SeasonChallenge id="3" name="Dig" week="6" points="5" do="DigAction 3" about="Wool"><Name en="D"/></SeasonChallenge>""",
+        "Take out \"about\"")]
     [InlineData("""<SeasonChallenge id="3" name="Days" week="7" points="5" do="Login 3"><Name en="D"/></SeasonChallenge>""", "a week from 1 to 6")]
     [InlineData("""<SeasonChallenge id="3" name="Wins" week="1" points="5" do="Complete 3" with="Game Silver"><Name en="W"/></SeasonChallenge>""",
         "would never count")]

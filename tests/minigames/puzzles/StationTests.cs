@@ -39,8 +39,7 @@ public class StationTests : WorldTest
     public void The_back_button_ends_each_game_and_gives_everything_back()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
 
         // A question that was there first closes first.
         UI_Window_YesNoPopup.OpenWindow("", "Do you come along?");
@@ -119,8 +118,7 @@ public class StationTests : WorldTest
     {
         ConnectGamepad();
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
-        UntilIn(LevelDefDefines.FERNHOLLOW);
+        Travel(LevelDefDefines.FERNHOLLOW);
         TakeUpGamepad();
         var hud = Objects.First<SpeedTap>()!.encounterHUD!;
         hud.SetActive(true);

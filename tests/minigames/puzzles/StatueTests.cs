@@ -23,8 +23,7 @@ public class StatueTests : WorldTest
     public void One_player_at_a_time_turns_the_rings_and_whoever_leaves_makes_room()
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(LevelDefDefines.EMBERCOAST);
-        UntilIn(LevelDefDefines.EMBERCOAST);
+        Travel(LevelDefDefines.EMBERCOAST);
         var (statue, place) = (Statue, Statue.Transform.Position);
         Until(() => statue.networkedRings.TrueForAll(static ring => ring.State != 0), what: "loose rings");
         Avatar_Local.instance!.Teleport(place + new Vector3(4.4f, 0.5f, -2.7f), Quaternion.Identity);
@@ -80,8 +79,7 @@ public class StatueTests : WorldTest
         statue.StartPuzzle(false);
         Until(() => statue.encounterHUD!.Active, what: "the words of the statue");
         Assert.True(HideHUDCommand.Hidden);
-        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        UntilIn(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.MARKETPORT);
         Run(2);
         Assert.False(HideHUDCommand.Hidden);
         // The landmarks of the coast have brought a gift, whose window also holds the keys.

@@ -23,8 +23,7 @@ public class TableVisitTests : WorldTest
     private ParlorTable BeginGame(string name = "ShellTable")
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(Port);
-        UntilIn(Port);
+        Travel(Port);
         var table = Objects.Find(name)!.Get<ParlorTable>()!;
         Avatar_Local.instance!.Teleport(table.playerStartPoint!.Position + Vector3.UnitY, Quaternion.Identity, null, null);
         table.nPCInteract.Interact();
@@ -49,8 +48,7 @@ public class TableVisitTests : WorldTest
         LoseConnection();
         UntilReturned();
         Assert.Equal(EChallengeState.NO_UPDATE, table.challengeState);
-        RoomManager.instance!.LoadLevel(Island);
-        UntilIn(Island);
+        Travel(Island);
         Run(1);
         IsFree();
     }

@@ -8,12 +8,6 @@ public class DailyQuestTests : WorldTest
 
     private static List<NetworkedObjectInfo> Hidden => Objects.All<NetworkedObjectInfo>().FindAll(static thing => thing.Name == Acorns);
 
-    private void Travel(string level)
-    {
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
-    }
-
     private static string[] CompletedIn(string land) => [.. UserManager.Me!.Inventory.GetItemByDefId(land)
         ?.GetComponent<DailyQuestInteractableItemComponent>()?.DailyQuests.Keys.Order() ?? Enumerable.Empty<string>()];
 
@@ -163,8 +157,7 @@ public class DailyQuestTests : WorldTest
     public void Finds_do_not_lie_inside_stones_and_roots(string land)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(land);
-        UntilIn(land);
+        Travel(land);
         var finds = Objects.All<Interactable>(inactive: true).Where(static it => it.Get<SocialExpanseDigSpot>().Exists()
             || it.Get<SocialExpanseLockpickObject>().Exists() || it.SceneObject.Parent.OrNull()?.Name == "RockFlipArrows");
         foreach (var place in finds.Select(static it => it.Transform.Position))

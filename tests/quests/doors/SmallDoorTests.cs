@@ -25,8 +25,7 @@ public class SmallDoorTests : WorldTest
     public void The_landmark_tells_how_often_to_knock(string land, string landmark)
     {
         Arrive();
-        RoomManager.instance!.LoadLevel(land);
-        UntilIn(land);
+        Travel(land);
         // Nothing stands before it.
         var door = Objects.Find("SmallDoor")!.Transform;
         Assert.True(Physics.Cast(new Ray(door.Position + door.Forward * 0.4f + Vector3.UnitY, -Vector3.UnitY), out var mat, 3,

@@ -13,12 +13,6 @@ public class LandQuestTests : WorldTest
     private static int Objective => QuestManager.instance!.PrimaryQuest is { } quest
         ? quest.PrimaryObjectives.IndexOf(quest.CurrentObjective.ObjectiveInfo!) : -1;
 
-    private void Travel(string level)
-    {
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
-    }
-
     /// <summary>Goes to the places of an objective's tasks and reports what the game reports there.</summary>
     private void Do(string quest, int objective)
     {

@@ -214,12 +214,6 @@ public class EventQuestTests : WorldTest
 
     private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player => work(Part<PlayerQuests>(), player));
 
-    private void Travel(string level)
-    {
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
-    }
-
     [Fact]
     public void Lanterns_still_hang_for_players_who_come_back_before_the_song()
     {

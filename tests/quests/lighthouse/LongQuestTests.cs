@@ -36,12 +36,6 @@ public class LongQuestTests : WorldTest
         }
     }
 
-    private void Travel(string level)
-    {
-        RoomManager.instance!.LoadLevel(level);
-        UntilIn(level);
-    }
-
     [Fact]
     public void It_ends_the_same_over_a_slow_line_with_company_and_with_a_restart_after_each_objective()
     {

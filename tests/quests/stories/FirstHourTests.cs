@@ -30,8 +30,7 @@ public class FirstHourTests : WorldTest
     {
         foreach (string level in levels)
         {
-            RoomManager.instance!.LoadLevel(level);
-            UntilIn(level);
+            Travel(level);
         }
     }
 
