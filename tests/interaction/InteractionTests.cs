@@ -124,10 +124,13 @@ public class InteractionTests : WorldTest
     }
 
     /// <summary>On slow machines and with touchpads, a click begins and ends within one frame.</summary>
-    [Fact]
-    public void A_quick_click_on_the_prompt_begins_a_talk()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_quick_click_or_tap_on_the_prompt_begins_a_talk(bool isTouched)
     {
         Arrive();
+        TouchTrial.IsOn = isTouched;
         StandBefore(Objects.Find("Quill")!);
         Run(0.5f);
         Press("InteractionPrompt/Face");

@@ -88,6 +88,11 @@ internal static class ProgressFile
         var seasons = Read<SeasonPassDefComponent>(definitions).Keys.Select(id => definitions.Find(id)!).ToList();
         foreach (var def in seasons.Skip(1))
             problems.Add(new Problem(def.source, def.line, $"There can be only one season. Change \"{seasons[0].name}\" or take it out."));
+        var listed = Read<SeasonPassDefComponent>(definitions).Values
+            .SelectMany(static season => season.tiers.DefIDs.Concat(season.challenges.DefIDs));
+        var known = Read<SeasonPassTierDefComponent>(definitions).Keys.Concat(Read<SeasonPassChallengeDefComponent>(definitions).Keys);
+        foreach (var def in known.Except(listed).Select(id => definitions.Find(id)!))
+            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never come: the season doesn't name it.", IsWarning: true));
         var names = new HashSet<string>();
         foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
         {

@@ -29,7 +29,32 @@ internal static class WorldFile
         ProgressFile.Check(definitions, problems);
         Trade.Check(definitions, problems);
         HomeFile.Check(definitions, problems);
+        CheckQuests(definitions, problems);
     }
+
+    /// <summary>The server ends a quest at the first objective without tasks, and the client at the one that is marked as final.</summary>
+    private static void CheckQuests(ChartSet definitions, Problems problems)
+    {
+        foreach (var (id, quest) in AllQuests(definitions))
+        {
+            var lists = (quest["secondaryObjectiveLists"]?.AsArray() ?? []).Select(static side => side!["objectives"])
+                .Prepend(quest["primaryObjectives"]);
+            if (!lists.All(static list => HasEnd(list?.AsArray() ?? [])) && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would end too early or never: its last objective needs "
+                    + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
+        }
+    }
+
+    private static bool HasEnd(JsonArray objectives) => objectives.Index().All(objective =>
+    {
+        bool isLast = objective.Index == objectives.Count - 1;
+        bool isFinal = (bool?)objective.Item!["isFinalObjective"] == true, hasTasks = objective.Item["tasks"] is JsonArray { Count: > 0 };
+        return isFinal == isLast && hasTasks != isLast;
+    });
+
+    private static IEnumerable<(string Id, JsonObject Component)> AllQuests(ChartSet definitions) =>
+        definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
+            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest")).Concat(definitions.Components<SocialExpanseDefComponent>("Quest"));
 
     internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
@@ -156,13 +181,11 @@ internal static class WorldFile
     internal static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
-        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
-            .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest")).Concat(definitions.Components<SocialExpanseDefComponent>("Quest"));
         var periods = Trade.Periods(definitions, "Quest");
         var ends = definitions.Components<QuestPrizeDefComponent>("Quest").ToDictionary(static quest => quest.Id, static quest => quest.Component);
         string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
-        foreach (var (id, quest) in all)
+        foreach (var (id, quest) in AllQuests(definitions))
         {
             var lists = new JsonObject { [$"{RecievedQuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])

@@ -44,7 +44,11 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
     private LoginStatus TryEnter(Session session, LoginName name, string token)
     {
         if (settings.RequiredClientVersion is { Length: > 0 } required && required != name.Version)
+        {
+            log.LogInformation("A game of version \"{Version}\" may not log in: \"RequiredClientVersion\" in settings.json is \"{Required}\"",
+                PlayerText.Clean(name.Version.Length <= 20 ? name.Version : name.Version[..20]), required);
             return LoginStatus.Error_ClientVersionMismatch;
+        }
         if (tokens.AccountOf(TokenKind.Account, token) is not { } uuid || uuid != name.Uuid || accounts.ByUuid(uuid) is not { } account)
             return LoginStatus.Error_InvalidLogin;
         if (account.IsSuspended)

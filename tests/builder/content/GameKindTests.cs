@@ -157,6 +157,7 @@ public class GameKindTests : ContentTest
               <SeasonChallenge id="6" name="Collect" week="1" points="5" do="Login 3"><Name en="Collect"/></SeasonChallenge>
               <Season id="7" name="Spring" icon="spring" tiers="First" challenges="Collect" when="Always">
                 <Name en="Spring"/><Description en="Flowers"/></Season>
+              <SeasonChallenge id="9" name="Wave" week="1" points="5" do="Login 1"><Name en="Wave"/></SeasonChallenge>
               <Season id="8" name="Summer" icon="summer" tiers="First" challenges="Collect" when="Always">
                 <Name en="Summer"/><Description en="Berries"/></Season>
             </Chart>
@@ -164,6 +165,7 @@ public class GameKindTests : ContentTest
         string log = Build(out bool good);
         Assert.False(good);
         Assert.Contains("There can be only one season", log);
+        Assert.Contains("\"Wave\" would never come", log);
     }
 
     [Theory]
@@ -244,6 +246,11 @@ public class GameKindTests : ContentTest
     [InlineData("""<Experience id="3" name="XP" gives="1" do="Complete" with="Qest"/>""", "Did you mean \"Quest\"?")]
     [InlineData("""<Experience id="3" name="XP" gives="1" do="SelfieShot"/>""", "\"XP\" would never give anything")]
     [InlineData("""<Experience id="3" name="XP" gives="1" do="Visit" with="Expanse"/>""", "\"XP\" would never give anything")]
+    [InlineData("""
+        <TutorialQuest id="3" name="Socks"><TutorialQuestDefComponent><primaryObjectives>
+          <Item><tasks><Item/></tasks></Item>
+        </primaryObjectives></TutorialQuestDefComponent></TutorialQuest>
+        """, "\"Socks\" would end too early or never")]
     public void Days_and_names_are_checked(string thing, string? error)
     {
         Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Feast"/></Chart>""");
