@@ -145,4 +145,33 @@ public class DiggingTests : WorldTest
         Assert.Equal(ActorActionType.Dig_Loop, OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Pastime.Action));
         Hand.LetGo(Key.E);
     }
+
+    [Fact]
+    public void The_camera_comes_back_when_a_bolt_hits_something_while_the_player_digs()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(static () => WorldObjectManager.GetByObjectId(DigSpot).Exists());
+        var spot = WorldObjectManager.GetByObjectId(DigSpot)!.SceneObject.Get<Interactable>()!;
+        var (me, camera) = (Avatar_Local.instance!, PlayerCamera.instance!.CachedCameraSystem!);
+        var ahead = (camera.Transform.Forward with { Y = 0 }).Normalized();
+        me.Teleport(spot.Transform.Position - ahead * 2 + Vector3.UnitY, Rotations.Look(ahead));
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, spot), what: "the offer to dig");
+        Run(2); // the server follows the player at the speed of a creature
+
+        Hand.Hold(Key.E);
+        Until(() => !camera.Enabled && me.LoopedAction == ActorActionType.Dig_Loop, 5, "the digging");
+        Run(1);
+        Objects.First<SpellBoltTarget>()!.Get<Interactable>()!.RequestInteraction(Interactable.EInteractableMessage.Start);
+        Run(3);
+        Hand.LetGo(Key.E);
+        Assert.True(camera.Enabled);
+        Assert.Equal(ActorActionType.None, me.LoopedAction);
+        // The player can begin again.
+        Run(0.5f);
+        Hand.Hold(Key.E);
+        Until(() => !spot.SceneObject.Active, 10, "the find");
+        Hand.LetGo(Key.E);
+        Until(() => camera.Enabled, 5, "the camera");
+    }
 }

@@ -1088,4 +1088,22 @@ public class DecoratingTests : WorldTest
         UI_Window_SanctuaryDecorate.CloseWindow();
         Until(() => SavedPlaces.ContainsKey(Mine(Chair).Id), 10);
     }
+
+    [Fact]
+    public void Going_back_brings_no_covering_that_was_only_chosen_for_a_moment()
+    {
+        const string Last = "Wallpaper_Berries";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(Last)!.defID);
+        // The owner chooses another one before the first has loaded.
+        Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
+        Home.SpawnFromUI(Mine(Last), inWasDragged: false);
+        Until(static () => Home.currentRoom!.wallpaperBase.OrNull()?.defName == Last, what: "the second wallpaper");
+        Save();
+        OpenWindow();
+        Home.UndoChanges();
+        Run(1);
+        Assert.Equal(Last, Home.currentRoom!.wallpaperBase!.defName);
+        Assert.Contains(Mine(Last).Id, SavedPlaces.Keys);
+    }
 }

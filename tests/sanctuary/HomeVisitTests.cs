@@ -71,6 +71,16 @@ public class HomeVisitTests : WorldTest
         OnServer("Friend", player => Part<Decorating>().PutAway(player, paper));
         Until(() => home.GetRoomIndex(1)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper");
 
+        // A guest who is just leaving still hears of this home. That must not concern their own.
+        int journeys = 0;
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(_ => journeys++);
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        Save(new DenStateUpdateRequest(null, null, [FieldJson.Write(new RoomData { color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
+        Until(() => !home.Exists(), what: "the departure");
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Run(3);
+        Assert.Equal(1, journeys);
+
         void Save(DenStateUpdateRequest request)
         {
             var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);

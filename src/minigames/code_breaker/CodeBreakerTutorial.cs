@@ -121,8 +121,11 @@ public class CodeBreakerTutorial : BehaviourBase
         if (!Awaits(Way.Drop) || game.ingredientWheel.OrNull() is not { } wheel)
             return;
         CodeBreakerGamePausedMessage.Send(false);
-        // While the wheel still turns, the wrong ingredient would fall, and the lesson could not go on.
         int state = _tutorialState;
+        // Without a selection before it, the player may have turned the wheel since the last lesson with this ingredient.
+        if (_ways[state - 1].Way != Way.Select)
+            wheel.TurnTo(_ways[state].Color);
+        // While the wheel still turns, the wrong ingredient would fall, and the lesson could not go on.
         this.DoAfter(() => _tutorialState != state || !wheel.Exists() || wheel.ColorAtBottom == _ways[state].Color, () =>
         {
             if (_tutorialState == state && wheel.Exists())

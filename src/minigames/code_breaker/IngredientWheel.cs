@@ -98,6 +98,13 @@ public class IngredientWheel : BehaviourBase
         CodeBreakerAudio.PlayDropButton();
     }
 
+    /// <summary>Lets a colour come to the bottom.</summary>
+    public void TurnTo(CodeColor color)
+    {
+        if (_activeSpawners.Find(spawner => spawner.ingredientPrefab.OrNull()?.color == color).OrNull() is { } wanted)
+            dragWheel.OrNull()?.TurnTo(wanted);
+    }
+
     public CodeColorSpawner? FindNearestSpawner(Vector3 point) =>
         _activeSpawners.MinBy(spawner => Vector3.DistanceSquared(spawner.dropPoint.Position, point));
 }

@@ -56,6 +56,13 @@ public class TouchDrag : BehaviourBase
     /// <summary>Lets the wheel turn to an angle, the shorter way round.</summary>
     public void TurnTo(float angle) => _targetSnapAngle = angle;
 
+    /// <summary>Lets a compartment come to the bottom.</summary>
+    public void TurnTo(CodeColorSpawner spawner)
+    {
+        float own = spawner.Transform.LocalAngles.Z;
+        TurnTo(own <= HalfTurn ? HalfTurn - own : WholeTurn + HalfTurn - own);
+    }
+
     protected override void OnUpdate()
     {
         if (CodeBreakerGame.GetMouseButtonDown(0) && !Paused && IsOnWheel())
@@ -112,8 +119,7 @@ public class TouchDrag : BehaviourBase
         else if (wheel.Exists() && Vector3.Distance(_initialTouchWorldPos, _connectedBody.Pose.Position) > clickCenterRadius
             && wheel.FindNearestSpawner(_initialTouchWorldPos).OrNull() is { } spawner)
         {
-            float own = spawner.Transform.LocalAngles.Z;
-            TurnTo(own <= HalfTurn ? HalfTurn - own : WholeTurn + HalfTurn - own);
+            TurnTo(spawner);
             Select(spawner);
             CodeBreakerAudio.PlayIngredientWheelTap();
         }

@@ -14,7 +14,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// </summary>
     internal const double WeightOfJoining = 10;
 
-    /// <summary>The clocks of clients may be slow. So the server announces a new day only this long after midnight.</summary>
+    /// <summary>
+    /// The clocks of clients may be slow, and after a sleep of the machine, clients measure the date anew. So the server announces a new day only
+    /// after this time.
+    /// </summary>
     private static readonly TimeSpan _clientDelay = TimeSpan.FromSeconds(2);
 
     private readonly List<Room> _rooms = [];
@@ -27,6 +30,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     private int _lastNumber;
     private DateTime? _day;
+
+    /// <summary>When the server noticed a day that it hasn't announced yet. Null if there is none.</summary>
+    private long? _newDaySince;
 
     public IReadOnlyList<Room> All => _rooms;
 
@@ -239,10 +245,11 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     /// <summary>After midnight, tells everybody in the lands that they can do and find again what is there once a day.</summary>
     internal void LookForNewDay()
     {
-        var today = (time.GetUtcNow() - _clientDelay).UtcDateTime.Date;
-        if ((_day ??= today) == today)
+        var today = time.GetUtcNow().UtcDateTime.Date;
+        _newDaySince = (_day ??= today) == today ? null : _newDaySince ?? time.GetTimestamp();
+        if (_newDaySince is not { } since || time.GetElapsedTime(since) < _clientDelay)
             return;
-        _day = today;
+        (_day, _newDaySince) = (today, null);
         foreach (var room in _rooms)
         {
             foreach (var player in room.Players.Where(static player => player.IsReady))

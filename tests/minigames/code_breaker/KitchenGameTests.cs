@@ -149,6 +149,22 @@ public class KitchenGameTests : WorldTest
     private static void SelectColor(CodeColor color) => CoreMessageManager.SendMessage(new IngredientSelectedMessage(
         Game.ingredientWheel!.ActiveSpawners.Select(static spawner => spawner.ingredientPrefab!).Single(template => template.color == color)));
 
+    /// <summary>Whoever plays with the wheel before the second guess doesn't find there what the lesson speaks of.</summary>
+    [Fact]
+    public void The_wheel_turns_back_to_the_ingredient_of_the_lesson()
+    {
+        const int DropAgain = 11;
+        Enter();
+        Press("StartButton");
+        var lessons = Game.ui!.forcedTutorial!;
+        Until(() => lessons.State > 0, what: "the first line");
+        Game.ingredientWheel!.dragWheel!.TurnTo(120);
+        Until(() => Game.ingredientWheel.ColorAtBottom is not (CodeColor.None or CodeColor.Red), what: "another ingredient");
+        lessons.GoToState(DropAgain);
+        Press("LearnDrop");
+        Until(() => lessons.State > DropAgain, 10, "the strawberry");
+    }
+
     [Fact]
     public void The_beetles_are_quiet_after_the_lessons()
     {

@@ -284,4 +284,20 @@ public class DailyQuestTests : WorldTest
         UntilReturned();
         Until(() => quest.State == 6, what: "the end of the quest");
     }
+
+    /// <summary>The server sees the new date at once, but the game has to measure it first.</summary>
+    [Fact]
+    public void The_quests_of_the_new_day_are_there_after_the_machine_has_slept()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var quest = QuestManager.GetWorldObject(Acorns)!;
+        Until(() => Hidden.Count == 6, what: "the acorns");
+        DoAll(LevelDefDefines.FERNHOLLOW);
+        Until(() => quest.State == 6, what: "the end of the quest");
+        MoveDate(TimeSpan.FromDays(1));
+        Run(1);
+        SetDate(DateOnly.FromDateTime(CoreDateUtils.Now).AddDays(1));
+        Until(() => quest.State == 0, what: "the new day");
+    }
 }

@@ -26,20 +26,13 @@ public class FirstHourTests : WorldTest
         Part<Accounts>().AddFlags(account.Uuid, AccountPendingFlag.CustomizationCompleted);
     });
 
-    private void Travel(params string[] levels)
-    {
-        foreach (string level in levels)
-        {
-            Travel(level);
-        }
-    }
-
     /// <summary>The island begins its events when players come there.</summary>
     private void ArriveOn(DateOnly day)
     {
         Arrive();
         SetDate(day);
-        Travel(LevelDefDefines.MARKETPORT, Island);
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
     }
 
     /// <summary>Talks to somebody and always gives the same answer. Closes news such as the end of the season, which the new date brings.</summary>
@@ -117,7 +110,8 @@ public class FirstHourTests : WorldTest
 
         // On the next weekend, players choose again.
         SetDate(new DateOnly(2027, 5, 8));
-        Travel(LevelDefDefines.MARKETPORT, Island);
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
         Run(3);
         Assert.Equal((true, Lighthouse), (IsSentAway(), Main));
 

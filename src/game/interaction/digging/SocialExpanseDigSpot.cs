@@ -148,7 +148,14 @@ public class SocialExpanseDigSpot : BehaviourBase
             yield return null;
         }
         if (!inActivate)
+        {
             _camera.GiveBack();
+            yield break;
+        }
+        // The player's bolt of light may hit something meanwhile. Then that is what they use, and this spot doesn't hear of the end.
+        while (IsCurrent)
+            yield return null;
+        Interrupted();
     }
 
     public void Interrupted()

@@ -55,6 +55,9 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         get => _moveState;
         private set
         {
+            // A washed monster does nothing more. If it grabbed somebody, it would disappear before it lets go.
+            if (_moveState == EMoveState.SpearHit)
+                return;
             _animator.SetBool("Move", value == EMoveState.Moving);
             _moveState = value;
         }

@@ -30,7 +30,7 @@ public partial class SanctuaryController
         if (!inObject.Exists() || inObject.isDefault || !inObject.SceneObject.Active || inObject.inventoryId.Length == 0)
             return;
         if (inObject.isRoomMaterial)
-            RemoveFormerCovering(inObject, inObject.sanctuaryMaterialRoomIndex);
+            RemoveFormerCoverings(inObject, inObject.sanctuaryMaterialRoomIndex);
         Changes.Update(Describe(inObject));
     }
 
@@ -43,11 +43,11 @@ public partial class SanctuaryController
         state = it.interactableState,
     };
 
-    private void RemoveFormerCovering(SanctuaryObjectBase covering, int roomIndex)
+    /// <summary>A room has one wallpaper and one floor. The owner may choose another before the room shows the last one.</summary>
+    private void RemoveFormerCoverings(SanctuaryObjectBase covering, int roomIndex)
     {
-        var former = GetRoomIndex(roomIndex).OrNull()?.GetCovering(covering.itemCategory!.Value);
-        // The new covering may have loaded already. Then the room shows it now, and it must stay.
-        if (former.Exists() && !ReferenceEquals(former, covering))
+        foreach (var former in sanctuaryObjectsInScene.FindAll(other => other.Exists() && !ReferenceEquals(other, covering)
+            && other.itemCategory == covering.itemCategory && other.sanctuaryMaterialRoomIndex == roomIndex))
             RemoveItem(former);
     }
 
@@ -62,6 +62,12 @@ public partial class SanctuaryController
             return;
         }
         Changes.Remove(inObject.inventoryId);
+        // A covering that still loads would otherwise cover the room although it has gone.
+        if (inObject.isRoomMaterial)
+        {
+            inObject.SceneObject.Destroy();
+            return;
+        }
         inObject.Transform.TweenScale(Vector3.Zero, ShrinkSeconds).Eased(Ease.InBack).OnComplete(inObject.SceneObject.Destroy);
     }
 

@@ -27,7 +27,7 @@ public partial class SanctuaryObjectBase
     /// <summary>Finds the item: in one's own home in the inventory, else in what the server has sent.</summary>
     private bool FindItem()
     {
-        if (!SanctuaryManager.mySanctuary && !string.IsNullOrEmpty(SanctuaryXtHandler.sanctuaryJoinOwnerUUID))
+        if (Info?.item is not null || !SanctuaryManager.mySanctuary && !string.IsNullOrEmpty(SanctuaryXtHandler.sanctuaryJoinOwnerUUID))
         {
             item = Info?.item ?? item;
             if (item is null)

@@ -32,7 +32,8 @@ public class SanctuaryObjectBaseInfo : WorldObjectInfo
     public SanctuaryObjectBaseInfo(WorldObjectInfoMessage inMessage)
     {
         (position, rotation) = (inMessage.LastMove.position, inMessage.LastMove.rotation);
-        bool isOwn = SanctuaryManager.mySanctuary;
+        // Guests who are about to leave for their own home still hear of this one.
+        bool isOwn = inMessage.OwnerId == UserManager.Me?.UUID;
         var details = SanctuaryObjectDetails.Read(inMessage.Data!, isOwn);
         (type, index, parentItemId, stateId) = (details.Type, details.Index, details.ParentItemId, details.StateId);
         if (!isOwn && details.Json is not null)
