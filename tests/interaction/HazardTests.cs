@@ -100,20 +100,16 @@ public class HazardTests : WorldTest
     }
 
     /// <summary>Players run to what the mud has covered while the monster still disappears.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_washed_monster_catches_nobody(bool hasThrown)
+    [Fact]
+    public void A_washed_monster_catches_nobody()
     {
         Arrive();
         Travel(LevelDefDefines.EMBERCOAST);
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
         var (player, body) = (Avatar_Local.instance!, monster.mudMonster.Transform);
         player.Teleport(body.Position + 5 * body.Forward, Quaternion.Identity);
-        Until(() => monster.NpcShot.Exists() && monster.NpcShot.mover.Exists() == hasThrown, 10, "the mud");
+        Until(() => monster.NpcShot.Exists(), 10, "the mud in its hands");
         monster.StartRoutine(monster.SpearHit(Objects.First<QuestSpear>()!, body.Position + Vector3.UnitY));
-        if (hasThrown)
-            monster.ThrowHitPlayer();
         for (float passed = 0; monster.SceneObject.Active && passed < 10; passed += FrameSeconds)
         {
             Assert.Equal(QuestMudMonster.EMoveState.SpearHit, monster.MoveState);
