@@ -26,6 +26,9 @@ internal sealed class BuiltFile
     /// <summary>Definitions that the file names, such as the texts that it shows. They are checked against the charts.</summary>
     public List<BuiltName> names = [];
 
+    /// <summary>Sounds that the file names, such as "event:/UI/Press". They are checked against the banks.</summary>
+    public List<BuiltName> sounds = [];
+
     /// <summary>File names of its raw data, such as pictures and sounds.</summary>
     public List<string> media = [];
 

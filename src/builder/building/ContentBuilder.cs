@@ -78,7 +78,10 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         if (isComplete)
             new DefinitionConstants(game).Check(definitions, ids, problems);
         if (!problems.HasErrors)
+        {
+            References.CheckSounds(tree, files.Values.SelectMany(file => file.sounds), problems);
             WorldFile.Check(definitions, problems);
+        }
 
         int written = 0;
         if (!problems.HasErrors)
@@ -234,6 +237,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 bundle = file.Bundle,
                 listed = file.Listed,
                 names = file.Named,
+                sounds = file.Sounds,
             };
             Store(result, stored);
             if (importer is ModelImporter)

@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -13,6 +14,14 @@ internal static class References
             if (Problem(index, files, reference) is { } message)
                 problems.Add(new Problem(reference.source, reference.line, message));
         }
+    }
+
+    /// <summary>Reports sounds that no bank has. The game would stay silent, without a word in its log.</summary>
+    internal static void CheckSounds(SourceTree tree, IEnumerable<BuiltName> sounds, Problems problems)
+    {
+        var known = tree.FilesWith(".bank").SelectMany(bank => SoundBankRecipe.EventPaths(XElement.Load(tree.FullPath(bank)))).ToHashSet();
+        foreach (var sound in sounds.Where(sound => !known.Contains(sound.id)))
+            problems.Add(new Problem(sound.source, sound.line, $"There is no sound \"{sound.id}\".{Hints.For(sound.id, known)}"));
     }
 
     private static string? Problem(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, BuiltReference reference)

@@ -112,6 +112,9 @@ internal sealed partial class LanguageReader
                 .FirstOrDefault(word => !Enum.IsDefined(names, word)) is { } wrong)
             return Refuse(at, scope, $"\"{wrong}\" is not {FieldKind.Of(names)!.Spelling}.{NameHint(names, wrong)}");
 
+        if (kind.Type == typeof(string) && text.StartsWith("event:/", StringComparison.Ordinal))
+            file.Sounds.Add(new BuiltName { id = text, source = scope.File.Source, line = XmlFile.LineOf(at) });
+
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
         return kind.TryParse(ref place, text) ? kind.Get(ref place)

@@ -17,6 +17,7 @@ internal static class LevelScripts
             .ToDictionary(use => use.Id, use => (string?)use.Component["harvestPointRef"]);
         var limited = definitions.Components<SpawnLimitDefComponent>("Interactable").Select(static use => use.Id).ToHashSet();
         var quests = WorldFile.Quests(definitions);
+        var sceneOf = new Dictionary<string, string>();
         foreach (var scene in files.Where(file => file.script.Length > 0))
         {
             if (definitions.Find(scene.scriptOwner) is not { } row || row.chart != ChartClasses.ByName[Chart].FullName)
@@ -34,6 +35,12 @@ internal static class LevelScripts
             var script = QuestExportObject.FromJson(scene.script);
             foreach (var thing in script.actors)
             {
+                // The server remembers by the uuid alone what a player has found today.
+                if (!sceneOf.TryAdd(thing.uuid, scene.source))
+                {
+                    problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" has the uuid \"{thing.uuid}\" of something in "
+                        + $"{sceneOf[thing.uuid]}: whoever has used one couldn't use the other. Give it its own."));
+                }
                 foreach (var step in (thing.states ?? []).SelectMany(StepsOf).Where(step => IsIdle(step, quests)))
                 {
                     string quest = definitions.Find(step.cmdParams[3])!.name;

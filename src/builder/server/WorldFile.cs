@@ -30,6 +30,21 @@ internal static class WorldFile
         Trade.Check(definitions, problems);
         HomeFile.Check(definitions, problems);
         CheckQuests(definitions, problems);
+        CheckLists(definitions, problems);
+    }
+
+    /// <summary>Shops, the count of landmarks and the chat only know what stands in a list.</summary>
+    private static void CheckLists(ChartSet definitions, Problems problems)
+    {
+        var listed = definitions.Components<ListDefComponent>("List")
+            .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static id => $"{id}");
+        var all = definitions.Components<EnigmaDefComponent>(Items).Concat(definitions.Components<LandmarkDefComponent>(Items))
+            .Concat(definitions.Components<ChatEmojiDefComponent>("Global")).Select(static known => known.Id);
+        foreach (var def in all.Except(listed).Select(id => definitions.Find(id)!))
+        {
+            problems.Add(new Problem(def.source, def.line,
+                $"The game would leave out \"{def.name}\": add it to the list with the others of its kind.", IsWarning: true));
+        }
     }
 
     /// <summary>The server ends a quest at the first objective without tasks, and the client at the one that is marked as final.</summary>

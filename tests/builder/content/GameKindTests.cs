@@ -37,10 +37,14 @@ public class GameKindTests : ContentTest
               <Loot id="7" name="Chest" finds="Likes 20 20 100 | Wool 1 2 25"/>
               <Sketch id="8" name="Kettle"><Name en="Kettle"/></Sketch>
               <Riddle id="9" name="Tea" unlocks="Coral" sketches="Kettle"><Name en="Tea"/></Riddle>
+              <Riddle id="10" name="Soup" unlocks="Coral" sketches="Kettle"><Name en="Soup"/></Riddle>
             </Chart>
             """);
+        Write("Lists.xml", """<Chart name="List"><Def id="61" name="Riddles"><ListDefComponent list="Tea"/></Def></Chart>""");
         string log = Build(out bool good);
         Assert.True(good, log);
+        Assert.Contains("leave out \"Soup\"", log);
+        Assert.DoesNotContain("leave out \"Tea\"", log);
 
         var dye = Read<PurchaseableDefComponent>("CraftableItem", "3");
         Assert.Equal([("2", 10, 3), ("1", 20, 6)], dye.Cost.Select(cost => (cost.itemDefID, cost.count, cost.RecycleCount)));

@@ -255,6 +255,7 @@ public sealed class LanguageTests : ContentTest
     [InlineData("""<Everything counter="1"/>""", "Everything.counter cannot be set by content")]
     [InlineData("""<Everything story="stroy.txt"/>""", """There is no file "stroy.txt" beside this one. Did you mean "story.txt"?""")]
     [InlineData("""<Everything story="../../../etc/passwd"/>""", """There is no file "../../../etc/passwd" beside this one.""")]
+    [InlineData("""<Everything text="event:/UI/Pres"/>""", "There is no sound \"event:/UI/Pres\".")]
     [InlineData("""<Everything><steps><WaitStap/></steps></Everything>""", """There is no class "WaitStap". Did you mean "WaitStep"?""")]
     [InlineData("""<Everything><steps><Price/></steps></Everything>""", "Price cannot stand here.")]
     [InlineData("""<Everything>loose</Everything>""", "The text \"loose\" stands between elements, where it means nothing.")]

@@ -126,6 +126,19 @@ public class LevelScriptTests : ContentTest
         Assert.Contains(error ?? "", log);
     }
 
+    /// <summary>Authors copy dig spots and chests from one land to another.</summary>
+    [Fact]
+    public void Things_of_two_lands_need_uuids_of_their_own()
+    {
+        const string spot = """<Object name="Spot"><NetworkedObjectInfo actorType="treasure" uuid="wood_dig1"/></Object>""";
+        WriteLevel(spot);
+        Write("Defs.xml", """<Chart name="NetworkedObjects"><Def id="8" name="Objects"/><Def id="10" name="Others"/></Chart>""");
+        Write("Other.xml", $"""<Scene><Object name="Others"><NetworkedScene networkedObjectsChartID="10"/></Object>{spot}</Scene>""");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Other.xml: \"Spot\" has the uuid \"wood_dig1\" of something in Level.xml", log);
+    }
+
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(0, 1, "\"Chest\" counts for something that \"Socks\" doesn't have")]
