@@ -106,7 +106,6 @@ public class ExperienceTests : WorldTest
         var heard = new List<XPUpdateMessage>();
         CoreMessageManager.AddListener<XPUpdateMessage>(heard.Add, UserManager.Me!.UUID);
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
-        Frames(3);
         foreach (var (before, after, level) in new[] { (0, 60, 1), (60, 100, 2) })
         {
             CoreMessageManager.SendMessage(new XPUpdateServerMessage

@@ -382,6 +382,47 @@ public class SeasonTests : WorldTest
         Until(() => !mark.Active, what: "the end of the mark");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_open_season_shows_what_the_player_has_done(bool isLost)
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
+        Press("UI_Window_HUD/SeasonPassButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true }, what: "the challenges");
+        var window = CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!;
+        string me = UserManager.Me!.UUID;
+        void Gather() =>
+            Part<Season>().Count(Part<Players>().Find(me)!, AchievementActionType.GainItem, 30, tags: AchievementTag.Harvest);
+        if (isLost)
+            LoseConnection(Gather);
+        else
+            OnServer(Gather);
+        Until(() => window.SceneObject.FindBelow("Next")!.FindBelow("Progress")!.Get<Label>()!.Text == "8/10", what: "the points");
+        Assert.DoesNotContain(window.GetAllInChildren<UI_LazyListItem_SeasonPassChallenges>(), static row => row.Data?.DefId == Thirty);
+    }
+
+    /// <summary>After a lost connection, the season is loaded again in the moment when a purchase goes on that has waited for the return.</summary>
+    [Fact]
+    public void A_tier_that_is_bought_while_the_season_loads_stays_filled()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
+        GetPassAndStarFragments();
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        for (int frames = 0; frames < 6; frames++)
+        {
+            var tier = season.CurrentTier!;
+            var load = SeasonPassManager.instance.LoadSeasonPass();
+            Frames(frames);
+            Assert.True(Await(SeasonPassXtHandler.PurchaseTierRequest(tier.TierNumber, tier.UnlockCost, tier.LocalRequiredAuraPoints, tier.DefId,
+                season.DefId))!.Success);
+            Await(load);
+            Assert.True(tier.IsCompleted, $"after {frames} frames");
+        }
+    }
+
     /// <summary>Lets a challenge be about one thing only.</summary>
     private ChallengeFacts AskAbout(string id, string thing, params AchievementTag[] tags) => OnServer(() =>
     {

@@ -86,6 +86,12 @@ public class XPManager : SingletonManagerBase<XPManager>
         // Talks go on after a moment without a window.
         double start = isHidden ? 0 : Clock.RealTime + QuietSeconds;
         _aggregationWaiter?.Cancel();
+        // The next frame would be too late for experience that comes in this one.
+        if (isHidden && !CoreLoadingManager.ProgressScreenIsVisible)
+        {
+            Hold(true);
+            return;
+        }
         _aggregationWaiter = WaitController.DoAfter(
             () => !CoreLoadingManager.ProgressScreenIsVisible && Clock.RealTime >= start, () => Hold(isHidden));
     }

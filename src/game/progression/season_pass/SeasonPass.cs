@@ -71,6 +71,7 @@ public class SeasonPass : ISeasonPass
             FindOrAdd(challenge.DefId).Progress = challenge.Progress;
         AvailableChallenges.Clear();
         AvailableChallenges.AddRange(newer.AvailableChallenges.Select(challenge => FindOrAdd(challenge.DefId)));
+        CoreMessageManager.SendMessage(new SeasonPassProgressMessage());
     }
 
     private ISeasonPassChallenge FindOrAdd(string defId)
@@ -121,6 +122,7 @@ public class SeasonPass : ISeasonPass
             CoreMessageManager.SendMessage(new SeasonPassTierCompletedMessage(tier));
             _currentTierIndex++;
         }
+        CoreMessageManager.SendMessage(new SeasonPassProgressMessage());
     }
 
     private void OnTierPurchased(SeasonPassTierPurchasedMessage message) => OnAuraPointsReceived(message.AuraPointsReceived);

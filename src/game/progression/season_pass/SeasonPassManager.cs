@@ -15,7 +15,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     /// <summary>The status of the server's answer to players who have lost the connection again. The season is loaded when they are back.</summary>
     private const int NotInTheGame = 401;
 
-    /// <summary>How many messages about challenges the server has sent. Tells whether something has changed during a request.</summary>
+    /// <summary>How often the player's progress has changed. Tells whether something has changed during a request.</summary>
     private int _changes;
 
     /// <summary>The number of the latest login. Older ones no longer matter.</summary>
@@ -44,6 +44,9 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         this.Listen<LoginCompleteResponse>(_ => LoadSeasonPass().FireAndForget());
         this.Listen<SeasonPassChallengeUpdateResponse>(_ => _changes++);
         this.Listen<SeasonPassChallengeCompleteResponse>(_ => _changes++);
+        // What players buy while the connection is lost is sent when they are back. The season is loaded in the same moment.
+        this.Listen<SeasonPassTierPurchasedMessage>(_ => _changes++);
+        this.Listen<SeasonPassPurchasedMessage>(_ => _changes++);
         DebugConsole.AddDebugButtons(this);
     }
 

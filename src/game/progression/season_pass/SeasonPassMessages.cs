@@ -4,6 +4,9 @@ public class SeasonPassTierCompletedMessage(ISeasonPassTier tier) : Message
     public ISeasonPassTier Tier { get; } = tier;
 }
 
+/// <summary>Sent when the player has got points, and when the season was loaded again after a lost connection.</summary>
+public class SeasonPassProgressMessage : Message;
+
 /// <summary>Sent when the player has got the season's pass.</summary>
 public class SeasonPassPurchasedMessage : Message;
 

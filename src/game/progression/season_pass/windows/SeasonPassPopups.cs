@@ -92,6 +92,7 @@ public class UI_GetThePass : BehaviourBase
     protected override void OnStart()
     {
         this.Listen<SeasonPassPurchasedMessage>(_ => Refresh());
+        this.Listen<SeasonPassProgressMessage>(_ => Refresh());
         Refresh();
     }
 

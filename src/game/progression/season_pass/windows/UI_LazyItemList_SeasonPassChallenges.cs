@@ -12,6 +12,7 @@ public class UI_LazyItemList_SeasonPassChallenges : UI_LazyItemList<ISeasonPassC
     {
         base.OnStart();
         this.Listen<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
+        this.Listen<SeasonPassProgressMessage>(_ => FilterList(inInstant: true));
     }
 
     public override void Setup()
@@ -54,6 +55,7 @@ public class UI_LazyListItem_SeasonPassChallenges : UI_LazyListItem<ISeasonPassC
         base.OnStart();
         this.Listen<SeasonPassChallengeUpdateResponse>(message => RefreshIfAbout(message.defId));
         this.Listen<SeasonPassChallengeCompleteResponse>(message => RefreshIfAbout(message.defId));
+        this.Listen<SeasonPassProgressMessage>(_ => Refresh());
     }
 
     public override void Setup(Action<UI_LazyListItem<ISeasonPassChallenge>> inOnClicked, ISeasonPassChallenge inData,

@@ -82,6 +82,7 @@ public class UI_LazyListItem_SeasonPassTier : UI_LazyListItem<ISeasonPassTier>
         base.OnStart();
         this.Listen<SeasonPassTierCompletedMessage>(_ => RefreshSoon());
         this.Listen<SeasonPassPurchasedMessage>(_ => Refresh());
+        this.Listen<SeasonPassProgressMessage>(_ => Refresh());
         this.Listen<InventoryItemChangedEvent>(message =>
         {
             string? changed = message.Item.defID;

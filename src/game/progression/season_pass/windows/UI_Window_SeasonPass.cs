@@ -26,6 +26,7 @@ public class UI_Window_SeasonPass : SeasonPassWindow
         base.MAwake();
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
         this.Listen<SeasonPassPurchasedMessage>(OnPurchased);
+        this.Listen<SeasonPassProgressMessage>(_ => Refresh());
     }
 
     public override void OnOpen()

@@ -48,7 +48,11 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
     protected override void MAwake()
     {
         base.MAwake();
-        this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
+        this.Listen<SeasonPassProgressMessage>(_ =>
+        {
+            Refresh();
+            ShowReward();
+        });
         this.Listen<SeasonPassPurchasedMessage>(_ => Refresh());
     }
 
@@ -68,15 +72,6 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _stage?.Leave();
         _stage = null;
     }
-
-    /// <summary>The tier is still the current one while this message is sent.</summary>
-    private void OnTierCompleted(SeasonPassTierCompletedMessage message) => Kx.Waiters.WaitController.DoAfterFrames(1, () =>
-    {
-        if (!this.Exists() || !IsOpenOrOpening)
-            return;
-        Refresh();
-        ShowReward();
-    });
 
     private void Refresh()
     {

@@ -47,6 +47,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         base.MAwake();
         this.Listen<SeasonPassTierCompletedMessage>(OnTierCompleted);
         this.Listen<SeasonPassPurchasedMessage>(OnPurchased);
+        this.Listen<SeasonPassProgressMessage>(_ => Refresh());
         // Players without enough star fragments for the pass go on to the shop. This window would cover it.
         this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_AstralShop_v2));
     }
