@@ -270,4 +270,18 @@ public class BuildTests : ActorTest
         Wear(look, "Class01_Cat_Wings_Lantern");
         Assert.True(Built(look).GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceMaterials[0].GetVector("_EmissionColor").X > 0);
     }
+
+    [Fact]
+    public void A_change_during_a_build_is_not_lost()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        look.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+        Until(() => actor.BuildState != ActorBuildState.Built && actor.AttachedBodyParts.Count > 0, what: "the first body part");
+        Wear(look, "Class00_RedFox_Tail_Curl");
+        Until(() => actor.BuildState == ActorBuildState.Built && !actor.IsAnyDirty && !look.IsRefreshingDirty, what: "the new body");
+        Assert.Equal(Part("Class00_RedFox_Tail_Curl").defID,
+            actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.TAIL)!.bodyPartInfo.bodyPartDefID);
+    }
 }

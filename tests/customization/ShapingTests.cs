@@ -401,4 +401,31 @@ public class ShapingTests : ItemsTest
         SpreadFingers(new(0, 60), new(0, 20));
         Assert.True(view.FieldOfView < before - 2);
     }
+
+    /// <summary>The first decal opens in its editor while the player is choosing the second one.</summary>
+    [Fact]
+    public void Two_decals_can_be_added_quickly()
+    {
+        EnterMain();
+        Open();
+        Tap("DecalsTab");
+        FrameSeconds = 0.1f;
+        try
+        {
+            Tap("AddDecal");
+            Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+            Frames(2);
+            Tap("AddDecal");
+            Until(static () => Edited.SelectedDecalEntry is not null, what: "the editor of the heart");
+            Press($"{nameof(UI_Window_SelectDecal)}/Decal_Star");
+            Run(1);
+            Assert.Equal("40461", Edited.SelectedDecalEntry!.defID);
+            Tap("BackButton");
+            Assert.Equal(2, Objects.First<UI_LazyItemList_DecalEntry>()!.DataItems.Count);
+        }
+        finally
+        {
+            FrameSeconds = UsualFrameSeconds;
+        }
+    }
 }

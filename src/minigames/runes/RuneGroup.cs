@@ -111,12 +111,12 @@ public partial class RuneGroup : BehaviourBase, IPointerDown, IPointerUp
             slide.Kill();
             _isMoving = false;
         }
-        GameBoard.OnRuneGroupPressed(this, pointer.Position);
+        GameBoard.OnRuneGroupPressed(this, pointer);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
         if (pointer.Button == PointerButton.Primary)
-            GameBoard.OrNull()?.OnRuneGroupReleased(this);
+            GameBoard.OrNull()?.OnRuneGroupReleased(this, pointer);
     }
 }

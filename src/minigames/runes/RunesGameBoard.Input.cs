@@ -11,6 +11,9 @@ public partial class RunesGameBoard
     public float dragThreshold = 0.02f;
 
     private RuneGroup? _holdingPiece;
+
+    /// <summary>The mouse or the finger that holds the piece. Another finger may rest beside the board.</summary>
+    private PointerEvent? _pointer;
     private Vector3 _holdingOffset;
     private float _holdTimer;
     private bool _dragging;
@@ -37,7 +40,7 @@ public partial class RunesGameBoard
 
     private void FollowPointer(RuneGroup piece)
     {
-        var target = PointUnder(Mouse.Position) + _holdingOffset ?? piece.Transform.Position;
+        var target = PointUnder(_pointer!.Position) + _holdingOffset ?? piece.Transform.Position;
         if (!_dragging && Vector3.Distance(target, piece.Transform.Position) >= dragThreshold)
         {
             _dragging = true;
@@ -123,8 +126,7 @@ public partial class RunesGameBoard
             RunesAudio.PlayRuneGroupPickedUp();
     }
 
-    /// <param name="inPointer">Where the player has pressed. In a long frame, the mouse can be at another place by now.</param>
-    public void OnRuneGroupPressed(RuneGroup inPiece, Vector2 inPointer)
+    public void OnRuneGroupPressed(RuneGroup inPiece, PointerEvent inPointer)
     {
         if (!CanPickPieceUp)
             return;
@@ -133,14 +135,14 @@ public partial class RunesGameBoard
             RotateForTutorial(inPiece);
             return;
         }
-        (_holdingPiece, _holdTimer, _dragging) = (inPiece, 0, false);
-        _holdingOffset = inPiece.Transform.Position - PointUnder(inPointer) ?? Vector3.Zero;
+        (_holdingPiece, _pointer, _holdTimer, _dragging) = (inPiece, inPointer, 0, false);
+        _holdingOffset = inPiece.Transform.Position - PointUnder(inPointer.Position) ?? Vector3.Zero;
     }
 
-    public void OnRuneGroupReleased(RuneGroup inPiece)
+    public void OnRuneGroupReleased(RuneGroup inPiece, PointerEvent inPointer)
     {
-        // Another finger may have tapped this piece while the player holds a different one.
-        if (!ReferenceEquals(_holdingPiece, inPiece))
+        // Another finger may have tapped this piece or a different one meanwhile.
+        if (!ReferenceEquals(_holdingPiece, inPiece) || !ReferenceEquals(_pointer, inPointer))
             return;
         // The pointer may have moved since the last frame. Without this, quick drags would end beside their cells.
         FollowPointer(inPiece);

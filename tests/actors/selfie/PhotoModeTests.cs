@@ -200,4 +200,27 @@ public class PhotoModeTests : WorldTest
         Frames(2);
         Assert.Equal((true, false), (Objects.Find("PadWords").Exists(), Objects.Find("MouseWords").Exists()));
     }
+
+    /// <summary>News, for example, can end the photo mode at any moment.</summary>
+    [Fact]
+    public void The_chat_has_its_usual_place_if_photos_end_while_it_opens()
+    {
+        Arrive();
+        var usual = PlaceOfChat(1);
+        UI_Window_Chat.CloseWindow();
+        Run(1);
+        Open();
+        PlaceOfChat(0.1f);
+        UI_Window_SelfieMode.CloseWindow();
+        Assert.Equal(usual, PlaceOfChat(1));
+
+        (Vector2 Size, Vector3 Place) PlaceOfChat(float seconds)
+        {
+            UI_Window_Chat.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true });
+            Run(seconds);
+            var body = CoreWindowManager.GetWindow<UI_Window_Chat>()!.Body;
+            return (body.Size, body.LocalPosition);
+        }
+    }
 }

@@ -56,11 +56,15 @@ public class ParlorVisitTests : WorldTest
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Assert.True(duel.uiManager.gameHUD.Active);
 
-        // A second finger takes no die out of the player's hand.
-        var dice = duel.diceManager.playerDice;
+        // A second finger takes no die out of the player's hand, wherever it taps.
+        var (dice, second) = (duel.diceManager.playerDice, new PointerEvent { MovesMouse = false });
         dice[0].OnPointerDown(new PointerEvent());
-        dice[1].OnPointerDown(new PointerEvent { MovesMouse = false });
-        Assert.Same(dice[0], duel.diceManager.Selected);
+        foreach (int touched in new[] { 1, 0 })
+        {
+            dice[touched].OnPointerDown(second);
+            dice[touched].OnPointerUp(second);
+            Assert.Same(dice[0], duel.diceManager.Selected);
+        }
     }
 
     [Fact]
@@ -119,11 +123,14 @@ public class ParlorVisitTests : WorldTest
             Until(() => crows.Hand.Count == left);
             var card = crows.Hand[0];
             crows.PickupCard(card);
-            // A second finger plays nothing.
-            var (second, finger) = (crows.Hand[1], new PointerEvent { MovesMouse = false });
-            second.OnPointerDown(finger);
-            second.OnPointerUp(finger);
-            Assert.Equal(left, crows.Hand.Count);
+            // A second finger plays nothing, not even the card in the player's hand.
+            var finger = new PointerEvent { MovesMouse = false };
+            foreach (var touched in new[] { crows.Hand[1], card })
+            {
+                touched.OnPointerDown(finger);
+                touched.OnPointerUp(finger);
+                Assert.Equal(left, crows.Hand.Count);
+            }
             crows.DropCard(card);
         }
         PlayAgain();

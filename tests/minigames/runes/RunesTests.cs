@@ -206,4 +206,29 @@ public class RunesTests : WorldTest
         Until(() => _placed.Count == 1);
         Assert.Equal(slot, _placed[0].PlaceGroupIndex);
     }
+
+    /// <summary>Whoever holds a tablet has a thumb on its edge.</summary>
+    [Fact]
+    public void A_piece_follows_the_finger_that_has_taken_it()
+    {
+        SitDown();
+        Play();
+        var (piece, place) = FindPlace();
+        var start = OnScreen(piece.Transform.Position);
+        var target = OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default));
+        Devices.Send(InputEvent.TouchDown(0, new Vector2(20, 20)));
+        Devices.Send(InputEvent.TouchDown(1, start));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(1, (start + target) / 2));
+        Frames(2);
+        // A third finger touches the same piece.
+        Devices.Send(InputEvent.TouchDown(2, OnScreen(piece.Transform.Position)));
+        Devices.Send(InputEvent.TouchUp(2));
+        Frames(2);
+        Devices.Send(InputEvent.TouchMove(1, target));
+        Frames(2);
+        Devices.Send(InputEvent.TouchUp(1));
+        Until(() => _placed.Count == 1, 5, "the piece on the board");
+        Assert.Equal(place, _placed[0].PlaceCoord);
+    }
 }

@@ -343,4 +343,23 @@ public class LandQuestTests : WorldTest
 
         static bool IsMarked(string name) => Objects.Find(name)?.FindBelow("Shown") is { Active: true };
     }
+
+    /// <summary>The ring of light is gone if the land has to be loaded again after a lost connection.</summary>
+    [Fact]
+    public void Whoever_has_lost_the_light_is_led_back_to_the_old_stones()
+    {
+        BeginTuesday();
+        OnServer(player =>
+        {
+            Part<PlayerQuests>().Give(player, Tuesday, -1, 1);
+            Part<PlayerQuests>().Count(player, Tuesday, -1, 1, 0);
+        });
+        Until(static () => QuestManager.instance!.IsTaskDone(Tuesday, -1, 0), what: "the first light");
+        Until(IsMarked, 5, "the sign over the stones");
+        Objects.First<SpellBoltRefillStation>()!.OnInteract();
+        Until(static () => !IsMarked(), 5, "the signs over the tears");
+
+        static bool IsMarked() => MinimapManager.instance!.minimapBlips.Any(static blip =>
+            blip.blipType == EBlipType.MainQuest && blip.SceneObject.IsBelowOrSame(Objects.Find("OldStones")!));
+    }
 }

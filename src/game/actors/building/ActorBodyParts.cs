@@ -30,15 +30,15 @@ internal sealed class ActorBodyParts(ActorBase actor)
         if (actor.Info is not { } info)
             yield break;
         info.RefreshAttachedBodyParts();
-        info.SetDirty(ActorInfoDirtyType.BodyBodyParts, true);
+        // Cleared before loading: parts that the player chooses meanwhile are built once the creature is complete.
+        actor.SetDirty(ActorInfoDirtyType.BodyBodyParts, false);
         yield return Refresh();
-        info.SetDirty(ActorInfoDirtyType.BodyBodyParts, false);
     }
 
     /// <summary>Builds the body parts that have changed, all at the same time. Nodes that are not in the look stay as they are.</summary>
     internal IEnumerator Refresh()
     {
-        if (!actor.IsDirty(ActorInfoDirtyType.BodyBodyParts) || actor.Info is not { } info)
+        if (actor.Info is not { } info)
             yield break;
         var builds = new QRoutineCollection();
         foreach (var (node, entry) in FindWorn(info))

@@ -137,9 +137,12 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
         DeselectCurrentItem();
         if (UI_Stage_Avatar.EditedLook?.AddDecal(def) is not { } decal)
             return;
-        OnDecalAdded(decal);
         _detailPanelReference.PositionDecalAtDefaultPosition(decal);
-        WaitController.DoAfterWait(SelectSeconds, () => SelectItem(decal)).SetID(this);
+        // The editor of the decal before may have opened meanwhile. This list reads all decals again when it returns.
+        if (IsOn)
+            WaitController.DoAfterWait(SelectSeconds, () => SelectItem(decal)).SetID(this);
+        else if (_detailPanelReference.IsOn)
+            _detailPanelReference.Setup(decal);
     }
 
     [Callable]

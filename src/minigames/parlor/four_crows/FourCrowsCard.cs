@@ -70,7 +70,11 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
             _game.PickupCard(this);
     }
 
-    public void OnPointerUp(PointerEvent pointer) => _game.DropCard(this);
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (pointer.MovesMouse)
+            _game.DropCard(this);
+    }
 
     /// <summary>Brings the card back to the deck, with its face down.</summary>
     public IEnumerator Return(Transform deck, float seconds)

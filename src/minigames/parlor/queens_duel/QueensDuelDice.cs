@@ -66,7 +66,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     public void OnPointerUp(PointerEvent pointer)
     {
         // Players can also let go of a die while a message is open.
-        if (!ReferenceEquals(_diceManager.Selected, this))
+        if (!ReferenceEquals(_diceManager.Selected, this) || !pointer.MovesMouse)
             return;
         // After a quick move on slow frames, the die hasn't followed the pointer to the end yet.
         if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) > _diceManager.Game.minMoveDistance)

@@ -35,6 +35,11 @@ public partial class UI_Window_Chat : IResizeHandler
     protected override void PlayOpenAnimation()
     {
         SetFixedPositionInfo(CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists() ? _selfieModeFixedPositionInfo : null);
+        Grow();
+    }
+
+    private void Grow()
+    {
         LoadWindowSize(false, out var size, out var position);
         _body.Size = new Vector2(size.X, size.Y);
         _body.LocalPosition = _closeTarget.LocalPosition;
@@ -120,8 +125,12 @@ public partial class UI_Window_Chat : IResizeHandler
 
     private void OnSelfieModeClosed(WindowClosedMessage message)
     {
-        if (IsOpenOrOpening)
-            SetNormalMode();
+        if (!IsOpenOrOpening)
+            return;
+        SetNormalMode();
+        // It was growing towards its place for photos.
+        if (IsOpening)
+            Grow();
     }
 
     public void SetFixedPositionInfo(FixedPositionInfo? info)
