@@ -31,4 +31,20 @@ public class ControllerTests : GameTest
         Until(() => !Asks);
         Assert.False(onlyWithPad.Active);
     }
+
+    [Fact]
+    public void A_gamepad_that_comes_back_at_once_leaves_no_question()
+    {
+        StartGame();
+        Devices.Send(InputEvent.PadAdded(1, "Pad"));
+        Press("GoOnButton");
+        Run(1);
+        Devices.Send(InputEvent.PadRemoved(1));
+        Devices.Send(InputEvent.PadAdded(1, "Pad"));
+        Run(1);
+        Assert.False(Asks);
+        Assert.True(TamselInputManager.instance!.ControlsEnabled);
+        Devices.Send(InputEvent.PadRemoved(1));
+        Until(() => Asks);
+    }
 }

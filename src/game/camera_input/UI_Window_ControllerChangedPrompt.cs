@@ -10,6 +10,12 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     private bool _controllerConnected;
     private int _controllerId = NoController;
 
+    /// <summary>Whether the window is still loading. It waits for the end of a journey, too.</summary>
+    [CoreResetTarget] private static bool _isComing;
+
+    /// <summary>What the coming window is about. Null if the gamepad has come back meanwhile, or has gone again.</summary>
+    [CoreResetTarget] private static (bool Connected, int Id)? _news;
+
     private static UI_Window_ControllerChangedPrompt? Current =>
         CoreWindowManager.GetWindow<UI_Window_ControllerChangedPrompt>().OrNull() is { IsOpenOrOpening: true } window ? window : null;
 
@@ -20,7 +26,7 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
         if (Current.OrNull() is { } open)
             open.ControllerConnectedWhileOpen();
         else
-            CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(window => window.Setup(true, message.controllerId));
+            Tell(true, message.controllerId);
     }
 
     public static void OnControllerPreDisconnected(ControllerPreDisconnectedMessage message)
@@ -30,7 +36,26 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
         if (Current.OrNull() is { } open)
             open.ControllerDisconnectedWhileOpen();
         else
-            CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(window => window.Setup(false, message.controllerId));
+            Tell(false, message.controllerId);
+    }
+
+    /// <summary>Tells the player of a gamepad, unless the opposite happens before the window has loaded.</summary>
+    private static void Tell(bool connected, int id)
+    {
+        if (Core.IsResetting)
+            return;
+        _news = _news is not { } former ? (connected, id) : former.Connected == connected ? former : null;
+        if (_isComing)
+            return;
+        _isComing = true;
+        CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(static window =>
+        {
+            if (_news is { } news)
+                window.Setup(news.Connected, news.Id);
+            else
+                window.CloseInstant(true);
+            (_isComing, _news) = (false, null);
+        }, failed: static () => (_isComing, _news) = (false, null));
     }
 
     /// <summary>Closes the window if a disconnected gamepad is back before the player has answered.</summary>

@@ -223,4 +223,20 @@ public class PhotoModeTests : WorldTest
             return (body.Size, body.LocalPosition);
         }
     }
+
+    [Fact]
+    public void The_gamepads_button_for_photos_also_works_while_a_tool_is_selected()
+    {
+        ConnectGamepad();
+        Arrive();
+        Open();
+        Until(static () => TamselInputManager.Hears(InputMapConsts.SelectHud));
+        Hand.Hold(PadButton.LeftShoulder);
+        Frames(2);
+        Assert.True(Focus.Selected!.IsBelowOrSame(Window!.SceneObject));
+        var screen = Objects.All<Canvas>().First(static canvas => canvas.IsOutermost && Window!.SceneObject.IsBelowOrSame(canvas.SceneObject));
+        Hand.Hold(PadButton.North);
+        // Photos leave out the interface.
+        Until(() => !screen.Enabled, 1, "the photo");
+    }
 }

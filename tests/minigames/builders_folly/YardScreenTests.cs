@@ -83,6 +83,9 @@ public class YardScreenTests : WorldTest
         Assert.Equal((EgameState.paused, true, false), (Game.GameState, Screens.exitGame.Active, Screens.gameHUD.Active));
         Escape();
         Assert.Equal((EgameState.walkthrough1, EWalkthroughState.intro, false), (Game.GameState, Game.WalkthrougState, Screens.exitGame.Active));
+        Run(1);
+        Press(Key.Enter);
+        Assert.Equal(EWalkthroughState.showGoals, Game.WalkthrougState);
 
         Read(EWalkthroughState.clickToDragLogPath);
         // The lesson goes on only when the path reaches the cart.

@@ -102,6 +102,9 @@ public class UI_Window_SelfieMode : UI_Window
             (_tools ??= new KeySelection(this)).Begin();
         else
             _tools?.Update();
+        // While the player chooses a tool, the keys of the world are off.
+        if (_tools is { IsOn: true } && TamselInputManager.WasPadPressed(InputMapConsts.OpenNotifications))
+            BtnClicked_TakePicture();
         // Films would show the cursor.
         TamselCamera.DragsInFirstPerson = IsOpenOrOpening && !VideoRecorderManager.instance.OrFail().IsRecording;
         // The player may change the window's size.

@@ -35,6 +35,9 @@ public class BuildersFollyUI_Guide : BehaviourBase
     private Lesson? _lesson;
     private double _start;
 
+    /// <summary>Whether a break or a message was in front in the last frame.</summary>
+    private bool _wasCovered;
+
     public void Show(EWalkthroughState step)
     {
         _lesson = Array.Find(lessons, lesson => lesson.step == step);
@@ -53,7 +56,18 @@ public class BuildersFollyUI_Guide : BehaviourBase
         Point();
     }
 
-    protected override void OnUpdate() => Point();
+    /// <summary>The lesson is hidden during a break.</summary>
+    protected override void OnEnable() => _wasCovered = true;
+
+    protected override void OnUpdate()
+    {
+        Point();
+        bool isCovered = CoreWindowManager.GetFocusedWindow().Exists();
+        // Enter leads on again. A gamepad would otherwise press something that the reader covers.
+        if (_wasCovered && !isCovered && reader.Active)
+            Focus.Select(reader);
+        _wasCovered = isCovered;
+    }
 
     /// <summary>Nods at a single place, and wanders along several.</summary>
     private void Point()
