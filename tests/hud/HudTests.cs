@@ -128,4 +128,23 @@ public class HudTests : UiTest
             Frame(0.1f);
         Assert.True(PlayerAttention.IsFree);
     }
+
+    /// <summary>The prompt lies in front of the touch controls. Over the button for jumping, it would take the finger.</summary>
+    [Fact]
+    public void Prompts_leave_the_touch_controls_free()
+    {
+        StartGame();
+        TouchTrial.IsOn = true;
+        UI_Window_HUD.OpenWindow();
+        var hud = Opened<UI_Window_HUD>();
+        Frames(2);
+        var space = (Rect)hud.Transform;
+        var controls = hud.GetInChildren<TamselInputTouchControllerCanvas>()!.SceneObject;
+        foreach (string name in new[] { "Stick", "Jump" })
+        {
+            var control = space.AreaOf((Rect)controls.FindBelow(name)!.Transform);
+            var prompt = new Area(control.Center, control.Center).Grow(70);
+            Assert.False(prompt.Move(hud.GetInChildren<HudObstacles>()!.WayOut(space, prompt)).Overlaps(control), name);
+        }
+    }
 }

@@ -1106,4 +1106,17 @@ public class DecoratingTests : WorldTest
         Assert.Equal(Last, Home.currentRoom!.wallpaperBase!.defName);
         Assert.Contains(Mine(Last).Id, SavedPlaces.Keys);
     }
+
+    /// <summary>The journey saves the home. The server's answer comes while the owner already counts as a visitor.</summary>
+    [Fact]
+    public void Owners_can_leave_for_another_home_while_they_decorate()
+    {
+        BeginToDecorate();
+        Place(Chair);
+        var home = Home;
+        SanctuaryXtHandler.GoToSanctuary(OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid)).FireAndForget();
+        Until(() => SavedPlaces.ContainsKey(Mine(Chair).Id), 10);
+        Until(() => !home.Exists(), what: "the departure");
+        UntilIn(LevelDefDefines.SANCTUARY);
+    }
 }

@@ -24,21 +24,19 @@ public partial class SanctuaryObjectBase
         }
     }
 
-    /// <summary>Finds the item: in one's own home in the inventory, else in what the server has sent.</summary>
+    /// <summary>Finds the item: the server sends those of other players, and the player's own are in the inventory.</summary>
     private bool FindItem()
     {
-        if (Info?.item is not null || !SanctuaryManager.mySanctuary && !string.IsNullOrEmpty(SanctuaryXtHandler.sanctuaryJoinOwnerUUID))
+        if (Info?.item is { } sent)
         {
-            item = Info?.item ?? item;
-            if (item is null)
-                SanctuaryManager.instance!.LogError($"The server has not sent the item of object {Id}.");
-            return item is not null;
+            item = sent;
+            return true;
         }
         if (inventoryId.Length == 0)
             return false;
         item = UserManager.Me?.Inventory.GetById(inventoryId) ?? item;
         if (item is null)
-            SanctuaryManager.instance!.LogError($"The home has object {inventoryId}, which is not in the player's inventory.");
+            SanctuaryManager.instance!.LogError($"The server has not sent the item of object {inventoryId}, and the player doesn't own it.");
         return item is not null;
     }
 
