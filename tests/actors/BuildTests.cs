@@ -284,4 +284,25 @@ public class BuildTests : ActorTest
         Assert.Equal(Part("Class00_RedFox_Tail_Curl").defID,
             actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.TAIL)!.bodyPartInfo.bodyPartDefID);
     }
+
+    /// <summary>Only one creature draws its eyes in each frame. The others wait.</summary>
+    [Fact]
+    public void Eyes_that_change_while_they_wait_are_drawn_again()
+    {
+        StartGame();
+        ActorInfo[] looks = [LookOf(Fox), LookOf(Fox)];
+        ActorBase[] foxes = [.. looks.Select(Built)];
+        var shapes = looks[0].EyeShapeDefs;
+        for (int frames = 1; frames < 6; frames++)
+        {
+            Choose(0);
+            Frames(frames);
+            Choose(1);
+            Until(() => !foxes.Any(static fox => fox.IsAnyDirty || fox.Info!.IsRefreshingDirty), what: "the eyes");
+            Assert.All(foxes, fox => Assert.Contains(fox.HeadBodyPart!.EyeDecalParentGroup!.GetAllInChildren<SpriteVisual>(inactive: true),
+                sprite => sprite.Name == shapes[1].defName));
+        }
+
+        void Choose(int shape) => Array.ForEach(looks, look => look.SetEyeShape(shapes[shape]));
+    }
 }

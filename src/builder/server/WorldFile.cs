@@ -33,7 +33,7 @@ internal static class WorldFile
         CheckLists(definitions, problems);
     }
 
-    /// <summary>Shops, the count of landmarks and the chat only know what stands in a list.</summary>
+    /// <summary>Warns of riddles, landmarks and emojis that stand in no list. Players would never see them.</summary>
     private static void CheckLists(ChartSet definitions, Problems problems)
     {
         var listed = definitions.Components<ListDefComponent>("List")

@@ -98,7 +98,7 @@ public class IngredientWheel : BehaviourBase
         CodeBreakerAudio.PlayDropButton();
     }
 
-    /// <summary>Lets a colour come to the bottom.</summary>
+    /// <summary>Turns the wheel until the ingredient of this colour is at the bottom.</summary>
     public void TurnTo(CodeColor color)
     {
         if (_activeSpawners.Find(spawner => spawner.ingredientPrefab.OrNull()?.color == color).OrNull() is { } wanted)

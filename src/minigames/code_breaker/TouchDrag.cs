@@ -56,7 +56,7 @@ public class TouchDrag : BehaviourBase
     /// <summary>Lets the wheel turn to an angle, the shorter way round.</summary>
     public void TurnTo(float angle) => _targetSnapAngle = angle;
 
-    /// <summary>Lets a compartment come to the bottom.</summary>
+    /// <summary>Lets the wheel turn until this compartment is at the bottom.</summary>
     public void TurnTo(CodeColorSpawner spawner)
     {
         float own = spawner.Transform.LocalAngles.Z;

@@ -109,6 +109,10 @@ public partial class ActorBodyPart
     /// <summary>Updates the eyes after changes of the look. An earlier step can set types dirty that a later one handles.</summary>
     public IEnumerator RefreshEyeDecals()
     {
+        // Draw the eyes of only one creature per frame, so that several new creatures don't make the game stutter. This waits first, so that what
+        // the player changes meanwhile is drawn, too.
+        while (_eyesDrawnIn == Clock.FrameCount)
+            yield return null;
         if (parentActorBase.OrNull()?.Info is not { } look)
             yield break;
         if (IsDirty(ActorInfoDirtyType.EyeAddRemove) || !_eyeDecalParentGroup.Exists())
@@ -138,11 +142,6 @@ public partial class ActorBodyPart
                 eye.PlaceShapes(look.eyeShapeScale);
             }
         }
-        // Draw the eyes of only one creature per frame, so that several new creatures don't make the game stutter.
-        while (_eyesDrawnIn == Clock.FrameCount)
-            yield return null;
-        if (!parentActorBase.Exists())
-            yield break;
         _eyesDrawnIn = Clock.FrameCount;
         DrawEyes();
         yield return QRoutine.NoYield();

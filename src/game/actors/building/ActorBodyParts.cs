@@ -30,7 +30,7 @@ internal sealed class ActorBodyParts(ActorBase actor)
         if (actor.Info is not { } info)
             yield break;
         info.RefreshAttachedBodyParts();
-        // Cleared before loading: parts that the player chooses meanwhile are built once the creature is complete.
+        // Cleared before the parts load: if the player chooses another one meanwhile, it is set again, and that part is built next.
         actor.SetDirty(ActorInfoDirtyType.BodyBodyParts, false);
         yield return Refresh();
     }

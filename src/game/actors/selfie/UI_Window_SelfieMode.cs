@@ -102,7 +102,7 @@ public class UI_Window_SelfieMode : UI_Window
             (_tools ??= new KeySelection(this)).Begin();
         else
             _tools?.Update();
-        // While the player chooses a tool, the keys of the world are off.
+        // Usually an action of the world takes the photo, but those are off while the player chooses a tool.
         if (_tools is { IsOn: true } && TamselInputManager.WasPadPressed(InputMapConsts.OpenNotifications))
             BtnClicked_TakePicture();
         // Films would show the cursor.

@@ -86,7 +86,7 @@ public class XPManager : SingletonManagerBase<XPManager>
         // Talks go on after a moment without a window.
         double start = isHidden ? 0 : Clock.RealTime + QuietSeconds;
         _aggregationWaiter?.Cancel();
-        // The next frame would be too late for experience that comes in this one.
+        // The HUD shows no experience from now on. In the next frame, what comes in this one would be lost.
         if (isHidden && !CoreLoadingManager.ProgressScreenIsVisible)
         {
             Hold(true);

@@ -32,7 +32,7 @@ public class SanctuaryObjectBaseInfo : WorldObjectInfo
     public SanctuaryObjectBaseInfo(WorldObjectInfoMessage inMessage)
     {
         (position, rotation) = (inMessage.LastMove.position, inMessage.LastMove.rotation);
-        // Guests who are about to leave for their own home still hear of this one.
+        // Guests who leave for their own home still get news of this one, and must not take it for their own.
         bool isOwn = inMessage.OwnerId == UserManager.Me?.UUID;
         var details = SanctuaryObjectDetails.Read(inMessage.Data!, isOwn);
         (type, index, parentItemId, stateId) = (details.Type, details.Index, details.ParentItemId, details.StateId);

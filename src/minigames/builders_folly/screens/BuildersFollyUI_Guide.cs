@@ -56,7 +56,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
         Point();
     }
 
-    /// <summary>The lesson is hidden during a break.</summary>
+    /// <summary>A break hides the lesson, and its end shows it again.</summary>
     protected override void OnEnable() => _wasCovered = true;
 
     protected override void OnUpdate()
