@@ -434,4 +434,20 @@ public class RelationTests : ChatTest
             Until(() => call.Interactable, what: "the friend");
         Until(() => !call.Interactable, what: "the end of the friend's visit");
     }
+
+    /// <summary>Their marks and buttons would be grey for half a minute.</summary>
+    [Fact]
+    public void Friends_are_online_although_the_answer_about_them_was_lost()
+    {
+        ArriveInTalk();
+        Visitor();
+        var status = OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            var asked = RelationshipManager.UserIsOnline(Part<People>().FindByName("Friend")!);
+            player.Session.End("Test");
+            return asked;
+        });
+        Assert.True(Await(status));
+    }
 }

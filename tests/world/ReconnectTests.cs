@@ -561,4 +561,21 @@ public class ReconnectTests : WorldTest
         Until(() => ReferenceEquals(Avatar_Local.instance.OrNull()?.Info, chosen.info), what: "the chosen creature");
         Assert.Equal(chosen.item.Id, OnServer(player => Part<Accounts>().ByUuid(player.Uuid)?.Look));
     }
+
+    /// <summary>The server ends connections that ask for anything before the login.</summary>
+    [Fact]
+    public void Players_who_wave_during_a_loss_come_back_at_once()
+    {
+        Arrive();
+        var wave = UserManager.Me!.Inventory.GetAllOfType(ItemType.AvatarAction).First().GetDefComponent<AvatarActionDefComponent>()!;
+        int losses = 0;
+        CoreMessageManager.AddListener<ServerConnectionLostMessage>(_ => losses++);
+        LoseConnection();
+        Until(() =>
+        {
+            AvatarXtHandler.RequestAvatarAction(wave);
+            return NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0;
+        }, what: "the return");
+        Assert.Equal(1, losses);
+    }
 }

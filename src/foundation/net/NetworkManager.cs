@@ -132,7 +132,8 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 
     public static void SendServerMessage(INetMessageWriter message)
     {
-        if (!DelayedRequests.Keep(message))
+        // Players go on while a lost connection is being restored. The server would end the new one, too, if anything came before the login.
+        if (!DelayedRequests.Keep(message) && (IsLoggedIn || IsFakeServer))
             ServerConnection?.Send(message);
     }
 

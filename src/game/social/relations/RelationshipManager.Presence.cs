@@ -52,7 +52,9 @@ public partial class RelationshipManager
         var manager = instance.OrFail();
         if (manager._onlineStatuses.GetValueOrDefault(userId) is { IsExpired: false } cached)
             return cached.IsOnline;
-        if (await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId) is not { } answer)
+        // The first answer may have been lost with the connection.
+        if ((await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId)
+            ?? await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId)) is not { } answer)
         {
             // No answer comes over a lost connection.
             if (NetworkManager.IsLoggedIn)
