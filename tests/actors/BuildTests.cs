@@ -72,7 +72,7 @@ public class BuildTests : ActorTest
     {
         StartGame();
         var actor = Built(LookOf(Fox));
-        int objects = Objects.All<Transform>(inactive: true).Count, visuals = Objects.All<SkinVisual>().Count;
+        int objects = Objects.Everywhere<Transform>().Count, visuals = Objects.All<SkinVisual>().Count;
         actor.SetNewInfo(LookOf(Cat));
         Until(() => actor.BuildState != ActorBuildState.Built, what: "the next build");
         Until(() => actor.BuildState == ActorBuildState.Built, what: "a cat");
@@ -80,7 +80,7 @@ public class BuildTests : ActorTest
         Until(() => actor.BuildState != ActorBuildState.Built, what: "the next build");
         Until(() => actor.BuildState == ActorBuildState.Built, what: "a fox again");
         AssertComplete(actor);
-        Assert.Equal((objects, visuals), (Objects.All<Transform>(inactive: true).Count, Objects.All<SkinVisual>().Count));
+        Assert.Equal((objects, visuals), (Objects.Everywhere<Transform>().Count, Objects.All<SkinVisual>().Count));
     }
 
     [Fact]

@@ -633,4 +633,18 @@ public class WindowKeyTests : WorldTest
         Hand.LetGo(MouseButton.Left);
         Frames(2);
     }
+
+    [Fact]
+    public void With_touch_controls_the_back_button_reaches_a_game_beside_the_chat()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        Press("UI_Window_HUD/ChatButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        QuickGamesBase.Start("43680", new SceneObject("Sign"), pays: false);
+        Until(static () => QuickGamesBase.instance.Exists());
+        Run(1);
+        Press(Key.Escape);
+        Until(static () => !QuickGamesBase.instance.Exists(), 10);
+    }
 }

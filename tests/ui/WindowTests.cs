@@ -93,7 +93,7 @@ public class WindowTests : UiTest
         }
 
         static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() =>
-            (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
+            (Objects.Everywhere<Transform>().Count, Tweens.Count,
             Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count, CoreMessageManager.coreInstance!.ListenerCount);
     }
 

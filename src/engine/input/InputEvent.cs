@@ -49,6 +49,9 @@ public readonly record struct InputEvent
     /// <summary>True for the repeated events of a key that is held down. Set by <see cref="Devices"/>.</summary>
     public bool IsRepeat { get; init; }
 
+    /// <summary>True if the system has taken the finger for a gesture of its own. What it has touched isn't clicked then.</summary>
+    public bool IsCanceled { get; init; }
+
     /// <summary>The modifier keys held during the event. Set by <see cref="Devices"/>.</summary>
     public KeyModifiers Modifiers { get; init; }
 

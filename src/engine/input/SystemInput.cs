@@ -133,7 +133,7 @@ internal sealed unsafe class SystemInput
         else if (finger >= 0)
         {
             _fingers[finger] = null;
-            Devices.Send(InputEvent.TouchUp(finger) with { Place = point });
+            Devices.Send(InputEvent.TouchUp(finger) with { Place = point, IsCanceled = touch.type == SDL_EventType.SDL_EVENT_FINGER_CANCELED });
         }
     }
 

@@ -222,4 +222,16 @@ public class PointerTests : InterfaceTest
     {
         public void OnPointerClick(PointerEvent pointer) => throw new InvalidOperationException("broken on purpose");
     }
+
+    [Fact]
+    public void A_finger_that_the_system_takes_over_clicks_nothing()
+    {
+        Element("button", Root, new(0, 0, 100, 100), o => { o.Add<Picture>(); o.Add<Presses>(); });
+        Frames();
+        Devices.Send(InputEvent.TouchDown(0, new Vector2(50, 50)));
+        Frames();
+        Devices.Send(InputEvent.TouchUp(0) with { IsCanceled = true });
+        Frames();
+        Saw("button enter", "button down", "button up", "button exit");
+    }
 }

@@ -77,6 +77,7 @@ internal sealed class PointerTracker
                     break;
                 case InputEventKind.TouchUp when Find(happened.Device) is { } lifted:
                     Move(lifted, happened.Position);
+                    lifted.CanClick &= !happened.IsCanceled;
                     Release(lifted);
                     Leave(lifted);
                     if (lifted.MovesMouse)

@@ -127,9 +127,10 @@ public partial class UI_Window_Chat
     /// </summary>
     public void DeselectWindow()
     {
+        // On touch screens, the chat leaves the button to games and films.
         if (CorePlatformManager.IsMobilePlatform())
-            return;
-        if (_inputHold.IsTaken)
+            BackButtonHandler.instance.OrNull()?.Press();
+        else if (_inputHold.IsTaken)
         {
             if (HasSelection)
                 Focus.Select(null);
