@@ -152,4 +152,17 @@ public class CutsceneTests : WorldTest
         Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the question");
         Assert.True(Manager.IsCutsceneActive);
     }
+
+    [Fact]
+    public void Quill_runs_to_the_lit_lighthouse_no_faster_than_players()
+    {
+        Arrive();
+        var quill = Objects.Find("QuillAtTheDoor", inactive: true)!;
+        var start = quill.Transform.Position;
+        quill.SetActive(true);
+        Until(() => Vector3.Distance(start, quill.Transform.Position) > 0.05f, what: "her first step");
+        Run(0.5f);
+        // Players run 6.4 metres a second.
+        Assert.InRange(Vector3.Distance(start, quill.Transform.Position), 1, 3.2f);
+    }
 }

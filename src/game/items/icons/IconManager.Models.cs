@@ -22,7 +22,7 @@ public partial class IconManager
     private const float LightIntensity = 0.9f;
 
     /// <summary>How much of a creature is around each joint of its head.</summary>
-    private const float JointMargin = 0.12f;
+    private const float JointMargin = 0.24f;
 
     private readonly Stack<int> _freeXPositions = new();
 

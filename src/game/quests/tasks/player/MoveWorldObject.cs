@@ -8,6 +8,8 @@ public sealed class MoveWorldObject : ActionTask<ActorNPCSpawner>
     private const string SpeedParameter = ActorBase.SpeedParameter;
 
     public Transform destination;
+
+    /// <summary>The length of a step in metres. Each step takes a fifth of a second, so 1 is already a run.</summary>
     public float speed = 1;
 
     /// <summary>The squared distance at which the character has arrived.</summary>
