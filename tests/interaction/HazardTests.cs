@@ -99,7 +99,7 @@ public class HazardTests : WorldTest
         Assert.False(holdsSpear.Check());
     }
 
-    /// <summary>Players run to what the mud has covered while the monster still disappears.</summary>
+    /// <summary>A washed monster needs some seconds to disappear. Players may come close meanwhile.</summary>
     [Fact]
     public void A_washed_monster_catches_nobody()
     {

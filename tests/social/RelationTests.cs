@@ -435,7 +435,7 @@ public class RelationTests : ChatTest
         Until(() => !call.Interactable, what: "the end of the friend's visit");
     }
 
-    /// <summary>Their marks and buttons would be grey for half a minute.</summary>
+    /// <summary>Without a second question, friends would seem to be offline for half a minute.</summary>
     [Fact]
     public void Friends_are_online_although_the_answer_about_them_was_lost()
     {

@@ -26,7 +26,7 @@ internal sealed class BuiltFile
     /// <summary>Definitions that the file names, such as the texts that it shows. They are checked against the charts.</summary>
     public List<BuiltName> names = [];
 
-    /// <summary>Sounds that the file names, such as "event:/UI/Press". They are checked against the banks.</summary>
+    /// <summary>Sounds that the file mentions, such as "event:/UI/Press". The build checks that they exist.</summary>
     public List<BuiltName> sounds = [];
 
     /// <summary>File names of its raw data, such as pictures and sounds.</summary>

@@ -207,7 +207,7 @@ public sealed class ImportFile
     /// <summary>Definitions that the file names. Definitions that name each other keep these references themselves.</summary>
     internal List<BuiltName> Named { get; } = [];
 
-    /// <summary>Sounds that the file names.</summary>
+    /// <summary>Sounds that the file mentions.</summary>
     internal List<BuiltName> Sounds { get; } = [];
 
     /// <summary>Classes whose fields the importer wrote into raw data. The file is built again when one of them changes.</summary>

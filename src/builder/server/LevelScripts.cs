@@ -35,7 +35,7 @@ internal static class LevelScripts
             var script = QuestExportObject.FromJson(scene.script);
             foreach (var thing in script.actors)
             {
-                // The server remembers by the uuid alone what a player has found today.
+                // The server stores under this uuid what a player has found today, and doesn't ask for the land.
                 if (!sceneOf.TryAdd(thing.uuid, scene.source))
                 {
                     problems.Add(new Problem(scene.source, 0, $"\"{thing.name}\" has the uuid \"{thing.uuid}\" of something in "

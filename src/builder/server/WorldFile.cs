@@ -47,7 +47,7 @@ internal static class WorldFile
         }
     }
 
-    /// <summary>The server ends a quest at the first objective without tasks, and the client at the one that is marked as final.</summary>
+    /// <summary>Refuses quests whose end isn't clear. The server looks for an objective without tasks, the client for the final one.</summary>
     private static void CheckQuests(ChartSet definitions, Problems problems)
     {
         foreach (var (id, quest) in AllQuests(definitions))

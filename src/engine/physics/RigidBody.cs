@@ -85,7 +85,7 @@ public sealed partial class RigidBody : Component
             if (_isKinematic == value)
                 return;
             _isKinematic = value;
-            // Code may have moved the body since the last step. That must not count as movement: things on the way would stop a fast body.
+            // Code may have moved the body since the last step. The physics must not take that for a fast flight, which things on the way would stop.
             _stepped = _now;
             Configure();
             Halt();

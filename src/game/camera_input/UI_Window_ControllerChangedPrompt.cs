@@ -39,7 +39,7 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
             Tell(false, message.controllerId);
     }
 
-    /// <summary>Tells the player of a gamepad, unless the opposite happens before the window has loaded.</summary>
+    /// <summary>Asks about a gamepad that has come or gone. If that changes back before the window has loaded, there is nothing to ask.</summary>
     private static void Tell(bool connected, int id)
     {
         if (Core.IsResetting)

@@ -122,7 +122,7 @@ public class CodeBreakerTutorial : BehaviourBase
             return;
         CodeBreakerGamePausedMessage.Send(false);
         int state = _tutorialState;
-        // Without a selection before it, the player may have turned the wheel since the last lesson with this ingredient.
+        // If the lesson hasn't just asked for this ingredient, the player may have turned the wheel away from it.
         if (_ways[state - 1].Way != Way.Select)
             wheel.TurnTo(_ways[state].Color);
         // While the wheel still turns, the wrong ingredient would fall, and the lesson could not go on.

@@ -30,7 +30,7 @@ internal abstract record AchievementFacts(AchievementActionType Action, List<str
 {
     public bool IsAbout(string thing) => Things.Count == 0 || Things.Contains(thing);
 
-    /// <summary>How many things count, of those that a player has gathered, sold or used.</summary>
+    /// <summary>How often a deed counts. If a player gathers berries and feathers, for example, a challenge may want only the feathers.</summary>
     public int CountOf(AchievementActionType action, List<(string Thing, int Count)> things, AchievementTag[] tags) =>
         Action != action || !Tags.TrueForAll(tags.Contains) ? 0
             : things.Where(known => IsAbout(known.Thing)).Sum(static known => known.Count);

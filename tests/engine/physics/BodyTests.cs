@@ -176,7 +176,7 @@ public sealed class BodyTests : PhysicsTest
         Assert.True(body.Pose.Position.Y > 0.5f && body.Velocity.Length() < 1, $"{body.Pose.Position} {body.Velocity}");
     }
 
-    /// <summary>On fast screens, code can move a body and let it go before the next physics step.</summary>
+    /// <summary>With many frames a second, code can move a body and let it go before the next physics step.</summary>
     [Fact]
     public void AFastBodyStaysWhereCodeHasPutItJustBeforeItsStart()
     {

@@ -149,7 +149,7 @@ public class KitchenGameTests : WorldTest
     private static void SelectColor(CodeColor color) => CoreMessageManager.SendMessage(new IngredientSelectedMessage(
         Game.ingredientWheel!.ActiveSpawners.Select(static spawner => spawner.ingredientPrefab!).Single(template => template.color == color)));
 
-    /// <summary>Whoever plays with the wheel before the second guess doesn't find there what the lesson speaks of.</summary>
+    /// <summary>The lesson wants the ingredient at the bottom to fall, but the player may have turned the wheel.</summary>
     [Fact]
     public void The_wheel_turns_back_to_the_ingredient_of_the_lesson()
     {

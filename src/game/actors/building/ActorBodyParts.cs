@@ -30,7 +30,7 @@ internal sealed class ActorBodyParts(ActorBase actor)
         if (actor.Info is not { } info)
             yield break;
         info.RefreshAttachedBodyParts();
-        // Cleared before the parts load: if the player chooses another one meanwhile, it is set again, and that part is built next.
+        // The mark for changed parts is cleared before they load. If the player chooses another one meanwhile, it is set again.
         actor.SetDirty(ActorInfoDirtyType.BodyBodyParts, false);
         yield return Refresh();
     }

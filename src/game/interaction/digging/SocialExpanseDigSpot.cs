@@ -152,7 +152,7 @@ public class SocialExpanseDigSpot : BehaviourBase
             _camera.GiveBack();
             yield break;
         }
-        // The player's bolt of light may hit something meanwhile. Then that is what they use, and this spot doesn't hear of the end.
+        // The player's bolt of light may hit something meanwhile. They then count as using that, and nobody tells this spot when they stop digging.
         while (IsCurrent)
             yield return null;
         Interrupted();

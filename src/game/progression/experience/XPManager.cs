@@ -86,7 +86,7 @@ public class XPManager : SingletonManagerBase<XPManager>
         // Talks go on after a moment without a window.
         double start = isHidden ? 0 : Clock.RealTime + QuietSeconds;
         _aggregationWaiter?.Cancel();
-        // The HUD shows no experience from now on. In the next frame, what comes in this one would be lost.
+        // From now on, the HUD can't show experience. What comes in this frame would be lost if this waited for the next one.
         if (isHidden && !CoreLoadingManager.ProgressScreenIsVisible)
         {
             Hold(true);

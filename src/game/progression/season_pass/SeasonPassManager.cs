@@ -44,7 +44,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         this.Listen<LoginCompleteResponse>(_ => LoadSeasonPass().FireAndForget());
         this.Listen<SeasonPassChallengeUpdateResponse>(_ => _changes++);
         this.Listen<SeasonPassChallengeCompleteResponse>(_ => _changes++);
-        // What players buy while the connection is lost is sent when they are back. The season is loaded in the same moment.
+        // Purchases that have waited for the connection are sent while the season is loaded again. The loaded one may not know them yet.
         this.Listen<SeasonPassTierPurchasedMessage>(_ => _changes++);
         this.Listen<SeasonPassPurchasedMessage>(_ => _changes++);
         DebugConsole.AddDebugButtons(this);

@@ -62,7 +62,7 @@ public partial class SanctuaryController
             return;
         }
         Changes.Remove(inObject.inventoryId);
-        // A covering that still loads would otherwise cover the room although it has gone.
+        // A covering that is still loading would otherwise appear after it has been removed.
         if (inObject.isRoomMaterial)
         {
             inObject.SceneObject.Destroy();

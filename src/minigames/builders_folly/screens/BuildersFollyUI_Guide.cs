@@ -35,7 +35,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
     private Lesson? _lesson;
     private double _start;
 
-    /// <summary>Whether a break or a message was in front in the last frame.</summary>
+    /// <summary>Whether the menu for breaks or a message was in front of the lesson in the last frame.</summary>
     private bool _wasCovered;
 
     public void Show(EWalkthroughState step)
@@ -63,7 +63,7 @@ public class BuildersFollyUI_Guide : BehaviourBase
     {
         Point();
         bool isCovered = CoreWindowManager.GetFocusedWindow().Exists();
-        // Enter leads on again. A gamepad would otherwise press something that the reader covers.
+        // Selects the reading area again, so that Enter goes on with the lesson. A gamepad would otherwise press something behind it.
         if (_wasCovered && !isCovered && reader.Active)
             Focus.Select(reader);
         _wasCovered = isCovered;

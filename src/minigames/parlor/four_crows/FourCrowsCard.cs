@@ -65,7 +65,7 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        // The card in the hand follows the first finger. A second one takes none.
+        // The card in the hand follows the first finger, so a second finger can't take one.
         if (canSelect && pointer.MovesMouse)
             _game.PickupCard(this);
     }

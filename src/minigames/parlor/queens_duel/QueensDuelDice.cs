@@ -58,7 +58,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        // The die in the hand follows the first finger. A second one takes none.
+        // The die in the hand follows the first finger, so a second finger can't take one.
         if (CanBeUsed && _canSelect && pointer.MovesMouse)
             _diceManager.SelectedDice(this);
     }

@@ -128,7 +128,7 @@ public partial class UI_Window_Chat : IResizeHandler
         if (!IsOpenOrOpening)
             return;
         SetNormalMode();
-        // Otherwise it would go on growing towards its place for photos.
+        // Otherwise the chat would go on growing towards its place for photos.
         if (IsOpening)
             Grow();
     }

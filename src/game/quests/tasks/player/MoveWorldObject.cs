@@ -9,7 +9,7 @@ public sealed class MoveWorldObject : ActionTask<ActorNPCSpawner>
 
     public Transform destination;
 
-    /// <summary>The length of a step in metres. Each step takes a fifth of a second, so 1 is already a run.</summary>
+    /// <summary>How many metres the character walks in a fifth of a second. With 1, it already runs.</summary>
     public float speed = 1;
 
     /// <summary>The squared distance at which the character has arrived.</summary>
