@@ -127,7 +127,8 @@ public class PartyTests : ChatTest
         {
             guest.Send(XtCmd.GroupTeamCreate, quest);
             guest.Send(XtCmd.GroupTeamAnnounce, "2", quest);
-            Expect(guest, XtCmd.GroupTeamCreate);
+            guest.Send(XtCmd.SyncClock);
+            Expect(guest, XtCmd.SyncClock);
             GroupTeamManager.GroupTeamJoin(OnServer("Friend", static player => player.Uuid));
         }
         Until(() => Members.Count == 2);
@@ -270,7 +271,8 @@ public class PartyTests : ChatTest
         var leader = Visitor(level: Port);
         leader.Send(XtCmd.GroupTeamCreate, "-1");
         leader.Send(XtCmd.GroupTeamAnnounce, "2", "-1");
-        Expect(leader, XtCmd.GroupTeamCreate);
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
         GroupTeamManager.GroupTeamJoin(OnServer("Friend", static player => player.Uuid));
         Until(() => Members.Count == 2);
 
