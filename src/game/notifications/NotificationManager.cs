@@ -58,7 +58,9 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
         AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged());
     }
 
-    public int GetUnreadNotificationCount() => _log.Count(static notification => notification.IsUnread);
+    /// <summary>Counts several unread notifications about the same topic once, for example the steps of a challenge.</summary>
+    public int GetUnreadNotificationCount() =>
+        _log.Where(static notification => notification.IsUnread).DistinctBy(static notification => (object?)notification.topic ?? notification).Count();
 
     public void MarkAllAsRead()
     {

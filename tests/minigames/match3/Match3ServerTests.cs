@@ -184,4 +184,14 @@ public class Match3ServerTests : NetTest
         Run(0.2f);
         Assert.Null(guest.Take(XtCmd.MinigamePrize));
     }
+
+    [Fact]
+    public void A_level_with_several_orders_counts_for_each_of_them()
+    {
+        var counts = new Match3Counts();
+        counts.AddLevel([.. new[] { Match3LevelObjectiveType.Score, Match3LevelObjectiveType.SpecialOrder, Match3LevelObjectiveType.Moves }
+            .Select(static kind => new Match3LevelObjectiveTrackingInfo(new Match3LevelObjective(kind, 1)))]);
+        Assert.Equal([Match3AchievementType.CompleteOrders, Match3AchievementType.CompleteSpecialOrders, Match3AchievementType.CompleteRushHourOrders,
+            Match3AchievementType.CompleteComboOrders], counts.New.Keys.Order());
+    }
 }

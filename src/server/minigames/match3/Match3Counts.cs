@@ -57,12 +57,11 @@ internal sealed class Match3Counts
     {
         Add(CompleteOrders);
         if (objectives.Count > 2)
-        {
             Add(CompleteComboOrders);
-        }
-        else if (objectives.Count == 2)
+        // The first objective is always the score.
+        foreach (var tracked in objectives.Skip(1))
         {
-            Add(objectives[1].objective.objectiveType switch
+            Add(tracked.objective.objectiveType switch
             {
                 Match3LevelObjectiveType.SpecialOrder => CompleteSpecialOrders,
                 Match3LevelObjectiveType.RemoveBlockers => CompleteShortStaffedOrders,
