@@ -70,6 +70,11 @@ public partial class MPWindUpdraft : WindUpdraft
     {
         if (!set.Exists())
             return;
+        if (!this.Exists())
+        {
+            set.Destroy();
+            return;
+        }
         _diamonds = set.GetAllInChildren<PropertyTweenAnimator>(inactive: true);
         isUpdraftEnabled = isHighlightPlateEnabled = false;
         _endUpdraftCountdownTimer = SceneObject.GetOrAdd<CountdownTimer>();
