@@ -21,6 +21,19 @@ internal sealed class Arguments(IEnumerable<string> words)
         return value;
     }
 
+    /// <summary>
+    /// Reads a folder. A relative one is in the folder where ./play was called. Earlier versions looked in the project's folder, so what they
+    /// have stored there stays in use.
+    /// </summary>
+    /// <param name="file">A file that every such folder has once it is in use.</param>
+    internal string? Folder(string name, string file)
+    {
+        if (Text(name) is not { } text)
+            return null;
+        string folder = Path.GetFullPath(text, Environment.GetEnvironmentVariable("TAMSEL_FOLDER") ?? Environment.CurrentDirectory);
+        return !File.Exists(Path.Combine(folder, file)) && File.Exists(Path.Combine(text, file)) ? Path.GetFullPath(text) : folder;
+    }
+
     /// <summary>Reads a size such as 1280x720.</summary>
     internal (int Width, int Height)? Size(string name)
     {

@@ -49,8 +49,8 @@ internal static class Program
             var game = new Game
             {
                 Size = options.Size("--size"),
-                DataFolder = options.Text("--data") ?? Game.UserFolder,
-                ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
+                DataFolder = options.Folder("--data", "preferences.json") ?? Game.UserFolder,
+                ServerFolder = options.Folder("--server", "server.db") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),

@@ -7,22 +7,22 @@ namespace Tamsel.App;
 /// <summary>Tells players why the game can't start. The game's own texts are not loaded yet at that time.</summary>
 internal static class StartFailure
 {
-    private static readonly Dictionary<string, (string Unwritable, string Unreadable, string InUse)> _texts = new()
+    private static readonly Dictionary<string, (string Unwritable, string Newer, string InUse)> _texts = new()
     {
         ["en"] = ("Tamsel can't store your game. Free some disk space and start Tamsel again. The folder is:",
-            "Tamsel can't read your stored game. Put a copy of it into its folder, or move the folder away to begin anew:",
+            "A newer version of Tamsel has stored your game. Start that version, and everything is there. The folder is:",
             "Another copy of Tamsel is open. Close it, and start Tamsel again. Both would use the same stored game:"),
         ["fr"] = ("Tamsel ne peut pas enregistrer ta partie. Libère de l’espace sur le disque, puis relance Tamsel. Le dossier est :",
-            "Tamsel ne peut pas lire ta partie. Remets une copie dans son dossier, ou déplace le dossier pour recommencer :",
+            "Une version plus récente de Tamsel a enregistré ta partie. Lance cette version, et tout sera là. Le dossier est :",
             "Une autre copie de Tamsel est ouverte. Ferme-la, puis relance Tamsel. Les deux utiliseraient la même partie :"),
         ["de"] = ("Tamsel kann dein Spiel nicht speichern. Schaffe Platz auf der Festplatte und starte Tamsel neu. Der Ordner ist:",
-            "Tamsel kann dein gespeichertes Spiel nicht lesen. Lege eine Kopie in den Ordner, oder verschiebe ihn, um neu zu beginnen:",
+            "Eine neuere Version von Tamsel hat dein Spiel gespeichert. Starte diese Version, dann ist alles da. Der Ordner ist:",
             "Eine andere Kopie von Tamsel ist offen. Schließe sie und starte Tamsel neu. Beide würden dasselbe Spiel benutzen:"),
         ["es"] = ("Tamsel no puede guardar tu partida. Libera espacio en el disco y vuelve a abrir Tamsel. La carpeta es:",
-            "Tamsel no puede leer tu partida. Pon una copia en su carpeta, o mueve la carpeta a otro sitio para empezar de nuevo:",
+            "Una versión más reciente de Tamsel guardó tu partida. Abre esa versión y todo estará ahí. La carpeta es:",
             "Hay otra copia de Tamsel abierta. Ciérrala y vuelve a abrir Tamsel. Las dos usarían la misma partida:"),
         ["pt"] = ("O Tamsel não consegue guardar o teu jogo. Liberta espaço no disco e abre o Tamsel de novo. A pasta é:",
-            "O Tamsel não consegue ler o teu jogo guardado. Põe uma cópia na pasta, ou muda a pasta de sítio para começar de novo:",
+            "Uma versão mais recente do Tamsel guardou o teu jogo. Abre essa versão e está lá tudo. A pasta é:",
             "Há outra cópia do Tamsel aberta. Fecha-a e abre o Tamsel de novo. As duas usariam o mesmo jogo:"),
     };
 
@@ -61,6 +61,6 @@ internal static class StartFailure
         Log.Error(problem.Message);
         var texts = _texts.GetValueOrDefault(Language, _texts["en"]);
         ErrorBox.Show("Tamsel", problem is OtherCopyException ? $"{texts.InUse}\n{folder}"
-            : $"{(problem is InvalidDataException ? texts.Unreadable : texts.Unwritable)}\n{folder}\n\n{problem.Message}");
+            : $"{(problem is InvalidDataException ? texts.Newer : texts.Unwritable)}\n{folder}\n\n{problem.Message}");
     }
 }

@@ -134,7 +134,7 @@ public class ServerLoginTests : NetTest
         string settings = Path.Combine(DataFolder, "server", "settings.json"), good = File.ReadAllText(settings);
         File.WriteAllText(settings, good.Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": ten"));
         ContinueServer();
-        ExpectErrors("has a mistake in line");
+        ExpectErrors("players in \"Suspended\" can play");
         StartGame();
         File.WriteAllText(settings, good);
         // Fails if the server doesn't accept the game's key.

@@ -164,6 +164,9 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             else
                 stale.Add(source);
         }
+        // Whatever names a definition of an unreadable file would seem to have a mistake, too.
+        if (index.Tree.Definitions.Unreadable is { Count: > 0 } unreadable)
+            stale.RemoveAll(source => !unreadable.Contains(source));
         index.Models.Unchanged = files.Values.Where(static file => file.importer == nameof(ModelImporter)).ToDictionary(static file => file.source);
         Parallel.ForEach(Packer.OneByOne(stale.OrderBy(source => Rank(source, index)).ThenByDescending(index.Tree.SizeOf)), source =>
         {

@@ -104,6 +104,7 @@ internal sealed class ChartSet
     internal void CheckAssets(IReadOnlyList<string> bundles, IEnumerable<string>? scenes, Problems problems)
     {
         var known = bundles.Select(Normal).ToList();
+        var places = bundles.Concat(bundles.Select(static id => ContentIndex.FolderOf(id).TrimEnd('/'))).ToList();
         var names = scenes?.ToHashSet();
         foreach (var def in Files.SelectMany(file => file.defs))
         {
@@ -114,7 +115,7 @@ internal sealed class ChartSet
                     continue;
                 string message = asset.StartsWith(ScenePrefix, StringComparison.Ordinal)
                     ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names!)}"
-                    : $"There is no bundle \"{asset}\".{Hints.For(asset, bundles)} "
+                    : $"There is no bundle \"{asset}\".{Hints.For(asset, places)} "
                         + "Name its folder under \"bundles\" in project.xml if the game loads it by id.";
                 problems.Add(new Problem(def.source, def.line, message, IsWarning: true));
             }

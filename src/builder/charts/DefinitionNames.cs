@@ -12,6 +12,7 @@ internal sealed class DefinitionNames
     /// <summary>The place of each definition, or all places of those that share a name.</summary>
     private readonly Dictionary<string, string> _places = new(StringComparer.Ordinal);
     private readonly Dictionary<string, DefinitionKind> _kinds = new(StringComparer.Ordinal);
+    private readonly List<string> _unreadable = [];
 
     internal DefinitionNames(SourceTree tree)
     {
@@ -29,6 +30,7 @@ internal sealed class DefinitionNames
             catch (ContentException)
             {
                 // The importer of the file reports the fault.
+                _unreadable.Add(source);
             }
         }
         foreach (var file in files)
@@ -68,6 +70,9 @@ internal sealed class DefinitionNames
                 _kinds.TryAdd(name.Value, new DefinitionKind(file, element));
         }
     }
+
+    /// <summary>Files of definitions or kinds that are no valid XML. Nobody knows what is in them.</summary>
+    internal IReadOnlyList<string> Unreadable => _unreadable;
 
     /// <summary>The name by which <see cref="Find"/> knows a definition.</summary>
     /// <param name="chart">Empty if definitions of all charts are allowed. The name can then begin with a chart: "Color/Sand".</param>

@@ -148,7 +148,7 @@ internal sealed partial class LanguageReader
             string key = DefinitionNames.KeyOf(chart, name);
             Error(at, scope, file.Definitions.IsAmbiguous(key)
                 ? $"Several definitions are called \"{name}\" ({file.Definitions.PlacesOf(key)}): "
-                    + $"write {(chart.Length > 0 ? "the id" : "the chart too, \"Color/Sand\"")}."
+                    + $"rename one of them, or write {(chart.Length > 0 ? "the id" : "the chart too, \"Color/Sand\"")}."
                 : $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
         }
         else if (id != NoDefinition && (chart.Length == 0 || !_isChart))

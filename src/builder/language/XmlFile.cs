@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 
 namespace Tamsel.Builder;
 
 /// <summary>An XML file of the content. Its elements know their lines, for error messages.</summary>
-internal sealed class XmlFile
+internal sealed partial class XmlFile
 {
     internal XmlFile(string source, XElement root) => (Source, Root) = (source, root);
 
@@ -12,6 +13,8 @@ internal sealed class XmlFile
     internal string Source { get; }
 
     internal XElement Root { get; }
+
+    [GeneratedRegex(@"&(?!#?\w+;)")] private static partial Regex LoneAmpersand { get; }
 
     /// <exception cref="ContentException">The file is no valid XML.</exception>
     internal static XmlFile Read(string source, string fullPath)
@@ -25,7 +28,10 @@ internal sealed class XmlFile
         {
             string message = problem.Message;
             int tail = message.LastIndexOf(" Line ", StringComparison.Ordinal);
-            throw new ContentException(new Problem(source, problem.LineNumber, tail > 0 ? message[..tail] : message));
+            // The parser speaks of entities, which authors don't know.
+            string hint = File.ReadLines(fullPath).ElementAtOrDefault(problem.LineNumber - 1) is { } line && LoneAmpersand.IsMatch(line)
+                ? " Write \"&amp;\" for \"&\"." : "";
+            throw new ContentException(new Problem(source, problem.LineNumber, (tail > 0 ? message[..tail] : message) + hint));
         }
     }
 

@@ -44,7 +44,7 @@ internal sealed class Economy
         }
     }
 
-    /// <summary>Nothing in a shop is free, and everything there has a price.</summary>
+    /// <summary>Nothing in a shop is free, everything there has a price, and what has a price can be bought.</summary>
     private void CheckShelves(Problems problems)
     {
         var prices = Read<PurchaseableDefComponent>().Concat(Read<PurchaseableDefComponent>(Trade.Packs)).ToList();
@@ -56,9 +56,15 @@ internal sealed class Economy
         var sold = prices.Where(static thing => thing.Component.Cost.Count > 0).Select(static thing => thing.Id).ToHashSet();
         var offers = Read<ListDefComponent>("ShopContent").SelectMany(static shelf => shelf.Component.list.DefIDs)
             .Concat(Read<DailyOfferDefComponent>("Shop").SelectMany(static shop => shop.Component.list.DefIDs))
-            .Concat(Read<EnigmaDefComponent>().Select(static riddle => riddle.Component.itemDefID));
+            .Concat(Read<EnigmaDefComponent>().Select(static riddle => riddle.Component.itemDefID)).ToHashSet();
         foreach (string id in offers.Where(id => !sold.Contains(id)))
             Refuse(problems, id, "is offered in a shop, but has no price.");
+        // Houses, and rooms, which also cost time, are sold at home.
+        var atHome = Read<SanctuaryHouseDefComponent>().Select(static house => house.Id)
+            .Concat(_prices.Where(static thing => thing.Value.Cost.Exists(static entry => entry.itemDefID == CraftableItemDefDefines.COST_TIME))
+                .Select(static thing => thing.Key));
+        foreach (string id in _prices.Keys.Except(offers).Except(atHome))
+            Refuse(problems, id, "has a price, but nobody can buy it: name it in the \"offers\" of a shop.", isWarning: true);
 
         // The star shop has a tab for each category, and shows no other packs.
         var shelves = Read<ShopContentDefComponent>("Shop").Where(static shop => shop.Id == ShopDefDefines.ASTRALSHOP_V2)
@@ -138,9 +144,9 @@ internal sealed class Economy
         }
     }
 
-    private void Refuse(Problems problems, string id, string why)
+    private void Refuse(Problems problems, string id, string why, bool isWarning = false)
     {
         if (_definitions.Find(id) is { } def)
-            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" {why}"));
+            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" {why}", isWarning));
     }
 }

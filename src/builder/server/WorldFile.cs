@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
 /// <summary>Writes "world.json", the extract of the content for the server. The server reads neither scenes nor definitions.</summary>
-internal static class WorldFile
+internal static partial class WorldFile
 {
     internal const string Name = "world.json";
     internal const string Levels = "Level";
@@ -31,15 +32,36 @@ internal static class WorldFile
         HomeFile.Check(definitions, problems);
         CheckQuests(definitions, problems);
         CheckLists(definitions, problems);
+        CheckExpressions(definitions, problems);
     }
 
-    /// <summary>Warns of riddles, landmarks and emojis that stand in no list. Players would never see them.</summary>
+    /// <summary>A mark in a line of a talk, such as ##wave## or ##wave,2.5##.</summary>
+    [GeneratedRegex("##([^#,]+)[^#]*##")] private static partial Regex Expression { get; }
+
+    /// <summary>Reports marks that name no expression. Players would read them.</summary>
+    private static void CheckExpressions(ChartSet definitions, Problems problems)
+    {
+        var known = definitions.Components<ExpressionDefComponent>("Dialog").Select(static one => $"{one.Component["expressionName"]}").ToList();
+        foreach (var (id, text) in definitions.Components<LocalizationDefComponent>("Localization"))
+        {
+            var names = text.SelectMany(static language => Expression.Matches($"{language.Value}")).Select(static mark => mark.Groups[1].Value);
+            foreach (string name in names.Except(known, StringComparer.OrdinalIgnoreCase))
+            {
+                var def = definitions.Find(id)!;
+                problems.Add(new Problem(def.source, def.line, $"Players would read \"##{name}##\" in \"{def.name}\": there is no such expression."
+                    + Hints.For(name, known, "There are:")));
+            }
+        }
+    }
+
+    /// <summary>Warns of riddles, landmarks, emojis, daily quests and notices that stand in no list. Players would never see them.</summary>
     private static void CheckLists(ChartSet definitions, Problems problems)
     {
         var listed = definitions.Components<ListDefComponent>("List")
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static id => $"{id}");
         var all = definitions.Components<EnigmaDefComponent>(Items).Concat(definitions.Components<LandmarkDefComponent>(Items))
-            .Concat(definitions.Components<ChatEmojiDefComponent>("Global")).Select(static known => known.Id);
+            .Concat(definitions.Components<ChatEmojiDefComponent>("Global")).Concat(definitions.Components<DailyQuestDefComponent>("DailyQuest"))
+            .Concat(definitions.Components<DecreeDefComponent>("CraftableItem")).Select(static known => known.Id);
         foreach (var def in all.Except(listed).Select(id => definitions.Find(id)!))
         {
             problems.Add(new Problem(def.source, def.line,

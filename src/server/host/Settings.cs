@@ -137,9 +137,11 @@ internal sealed class Settings
         }
         catch (JsonException problem)
         {
+            string rest = _lastRead == default ? "all settings have their defaults, and players in \"Suspended\" can play"
+                : "the last readable settings stay";
             (IsReadable, _lastRead) = (false, changed);
-            _log.LogError("\"{File}\" has a mistake in line {Line}. Until it is corrected, the last readable settings stay: {Problem}",
-                _file, problem.LineNumber + 1, problem.Message);
+            _log.LogError("\"{File}\" has a mistake in line {Line}. Until it is corrected, {Rest}: {Problem}",
+                _file, problem.LineNumber + 1, rest, problem.Message);
         }
         catch (IOException)
         {

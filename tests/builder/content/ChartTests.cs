@@ -55,10 +55,12 @@ public class ChartTests : ContentTest
         Assert.Contains(message, log);
     }
 
-    [Fact]
-    public void A_faulty_file_is_not_missed_by_all_that_refer_to_its_definitions()
+    [Theory]
+    [InlineData("<ItemDefComponet/>")]
+    [InlineData("<ItemDefComponent/> Cap & scarf")]
+    public void A_faulty_file_is_not_missed_by_all_that_refer_to_its_definitions(string mistake)
     {
-        Write("Hats.xml", """<Chart name="CraftableItem"><Def id="1" name="Hat"><ItemDefComponet/></Def></Chart>""");
+        Write("Hats.xml", $"""<Chart name="CraftableItem"><Def id="1" name="Hat">{mistake}</Def></Chart>""");
         Write("Shop.xml", """<Chart name="CraftableItem"><Def id="2"><PurchaseableDefComponent cost="Hat 2"/></Def></Chart>""");
         string log = Build(out bool good);
         Assert.False(good);
@@ -133,9 +135,9 @@ public class ChartTests : ContentTest
         "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
     [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" in any chart. Did you mean \"Hello\"?")]
     [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""",
-        "Several definitions are called \"Hello\" (Items.xml:1 and Texts.xml:1): write the chart too")]
+        "Several definitions are called \"Hello\" (Items.xml:1 and Texts.xml:1): rename one of them, or write the chart too")]
     [InlineData("""<Def id="1"/><Def id="2" name="Twin"/><Def id="3" name="Twin"/><Look id="4" name="L" species="Twin"/>""",
-        "Several definitions are called \"Twin\" (Items.xml:1 and Items.xml:1): write the id.")]
+        "Several definitions are called \"Twin\" (Items.xml:1 and Items.xml:1): rename one of them, or write the id.")]
     public void Mistakes_in_kinds_and_names_are_told(string defs, string message)
     {
         Write("Kinds.xml", Kinds);

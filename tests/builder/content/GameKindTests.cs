@@ -31,6 +31,7 @@ public class GameKindTests : ContentTest
               <Currency id="1" name="Likes"><Name en="Likes"/></Currency>
               <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
               <Dye id="3" name="Coral" color="0 0 0" price="Wool 10 | Likes 20"><Name en="Coral"/></Dye>
+              <Dye id="12" name="Moss" color="0 0 0" price="Wool 10"><Name en="Moss"/></Dye>
               <Order id="4" name="Pillow" takes="Wool 10" pays="Likes 45"><Name en="A pillow"/></Order>
               <Shop id="5" name="Dyes" sells="DYE" behind="Workshop" offers="Coral Pillow"/>
               <Pack id="6" name="Gift" holds="Coral 3 | Wool"><Name en="Gift"/></Pack>
@@ -38,13 +39,17 @@ public class GameKindTests : ContentTest
               <Sketch id="8" name="Kettle"><Name en="Kettle"/></Sketch>
               <Riddle id="9" name="Tea" unlocks="Coral" sketches="Kettle"><Name en="Tea"/></Riddle>
               <Riddle id="10" name="Soup" unlocks="Coral" sketches="Kettle"><Name en="Soup"/></Riddle>
+              <DailyQuest id="11" name="Crows"><Title en="Crows"/></DailyQuest>
             </Chart>
             """);
         Write("Lists.xml", """<Chart name="List"><Def id="61" name="Riddles"><ListDefComponent list="Tea"/></Def></Chart>""");
         string log = Build(out bool good);
         Assert.True(good, log);
         Assert.Contains("leave out \"Soup\"", log);
+        Assert.Contains("leave out \"Crows\"", log);
         Assert.DoesNotContain("leave out \"Tea\"", log);
+        Assert.Contains("\"Moss\" has a price, but nobody can buy it", log);
+        Assert.DoesNotContain("\"Coral\" has a price", log);
 
         var dye = Read<PurchaseableDefComponent>("CraftableItem", "3");
         Assert.Equal([("2", 10, 3), ("1", 20, 6)], dye.Cost.Select(cost => (cost.itemDefID, cost.count, cost.RecycleCount)));
@@ -255,6 +260,8 @@ public class GameKindTests : ContentTest
           <Item><tasks><Item/></tasks></Item>
         </primaryObjectives></TutorialQuestDefComponent></TutorialQuest>
         """, "\"Socks\" would end too early or never")]
+    [InlineData("""<Ingredient id="3" name="Salt" worth="1"><Name en="Salt" de="##winken##Salz"/></Ingredient>""",
+        "Players would read \"##winken##\"")]
     public void Days_and_names_are_checked(string thing, string? error)
     {
         Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Title" en="Feast"/></Chart>""");

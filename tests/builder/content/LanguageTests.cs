@@ -271,6 +271,7 @@ public sealed class LanguageTests : ContentTest
     [InlineData("""<Use template="ui/Row" lable="x"/>""", """The template ui/Row has no parameter "lable". Did you mean "label"?""")]
     [InlineData("""<Use template="Faulty"/>""", "The template \"Faulty\" would be inside itself without end.")]
     [InlineData("""<Object></Rect>""", "The 'Object' start tag")]
+    [InlineData("""<Everything story="Cap & scarf"/>""", "Write \"&amp;\" for \"&\".")]
     public void A_mistake_is_told_with_its_line_and_a_hint(string mistake, string message)
     {
         Write("project.xml", Project);
