@@ -793,9 +793,11 @@ public class DecoratingTests : WorldTest
     public void A_look_that_is_kept_while_decorating_has_the_latest_changes()
     {
         BeginToDecorate();
-        Place(Chair);
+        Place(Table);
         Press("UI_Window_SanctuaryDecorate/TabLooks");
         Run(0.5f);
+        // The chair is still loading when the owner presses the button.
+        Home.SpawnFromUI(Mine(Chair), inWasDragged: false);
         Press("UI_Window_SanctuaryDecorate/SaveLookButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().OrNull() is { IsOpen: true });
         Run(0.5f);
@@ -807,7 +809,7 @@ public class DecoratingTests : WorldTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().Exists(), what: "the saved look");
         var kept = OnServer(() => Part<Tamsel.Server.Items>().Of(NetworkManager.UUID!, ItemType.SanctuaryLook)
             .Find(static look => (string?)look.Components["Name"]?["name"] == "Winter")!);
-        Assert.Contains(Mine(Chair).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys);
+        Assert.All([Table, Chair], thing => Assert.Contains(Mine(thing).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys));
     }
 
     /// <summary>Call this before the player goes home.</summary>

@@ -34,7 +34,7 @@ public abstract class UI_Window_SaveLook<T> : UI_Window where T : class, ISavedL
         ShowSlots(inLookToSave);
     }
 
-    public void SaveLook(T? inTargetSlot, string? inName) => Save(inTargetSlot, inName).FireAndForget();
+    public virtual void SaveLook(T? inTargetSlot, string? inName) => Save(inTargetSlot, inName).FireAndForget();
 
     private async Task Save(T? inTargetSlot, string? inName)
     {

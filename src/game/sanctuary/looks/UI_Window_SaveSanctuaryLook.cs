@@ -25,6 +25,13 @@ public class UI_Window_SaveSanctuaryLook : UI_Window_SaveLook<SanctuaryLookItemC
         OpenWindow(UserManager.Me?.ActiveSanctuaryLookItem);
     }
 
+    /// <summary>Sends changes once more: furniture that was still loading when the window opened is in the home now.</summary>
+    public override void SaveLook(SanctuaryLookItemComponent? inTargetSlot, string? inName)
+    {
+        SanctuaryController.instance.OrNull()?.SaveChanges();
+        base.SaveLook(inTargetSlot, inName);
+    }
+
     protected override void ShowSlots(SanctuaryLookItemComponent look) => _itemList.Setup(look.ClassDefComponent?.defID);
 }
 
