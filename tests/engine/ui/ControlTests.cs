@@ -312,4 +312,32 @@ public class ControlTests : InterfaceTest
         Assert.Equal(["box"], Root.SceneObject.Children.Select(child => child.Name));
         Assert.Equal(["list"], box.SceneObject.Children.Select(child => child.Name));
     }
+
+    /// <summary>Players walk with the same stick and arrows. A question that opens meanwhile keeps its answer.</summary>
+    [Fact]
+    public void A_direction_that_was_held_before_a_window_opened_selects_nothing_in_it()
+    {
+        var window = Element("Window", Root);
+        var left = MakeButton("left", 0, 0);
+        var right = MakeButton("right", 200, 0);
+        left.SceneObject.SetParent(window.SceneObject);
+        right.SceneObject.SetParent(window.SceneObject);
+        Devices.Send(InputEvent.PadAdded(1, "Pad"));
+        Devices.Send(InputEvent.PadMove(1, PadAxis.LeftX, 1));
+        Devices.Send(InputEvent.KeyDown(Key.RightArrow));
+        Frames();
+        Focus.Scope = window.SceneObject;
+        Focus.Select(left.SceneObject);
+        for (int i = 0; i < 60; i++)
+        {
+            Devices.Send(InputEvent.KeyDown(Key.RightArrow));
+            Frames();
+        }
+        Assert.Same(left.SceneObject, Focus.Selected);
+        Devices.Send(InputEvent.PadMove(1, PadAxis.LeftX, 0));
+        Frames();
+        Devices.Send(InputEvent.PadMove(1, PadAxis.LeftX, 1));
+        Frames();
+        Assert.Same(right.SceneObject, Focus.Selected);
+    }
 }

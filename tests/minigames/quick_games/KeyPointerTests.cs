@@ -45,5 +45,10 @@ public class KeyPointerTests : GameTest
         Assert.Equal((true, true), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad));
         Hand.LetGo(PadButton.RightShoulder);
         Frames(2);
+
+        // They see which button of the next window is selected.
+        UI_Window_OkPopup.OpenWindow("Title", "Message");
+        Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_OkPopup);
+        Assert.Equal(("OkButton", true), (Focus.Selected.OrNull()?.Name, Focus.IsMarked));
     }
 }

@@ -14,6 +14,9 @@ internal sealed class KeyNavigation
     private MoveDirection? _held;
     private double _nextRepeat;
 
+    /// <summary>The scopes in which the last key, and the direction of the gamepad, were first held.</summary>
+    private SceneObject? _keyScope, _padScope;
+
     internal void Step(ReadOnlySpan<InputEvent> events)
     {
         if (!Focus.TakesKeys)
@@ -22,6 +25,10 @@ internal sealed class KeyNavigation
         {
             // What a press opens must show at once which of its buttons is selected.
             Focus.IsMarked |= happened.Kind == InputEventKind.PadDown;
+            if (happened is { Kind: InputEventKind.KeyDown, IsRepeat: false })
+                _keyScope = Focus.Scope;
+            else if (happened.Kind == InputEventKind.KeyDown && !ReferenceEquals(_keyScope, Focus.Scope))
+                continue;
             if (Focus.Selected is not { Active: true } selected)
             {
                 if (happened.Kind == InputEventKind.KeyDown && DirectionOf((Key)happened.Code) is { } wanted)
@@ -137,6 +144,10 @@ internal sealed class KeyNavigation
     private void MoveByPad()
     {
         var direction = PadDirection();
+        // Whoever walks while a question opens must not choose another answer by that.
+        if (direction is not null && _held is not null && !ReferenceEquals(_padScope, Focus.Scope))
+            return;
+        _padScope = Focus.Scope;
         if (direction == _held && (direction is null || Clock.UnscaledTime < _nextRepeat))
             return;
         _nextRepeat = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);

@@ -21,7 +21,11 @@ public class UI_Panel : ManagedBehaviour
             return;
         if (FindControlToSelect().OrNull() is not { } control)
             return;
-        Focus.Select(control);
+        // Games turn a gamepad's button into a click, which hides the selection.
+        if (ControlHint.ShowsGamepad)
+            Focus.SelectByKeys(control);
+        else
+            Focus.Select(control);
         // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
         // for passwords that were refused.
         if (ReferenceEquals(control, _previouslySelectedObject.OrNull()) && control.Get<InputField>() is { Kind: not InputKind.Password } field)

@@ -44,7 +44,7 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
     {
         base.Setup(inDataSrc);
         var thing = Data is null ? null : DefOf(Data);
-        _canvasGroup.BlocksPointer = thing is not null;
+        _canvasGroup.BlocksPointer = _canvasGroup.Interactable = thing is not null;
         Tweens.Kill(_canvasGroup);
         _canvasGroup.TweenAlpha(thing is null ? 0 : 1, FadeSeconds);
         if (thing is null)
