@@ -212,6 +212,24 @@ public class ExperienceTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
     }
 
+    /// <summary>Players press Escape to leave a game, and may press it again while the land loads.</summary>
+    [Fact]
+    public void A_gift_earned_in_a_game_is_not_closed_behind_the_loading_screen()
+    {
+        Arrive();
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        OnServer("Ready", player =>
+            StoredGifts.Push(player, [Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, 1), GiftFromType.SeasonPassTier)]));
+        Run(1);
+        CoreLoadingManager.ShowProgressScreen();
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Run(2);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+        CoreLoadingManager.HideProgressScreen();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the gift");
+    }
+
     [Fact]
     public void The_gift_of_a_feast_shows_after_an_older_reward()
     {

@@ -153,10 +153,12 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// <summary>Shows gifts as soon as the player has landed and has time for them, and opens each when its popup closes.</summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        if (IsPlayerFlying || DeferGifts)
+        // Behind the loading screen, Escape would close a popup that the player hasn't seen.
+        if (IsPlayerFlying || DeferGifts || CoreLoadingManager.ProgressScreenIsVisible)
         {
             // The player may leave the land in the air, or talk to somebody at once after the landing.
-            this.DoAfter(() => !DeferGifts && Avatar_Local.instance.Exists() && !IsPlayerFlying, () => ShowAndRedeem(inGifts));
+            this.DoAfter(() => !DeferGifts && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.Exists() && !IsPlayerFlying,
+                () => ShowAndRedeem(inGifts));
             return;
         }
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)
