@@ -271,6 +271,21 @@ public class BuildTests : ActorTest
         Assert.True(Built(look).GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceMaterials[0].GetVector("_EmissionColor").X > 0);
     }
 
+    /// <summary>The shader lets an area shine if the last component of its colour is 2.</summary>
+    [Fact]
+    public void Only_glow_dye_shines()
+    {
+        StartGame();
+        var hat = CraftableItemChartData.AllDefs.First(static def => def.defName == "Clothing_StrawHat");
+        var colors = ColorableItemComponent.CreateFromDef(hat);
+        colors.SetColor(BaseDef.GetDefComponent<ColorDefComponent>(CraftableItemDefDefines.DYE_GLOW)!.color, 0);
+        var look = LookOf(Fox);
+        // Servers and other players get the look as JSON.
+        look.clothingItems.Add(FieldJson.Read<ActorInfoClothingItem>(FieldJson.Write(new ActorInfoClothingItem(colors) { attached = true })));
+        var material = Built(look).AttachedClothingItems.Single().instanceMaterial!;
+        Assert.Equal((2, 1), (material.GetVector("_ColorID1HSV").W, material.GetVector("_ColorID2HSV").W));
+    }
+
     [Fact]
     public void A_change_during_a_build_is_not_lost()
     {

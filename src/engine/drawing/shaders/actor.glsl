@@ -36,12 +36,12 @@
 
 #ifndef BARE
 varying vec4 paint;      // how much this point belongs to each area
-flat varying vec3 dye1;  // the colours of the four areas; white for unused ones
-flat varying vec3 dye2;
-flat varying vec3 dye3;
-flat varying vec3 dye4;
+flat varying vec4 dye1;  // the colours of the four areas, white for unused ones; w: see dyeFrom
+flat varying vec4 dye2;
+flat varying vec4 dye3;
+flat varying vec4 dye4;
 varying vec4 uv2;        // texture coordinates of the first and the second decal (the eyes)
-flat varying vec3 uses;  // whether the material uses areas, the first decal and the second decal
+varying vec4 uses;       // whether the material uses areas, the first decal and the second decal; w: how bright shining dyes are here
 #endif
 
 #vertex
@@ -49,31 +49,33 @@ void main() {
     placeVertex();
     if (_Disable_Vk_Global_Ambient_Color > 0.5)
         ambient = vec3(1);
+    // What shines by itself is brightest where it faces the camera. So it still looks round.
+    float facing = max(dot(normal, normalize(Eye.xyz - place)), 0.0), glow = 0.4 + 0.8 * facing;
     vec3 own = _Color.rgb * _FakeMultColor.rgb;
     vec2 at = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw + _ScrollSpeeds.xy * Eye.w;
 #ifdef BARE
-    vec3 color = tint.rgb;
+    vec4 color = vec4(tint.rgb, 0);
     if (USECOLORID)
-        color = tint.r * fromHsv(_ColorID1HSV.xyz) + tint.g * fromHsv(_ColorID2HSV.xyz)
-            + tint.b * fromHsv(_ColorID3HSV.xyz) + tint.a * fromHsv(_ColorID4HSV.xyz);
-    light(color * own, at);
+        color = tint.r * dyeFrom(_ColorID1HSV) + tint.g * dyeFrom(_ColorID2HSV) + tint.b * dyeFrom(_ColorID3HSV) + tint.a * dyeFrom(_ColorID4HSV);
+    light(color.rgb * own, at);
+    shade.rgb = max(shade.rgb, surfaceColor(color.rgb) * (color.w * glow));
 #else
-    dye1 = fromHsv(_ColorID1HSV.xyz);
-    dye2 = fromHsv(_ColorID2HSV.xyz);
-    dye3 = fromHsv(_ColorID3HSV.xyz);
-    dye4 = fromHsv(_ColorID4HSV.xyz);
+    dye1 = dyeFrom(_ColorID1HSV);
+    dye2 = dyeFrom(_ColorID2HSV);
+    dye3 = dyeFrom(_ColorID3HSV);
+    dye4 = dyeFrom(_ColorID4HSV);
     paint = tint;
     // The eyes are a decal. They look around by small moves of their texture, and close by squeezing it to a line.
     vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
     float lid = _EyePlace.y - (1.0 - min(_EyePose.z, 1.0)) * _EyePlace.z * 0.16;
     uv2 = vec4(VertexUvs.z / _DecalWidth, VertexUvs.w, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
-    uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
+    uses = vec4(USECOLORID, USEDECAL, USEDECAL2, glow);
     light(own, at);
 #endif
     // Make the body a little darker near the ground, and let the sky brighten its edges.
     float low = clamp((place.y - _MainTexTintFloor) * 3.0, 0.0, 1.0);
     shade.rgb *= 0.75 + 0.25 * low;
-    float rim = 1.0 - max(dot(normal, normalize(Eye.xyz - place)), 0.0);
+    float rim = 1.0 - facing;
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
     // In high quality, fur shines softly where it reflects the light to the viewer.
     if (USEHQ && _BRDFLightPos != vec4(0)) {
@@ -90,13 +92,16 @@ void main() {
 
 #fragment
 void main() {
+    float glow = 0.0;
 #ifdef BARE
     vec3 color = vec3(1);
 #else
     vec3 color = texture(_MainTex, uv).rgb;
     if (uses.x > 0.5) {
         vec4 area = texture(_ColorIDTex, uv) * paint;
-        color *= area.r * dye1 + area.g * dye2 + area.b * dye3 + area.a * dye4 + max(1.0 - dot(area, vec4(1)), 0.0);
+        vec4 dye = area.r * dye1 + area.g * dye2 + area.b * dye3 + area.a * dye4;
+        color *= dye.rgb + max(1.0 - dot(area, vec4(1)), 0.0);
+        glow = dye.a * uses.w;
     } else {
         color *= paint.rgb;
     }
@@ -110,5 +115,5 @@ void main() {
     }
 #endif
     fade();
-    result = vec4(lit(color), 1);
+    result = vec4(lit(color, glow), 1);
 }

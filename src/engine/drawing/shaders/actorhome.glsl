@@ -57,6 +57,9 @@ void main() {
     dye3 = change(_ColorID3HSV, _Undyed3HSV);
 #endif
     light(color, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
+    // Some dyes shine by themselves, see dyeFrom.
+    if ((area == 1 ? _ColorID1HSV : area == 2 ? _ColorID2HSV : area == 3 ? _ColorID3HSV : area == 4 ? _ColorID4HSV : vec4(0)).w > 1.5)
+        shade.rgb = max(shade.rgb, surfaceColor(color));
     shade.rgb += toLight(_EmissionColor.rgb);
     setPosition(place);
 }

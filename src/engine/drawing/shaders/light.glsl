@@ -60,15 +60,18 @@ float sunShare() {
 
 // The final colour of a pixel.
 // color: the colour of the surface, in linear light
-vec3 litSurface(vec3 color) {
-    return mix(toScreen(color * (shade.rgb + shine.rgb * sunShare())), FogColor.rgb, shade.w);
+// own: the light that the surface gives by itself, which is seen where there is less
+vec3 litSurface(vec3 color, float own) {
+    return mix(toScreen(color * max(shade.rgb + shine.rgb * sunShare(), own)), FogColor.rgb, shade.w);
 }
+vec3 litSurface(vec3 color) { return litSurface(color, 0.0); }
 
 // The final colour of a pixel.
 // color: the colour from the texture
-vec3 lit(vec3 color) {
+vec3 lit(vec3 color, float own) {
 #ifndef BARE
     color = rich(toLight(color));
 #endif
-    return litSurface(color);
+    return litSurface(color, own);
 }
+vec3 lit(vec3 color) { return lit(color, 0.0); }

@@ -24,6 +24,9 @@ public static class CraftableItemDefDefines
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
 
+    /// <summary>What is dyed with it shines, see ColorChannels.</summary>
+    public const string DYE_GLOW = "50002";
+
     /// <summary>The landmarks that a player has found. Only the server changes it.</summary>
     public const string LANDMARKSFOUND = "58200";
 

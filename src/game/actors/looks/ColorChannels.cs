@@ -12,11 +12,16 @@ public static class ColorChannels
     private static readonly int[] _undyedParameters =
         [Names.Id("_Undyed1HSV"), Names.Id("_Undyed2HSV"), Names.Id("_Undyed3HSV"), Names.Id("_Undyed4HSV")];
 
+    /// <summary>The last component of a colour that shines by itself. Others have 1.</summary>
+    private const float Shining = 2;
+
     /// <summary>Sets the colours of the first areas. Further areas keep theirs.</summary>
     public static void SetColors(this Material material, params ReadOnlySpan<HSVColor> colors)
     {
+        // Dyed things only remember their colours, not the dyes. No other dye has exactly this colour.
+        var glow = BaseDef.GetDefComponent<ColorDefComponent>(CraftableItemDefDefines.DYE_GLOW)?.color;
         for (int i = 0; i < Math.Min(colors.Length, Count); i++)
-            material.SetVector(_parameters[i], colors[i].ToVector4());
+            material.SetVector(_parameters[i], colors[i].ToVector4() with { W = colors[i] == glow ? Shining : 1 });
     }
 
     /// <summary>Things for homes are painted in their usual colours. Their shader must know these to replace them by dyes.</summary>
