@@ -50,6 +50,25 @@ public class LookTests : ActorTest
         Assert.False(crowded.bodyParts[2].attached);
     }
 
+    [Theory]
+    [InlineData(Fox, "Class00_RedFox_Wings_")]
+    [InlineData(Cat, "Class01_Cat_Wings_")]
+    public void Lanterns_and_leaves_keep_their_colours_until_they_are_dyed(string classDefID, string wings)
+    {
+        StartGame();
+        ActorBodyPartDefComponent feathers = Part(wings + "Feather"), lanterns = Part(wings + "Lantern"), leaves = Part(wings + "Leaf");
+        // Players begin with the colours of their species. Many characters have none.
+        foreach (var look in new[] { LookOf(classDefID), new ActorInfo { actorClassDefID = classDefID } })
+        {
+            var usual = lanterns.GetComponent<DefaultColorsDefComponent>()!.defaultColors;
+            Assert.Equal(look.WingColor3HSV, look.GetWingColors(feathers)[2]);
+            Assert.Equal(usual, look.GetWingColors(lanterns));
+            Assert.NotEqual(usual[0], look.GetWingColors(leaves)[0]);
+            look.WingColor3HSV = new HSVColor(0.8f, 0.4f, 0.9f);
+            Assert.Equal([usual[0], usual[1], look.WingColor3HSV, usual[3]], look.GetWingColors(lanterns));
+        }
+    }
+
     [Fact]
     public void Creatures_follow_changes_of_their_look_but_not_of_its_copies()
     {

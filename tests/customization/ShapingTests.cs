@@ -96,6 +96,24 @@ public class ShapingTests : ItemsTest
     }
 
     [Fact]
+    public void Lanterns_are_dyed_without_changing_the_colours_of_other_wings()
+    {
+        EnterMain();
+        Open();
+        var lanterns = CraftableItemChartData.AllDefs.First(static def => def.defName == "Class00_RedFox_Wings_Lantern")
+            .GetComponent<ActorBodyPartDefComponent>()!;
+        Edited.SetBodyPart(lanterns);
+        HSVColor first = Edited.WingColor1HSV, second = Edited.WingColor2HSV;
+        Tap("ToPageWings");
+        var usual = lanterns.GetComponent<DefaultColorsDefComponent>()!.defaultColors;
+        Assert.Equal(usual[0], Objects.All<UI_Control_HSVSliders>().Single(static sliders => sliders.IsOn).HSVColor);
+        Assert.Equal(first, Edited.WingColor1HSV);
+        TypeColor("0000FF");
+        Assert.Equal(("0000FF", second), (Edited.WingColor1HSV.Color.ToHex(), Edited.WingColor2HSV));
+        Assert.Equal(["0000FF", usual[1].Color.ToHex()], Edited.GetWingColors(lanterns).Take(2).Select(static color => color.Color.ToHex()));
+    }
+
+    [Fact]
     public void The_back_action_goes_a_page_back_and_then_out()
     {
         EnterMain();

@@ -72,7 +72,8 @@ public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, Act
         switch (bodyPartNode.defID)
         {
             case ActorBodyPartNodeDefDefines.WINGS:
-                ApplyColors(look.WingColor1HSV, look.WingColor2HSV, look.WingColor3HSV, look.WingColor4HSV);
+                foreach (var material in instanceMaterials)
+                    material.SetColors(look.GetWingColors(bodyPartInfo.BodyPartDefComponent));
                 break;
             case ActorBodyPartNodeDefDefines.HORNS:
                 ApplyColors(look.HornColor1HSV, look.HornColor2HSV, look.HornColor3HSV, look.HornColor4HSV);

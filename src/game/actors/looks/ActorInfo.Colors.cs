@@ -1,6 +1,9 @@
 // The colours of a look. Changing one updates all creatures with this look.
 public partial class ActorInfo
 {
+    /// <summary>The colour of wings that have never been chosen. Many characters have it.</summary>
+    private static readonly HSVColor _unchosen = new(0.5f, 0.5f, 0.5f);
+
     public event Action? OnBodyColorChanged;
     public event Action? OnEyeColorChanged;
     public event Action? OnSparkColorChanged;
@@ -25,6 +28,25 @@ public partial class ActorInfo
     public HSVColor WingColor2HSV { get => _wingColor2HSV; set => Set(ref _wingColor2HSV, value, ActorInfoDirtyType.WingMaterialColors); }
     public HSVColor WingColor3HSV { get => _wingColor3HSV; set => Set(ref _wingColor3HSV, value, ActorInfoDirtyType.WingMaterialColors); }
     public HSVColor WingColor4HSV { get => _wingColor4HSV; set => Set(ref _wingColor4HSV, value, ActorInfoDirtyType.WingMaterialColors); }
+
+    private HSVColor[] WingColors => [WingColor1HSV, WingColor2HSV, WingColor3HSV, WingColor4HSV];
+
+    /// <summary>
+    /// The colours that wings have on this creature. Those with usual colours, such as lanterns, keep them until the player chooses others.
+    /// </summary>
+    public HSVColor[] GetWingColors(ActorBodyPartDefComponent? wings)
+    {
+        var colors = WingColors;
+        if (wings?.GetComponent<DefaultColorsDefComponent>() is not { } usual)
+            return colors;
+        var first = ClassDefComponent?.GetComponent<ActorInfoDefComponent>()?.serializedActorInfo.WingColors;
+        for (int i = 0; i < Math.Min(colors.Length, usual.defaultColors.Count); i++)
+        {
+            if (colors[i] == _unchosen || colors[i] == first?[i])
+                colors[i] = usual.defaultColors[i];
+        }
+        return colors;
+    }
 
     private void Set(ref HSVColor color, HSVColor value, ActorInfoDirtyType type)
     {

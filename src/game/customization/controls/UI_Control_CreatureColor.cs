@@ -108,9 +108,17 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
                     i => i switch { 0 => look.HornColor1HSV, 1 => look.HornColor2HSV, 2 => look.HornColor3HSV, _ => look.HornColor4HSV },
                     c => look.HornColor1HSV = c, c => look.HornColor2HSV = c, c => look.HornColor3HSV = c, c => look.HornColor4HSV = c);
             case CreatureColorCategory.Wings:
-                return First(CountColors(look, ActorBodyPartNodeDefDefines.WINGS) ?? 0,
-                    i => i switch { 0 => look.WingColor1HSV, 1 => look.WingColor2HSV, 2 => look.WingColor3HSV, _ => look.WingColor4HSV },
-                    c => look.WingColor1HSV = c, c => look.WingColor2HSV = c, c => look.WingColor3HSV = c, c => look.WingColor4HSV = c);
+                var shown = look.GetWingColors(look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.WINGS)?.BodyPartDefComponent);
+                return First(CountColors(look, ActorBodyPartNodeDefDefines.WINGS) ?? 0, i => shown[i],
+                    Change(0, c => look.WingColor1HSV = c), Change(1, c => look.WingColor2HSV = c),
+                    Change(2, c => look.WingColor3HSV = c), Change(3, c => look.WingColor4HSV = c));
+
+                // The usual colours of wings aren't stored, because other wings would get them, too.
+                Action<HSVColor> Change(int channel, Action<HSVColor> set) => color =>
+                {
+                    if (shown[channel] != color)
+                        set(shown[channel] = color);
+                };
             case CreatureColorCategory.Clothing:
                 return UI_Window_CreatureCustomization.Current.OrNull()?.DesignerEditClothingTarget is not { } worn ? null : First(MostChannels,
                     i => i switch

@@ -74,8 +74,7 @@ public class UI_3DIcon_BodyPart : BehaviourBase
         SetColors([_actorInfo!.BodyColor1HSV, _actorInfo.BodyColor2HSV, _actorInfo.BodyColor3HSV, _actorInfo.BodyColor4HSV]);
     public void OnHornColorChanged() =>
         SetColors([_actorInfo!.HornColor1HSV, _actorInfo.HornColor2HSV, _actorInfo.HornColor3HSV, _actorInfo.HornColor4HSV]);
-    public void OnWingColorChanged() =>
-        SetColors([_actorInfo!.WingColor1HSV, _actorInfo.WingColor2HSV, _actorInfo.WingColor3HSV, _actorInfo.WingColor4HSV]);
+    public void OnWingColorChanged() => SetColors(_actorInfo!.GetWingColors(_bodyPartDef));
 
     public void SetColors(ReadOnlySpan<HSVColor> inColors)
     {
