@@ -19,15 +19,20 @@ float shadowLift = SunDirection.w;
 // The light of sky and lamps at the position from placeVertex().
 vec3 lightAround() {
     vec3 around = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y)) * ambient;
+    vec3 lamps = vec3(0), brightest = vec3(0);
     for (int i = 0; i < int(FogRange.z); i++) {
         vec3 towards = LightPlaces[i].xyz - place;
         float distance2 = dot(towards, towards) + 1e-4;
         float near = max(1.0 - distance2 * LightPlaces[i].w, 0.0);
         vec3 direction = towards * inversesqrt(distance2);
         float cone = clamp((-dot(direction, LightAxes[i].xyz) - LightAxes[i].w) * LightColors[i].w, 0.0, 1.0);
-        around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
+        vec3 lamp = LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
+        lamps += lamp;
+        brightest = max(brightest, lamp);
     }
-    return around;
+    // Only the brightest lamp counts in full. With the sum of all, a room with many lamps would be white.
+    vec3 others = lamps - brightest;
+    return around + brightest + others / (1.0 + 5.0 * others);
 }
 
 // The colour of a surface in linear light.
