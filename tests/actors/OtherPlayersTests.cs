@@ -283,17 +283,26 @@ public sealed class OtherPlayersTests : WalkTest
         Assert.All(all, one => Assert.All(one.SceneObject.GetAllInChildren<LegSolver>(), static leg => Assert.True(leg.Enabled)));
     }
 
-    [Fact]
-    public void Whoever_changes_clothes_goes_on_sitting()
+    /// <param name="seconds">How long the creature has been sitting.</param>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0.3f, true)]
+    [InlineData(2, false)]
+    public void Whoever_changes_clothes_goes_on_sitting(float seconds, bool isSeen)
     {
         EnterNear();
-        var place = new Vector3(0, 0, -20);
+        var view = Camera.Main!.Transform;
+        var place = (view.Position - view.Forward * 6) with { Y = 0 };
         var other = Meet(place);
+        if (!isSeen)
+            CorePlatformManager.DeviceQuality = DeviceQualityLevel.High; // now only the camera decides
+        Go(0.1f);
         Tell(other, place, ActorActionType.Sit_Loop);
-        Go(2);
+        Go(seconds);
         bool isDone = false;
         other.SetNewInfo(other.Info!.Clone<ActorInfo>(), (_, _) => isDone = true);
         Until(() => isDone);
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium; // the player turns round
         Go(1);
         Assert.Equal(ActorActionType.Sit_Loop, other.LoopedAction);
     }

@@ -181,4 +181,19 @@ public class MeetingTests : WorldTest
         Assert.InRange(Vector3.Distance(me.Transform.Position, other.Transform.Position), 0.75f, 2);
         Assert.InRange(other.Transform.Position.Y - me.Transform.Position.Y, 0.4f, 1.2f);
     }
+
+    [Fact]
+    public void Guests_who_sit_down_during_their_arrival_are_seen_sitting()
+    {
+        Arrive();
+        Visitor();
+        var me = Avatar_Local.instance!;
+        RelationshipManager.GoToPlayer(Other("Friend").User!.UUID);
+        Until(() => me.IsTransitionArriving, 30, "the arrival");
+        Run(0.5f);
+        ChatUtils.Action("/sit");
+        Until(() => !me.MoverDontAllowMovement);
+        Run(1);
+        Assert.Equal((ActorActionType.Sit_Loop, ActorActionType.Sit_Loop), (me.LoopedAction, OnServer(static player => player.Pastime.Action)));
+    }
 }

@@ -578,4 +578,67 @@ public class ReconnectTests : WorldTest
         }, what: "the return");
         Assert.Equal(1, losses);
     }
+
+    [Fact]
+    public void All_looks_that_were_changed_without_a_connection_are_kept()
+    {
+        const string Hat = "42160", Name = "Sunday";
+        Arrive();
+        var me = UserManager.Me!;
+        var looks = me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().ToList();
+        var (worn, slot) = (me.ActiveAvatarLookItem!, looks.Find(static look => !look.IsPrimaryLook)!);
+        var chosen = looks.Find(look => look.IsPrimaryLook && look != worn)!;
+        LoseConnection();
+        worn.SaveLookToSlot(slot, Name).FireAndForget();
+        AvatarXtHandler.RequestAvatarLookSwitch(chosen.item.Id).FireAndForget();
+        chosen.info.AddClothingItem(me.Inventory.GetItemByDefId(Hat)!);
+        chosen.SaveAndApply().FireAndForget();
+        UntilReturned();
+        Until(() => OnServer(player => Part<Accounts>().ByUuid(player.Uuid)?.Look) == chosen.item.Id, what: "the chosen creature");
+        Run(3);
+        Assert.Contains($"\"{Hat}\"", OnServer(static player => player.Look.ToJsonString()));
+        Assert.Equal((1, Name), (chosen.info.clothingItems.Count, slot.Name));
+    }
+
+    /// <summary>On a slow line, the answer to the return comes while the player is already on the way.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Journeys_that_begin_during_the_return_succeed(bool isToFriend)
+    {
+        Arrive();
+        using var friend = Visitor(level: LevelDefDefines.MARKETPORT);
+        string uuid = OnServer("Friend", static player => player.Uuid);
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.FromSeconds(2), ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        LoseConnection();
+        Until(static () => RoomManager.instance!.IsReturning, what: "the return");
+        if (isToFriend)
+            RelationshipManager.GoToPlayer(uuid);
+        else
+            SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(isToFriend ? LevelDefDefines.MARKETPORT : LevelDefDefines.SANCTUARY);
+        Run(5);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+    }
+
+    /// <summary>Friends may look for a better seat while the player's connection is lost.</summary>
+    [Fact]
+    public void A_friend_who_has_moved_a_little_still_sits_after_a_return()
+    {
+        Arrive();
+        var guest = Visitor();
+        var friend = Other("Friend");
+        var seat = new Vector3(-4, 1.5f, -17.5f);
+        Move(guest, seat, 90, ActorActionType.Sit_Loop);
+        Until(() => friend.LoopedAction == ActorActionType.Sit_Loop, what: "the friend on the first seat");
+        LoseConnection();
+        seat.X += 0.6f;
+        Move(guest, seat, 90);
+        Move(guest, seat, 90, ActorActionType.Sit_Loop);
+        UntilReturned();
+        Until(() => Vector3.Distance(friend.Transform.Position, seat) < 0.1f, what: "the friend on the second seat");
+        Run(2);
+        Assert.Equal(ActorActionType.Sit_Loop, friend.LoopedAction);
+    }
 }

@@ -172,6 +172,26 @@ public class CallTests : ChatTest
         Until(() => !Voice.onCall, 20, "the end without the friend");
     }
 
+    /// <summary>A token lasts a day.</summary>
+    [Fact]
+    public void A_game_that_has_been_open_for_days_can_call_after_a_lost_link()
+    {
+        Arrive();
+        using var friend = Call();
+        // The server closes the link after a message that is too long. The game connects again a second later.
+        NetworkManager.SendVoiceChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        Until(static () => !NetworkManager.VoiceChatServiceConnection!.IsConnected, what: "the loss of the link");
+        Until(static () =>
+        {
+            // Other requests would renew it meanwhile.
+            NetworkManager.autoLoginAuthToken = "run out";
+            return NetworkManager.VoiceChatServiceConnection!.IsConnected;
+        }, what: "the link");
+        Run(2);
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        Expect(friend, EChatMessage.INVITE);
+    }
+
     [Fact]
     public void Two_players_go_on_with_a_call_when_the_one_who_began_it_ends_the_server()
     {

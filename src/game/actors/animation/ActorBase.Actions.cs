@@ -14,7 +14,8 @@ public partial class ActorBase
 
     /// <summary>What the creature goes on doing, such as sitting. None while it stands, walks or is in the air.</summary>
     public ActorActionType LoopedAction =>
-        _lastAction.IsLoop() && AnimationInAction && !AnimationInJumping && !AnimationInFalling ? _lastAction : ActorActionType.None;
+        _lastAction.IsLoop() && (AnimationInAction || AnimationEntersAction) && !AnimationInJumping && !AnimationInFalling
+            ? _lastAction : ActorActionType.None;
 
     public void SetAction(ActorActionType inValue) => _nextActionType = inValue;
 

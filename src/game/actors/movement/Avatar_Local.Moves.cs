@@ -29,9 +29,9 @@ public partial class Avatar_Local
             _sendTimer -= RespawnPause;
         else
         {
-            // The others would see it run there, through walls and rocks. What it does there comes in the next message.
-            if (_wasPutElsewhere && Vector3.Distance(position, _lastSentPosition) > LongestStep)
-                WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, position, Vector3.Zero, rotation, 0, ActorActionType.None);
+            // The others would see it run there, through walls and rocks. If it has sat down there already, they would see it get up.
+            if (_wasPutElsewhere && (Vector3.Distance(position, _lastSentPosition) > LongestStep || LoopedAction != ActorActionType.None))
+                SendPlace();
             _wasPutElsewhere = false;
             _lastSentPosition = position;
             WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,

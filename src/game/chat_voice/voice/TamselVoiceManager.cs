@@ -19,6 +19,7 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     private bool _voiceEnabled;
     private int _maxVoiceChatParticipants = -1;
     private float? _voiceVolume;
+    private bool _hasRenewedToken;
 
     // The names in these events are the ids of players.
     public event ParticipantValueChangedHandler? OnSpeechDetectedEvent;
@@ -64,7 +65,7 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
         base.Init();
         this.Listen<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
         this.Listen<LoginCompleteMessage>(OnLoginComplete);
-        this.Listen<VoiceChatSessionStartMessage>(OnSessionStart);
+        this.Listen<VoiceChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
         this.Listen<UserBlockedMessage>(OnUserBlocked);
         this.Listen<UserUnblockedMessage>(OnUserUnblocked);
         _voiceEnabled = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.VOICECHATENABLED);
@@ -88,10 +89,19 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
         OnCallEvent?.Invoke(now);
     }
 
-    private void OnSessionStart(VoiceChatSessionStartMessage message)
+    private async Task OnSessionStart(VoiceChatSessionStartMessage message)
     {
-        if (message.Success)
-            voiceInfo.tokenKey = message.TokenKey;
+        if (!message.Success)
+        {
+            // The account's token lasts a day, and the game may run for longer.
+            bool isSecondRefusal = _hasRenewedToken;
+            _hasRenewedToken = true;
+            if (!isSecondRefusal && await SecurityController.RenewAccountToken())
+                VoiceChatSrvHandler.RequestSessionStart();
+            return;
+        }
+        _hasRenewedToken = false;
+        voiceInfo.tokenKey = message.TokenKey;
     }
 
     private void OnLoginComplete(LoginCompleteMessage message) => KeepAlive().FireAndForget();

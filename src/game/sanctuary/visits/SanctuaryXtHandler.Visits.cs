@@ -49,6 +49,7 @@ public static partial class SanctuaryXtHandler
             leaving.StartRoutine(leaving.TransitionDeparture(true, true, Transition));
             await Pause.Until(() => leaving.OrNull() is not { IsTransitionDeparting: true });
         }
+        await RoomManager.UntilReturned();
         bool isFirstVisit = UserManager.Me is { ActiveSanctuaryLookItem: null } me && me.UUID == owner;
         NetworkManager.SendServerMessage(XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(owner, isFirstVisit));
         RoomJoinSuccessMessage? joined = null;

@@ -50,6 +50,7 @@ public partial class RelationshipManager
             leaving.StartRoutine(leaving.TransitionDeparture(true, true, "teleport"));
             await Pause.Until(() => leaving.OrNull() is not { IsTransitionDeparting: true });
         }
+        await RoomManager.UntilReturned();
         await RelationshipOnlineStatusXtHandler.RequestJumpToRoom(uuid,
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [

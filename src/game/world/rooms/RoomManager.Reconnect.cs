@@ -131,8 +131,12 @@ public partial class RoomManager
     private async Task ReturnToRoom()
     {
         int losses = _losses;
-        if (UserManager.Me is { HasCompletedCustomization: true, ActiveAvatarLookItem: { } look })
-            look.SaveAgain().FireAndForget();
+        if (UserManager.Me is { HasCompletedCustomization: true } me)
+        {
+            // The player may have changed a creature that the server doesn't know to be chosen yet.
+            foreach (var look in me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>())
+                look.SaveAgain().FireAndForget();
+        }
         bool isStoredGame = CoreLevelBase.instance.OrNull() is { GoesOnAfterLoss: true };
         // Homes are built after their level has loaded, and would not be complete with half of the server's description.
         bool isLoading = !IsLevelFinishedLoading || CurrentHomeOwner is not null && _loadLevelRoutine is { IsRunning: true };
@@ -188,6 +192,9 @@ public partial class RoomManager
 
     /// <summary>True while the player joins a room of the level that is there already. What belongs to the level goes on then.</summary>
     public bool IsReturning { get; private set; }
+
+    /// <summary>Journeys that wait for an answer begin after this. They would take the answer to the return for their own.</summary>
+    internal static Task UntilReturned() => Pause.Until(static () => instance.OrNull() is not { IsReturning: true });
 
     /// <summary>Joins a room of the level that is there already.</summary>
     /// <param name="losses">See <see cref="_losses"/>.</param>
