@@ -60,7 +60,7 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
 
     /// <summary>Counts several unread notifications about the same topic once, for example the steps of a challenge.</summary>
     public int GetUnreadNotificationCount() =>
-        _log.Where(static notification => notification.IsUnread).DistinctBy(static notification => (object?)notification.topic ?? notification).Count();
+        _log.Where(static told => told.IsUnread).DistinctBy(static told => (object?)told.topic ?? told).Count();
 
     public void MarkAllAsRead()
     {
