@@ -130,7 +130,7 @@ public partial class ActorBase
         && BodyAnimator.CurrentState().Tag is not ("Movement" or "Swimming" or "Gliding");
 
     /// <summary>Whether an action is just beginning. Out of sight, that lasts until somebody looks at the creature.</summary>
-    private bool AnimationEntersAction => BodyAnimator.OrNull()?.NextState() is { Tag: not ("Movement" or "Swimming" or "Gliding") };
+    protected bool AnimationEntersAction => BodyAnimator.OrNull()?.NextState() is { Tag: not ("Movement" or "Swimming" or "Gliding") };
 
     /// <summary>Whether the creature stretches itself, because it has stood still for long.</summary>
     public bool AnimationInIdleBreak => BodyAnimator.OrNull()?.CurrentState().Is("IdleBreak01") == true;

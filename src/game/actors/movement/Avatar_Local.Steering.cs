@@ -47,8 +47,8 @@ public partial class Avatar_Local
     protected override void PlayIdleBreak()
     {
         bool isStanding = Maths.Near(MoverVelocityMagnitude, 0) && PlayerSteering.ControlMode != GameSettingsManager.ControlSetting.FirstPerson;
-        bool isBusy = _nextActionType != ActorActionType.None || AnimationInAction || AnimationInFalling || AnimationInJumping
-            || AnimationInSwimming || AnimationInGliding;
+        bool isBusy = _nextActionType != ActorActionType.None || AnimationInAction || AnimationEntersAction
+            || AnimationInFalling || AnimationInJumping || AnimationInSwimming || AnimationInGliding;
         if (!_useIdleBreaks || !isStanding || isBusy)
         {
             _idleTimer = 0;
