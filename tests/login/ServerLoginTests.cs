@@ -135,6 +135,10 @@ public class ServerLoginTests : NetTest
         File.WriteAllText(settings, good.Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": ten"));
         ContinueServer();
         ExpectErrors("players in \"Suspended\" can play");
+        // A second mistake doesn't make the first one readable.
+        File.WriteAllText(settings, good.Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": eleven"));
+        _ = Part<Settings>().Suspended;
+        ExpectErrors("players in \"Suspended\" can play");
         StartGame();
         File.WriteAllText(settings, good);
         // Fails if the server doesn't accept the game's key.

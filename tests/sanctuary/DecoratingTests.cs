@@ -793,20 +793,24 @@ public class DecoratingTests : WorldTest
     public void A_look_that_is_kept_while_decorating_has_the_latest_changes()
     {
         BeginToDecorate();
-        Place(Table);
-        Press("UI_Window_SanctuaryDecorate/TabLooks");
-        Run(0.5f);
-        // The chair is still loading when the owner presses the button.
-        Home.SpawnFromUI(Mine(Chair), inWasDragged: false);
-        Press("UI_Window_SanctuaryDecorate/SaveLookButton");
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().OrNull() is { IsOpen: true });
-        Run(0.5f);
-        Press("UI_Window_SaveSanctuaryLook/HomeLookCell");
-        Run(0.5f);
-        Hand.Type("Winter");
-        Frames();
-        Press("UI_Window_SaveSanctuaryLook/SaveButton");
-        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().Exists(), what: "the saved look");
+        // The second time, the look has its name already, and only the chair is new.
+        foreach (string thing in (string[])[Table, Chair])
+        {
+            Press("UI_Window_SanctuaryDecorate/TabLooks");
+            Run(0.5f);
+            // It is still loading when the owner presses the button.
+            Home.SpawnFromUI(Mine(thing), inWasDragged: false);
+            Press("UI_Window_SanctuaryDecorate/SaveLookButton");
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            Press("UI_Window_SaveSanctuaryLook/HomeLookCell");
+            Run(0.5f);
+            if (thing == Table)
+                Hand.Type("Winter");
+            Frames();
+            Press("UI_Window_SaveSanctuaryLook/SaveButton");
+            Until(static () => !CoreWindowManager.GetWindow<UI_Window_SaveSanctuaryLook>().Exists(), what: "the saved look");
+        }
         var kept = OnServer(() => Part<Tamsel.Server.Items>().Of(NetworkManager.UUID!, ItemType.SanctuaryLook)
             .Find(static look => (string?)look.Components["Name"]?["name"] == "Winter")!);
         Assert.All([Table, Chair], thing => Assert.Contains(Mine(thing).Id, Tamsel.Server.Home.PlacementsOf(kept).Keys));

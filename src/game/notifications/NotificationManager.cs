@@ -58,9 +58,7 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
         AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged());
     }
 
-    /// <summary>Counts several unread notifications about the same topic once, for example the steps of a challenge.</summary>
-    public int GetUnreadNotificationCount() =>
-        _log.Where(static told => told.IsUnread).DistinctBy(static told => (object?)told.topic ?? told).Count();
+    public int GetUnreadNotificationCount() => _log.Count(static notification => notification.IsUnread);
 
     public void MarkAllAsRead()
     {

@@ -64,6 +64,7 @@ internal sealed class Settings
     private readonly string _file;
     private readonly bool _isForDevelopers;
     private DateTime _lastRead;
+    private bool _hasBeenRead;
     private Values _values = new();
 
     public Settings(ServerOptions options, ILogger<Settings> log)
@@ -81,7 +82,7 @@ internal sealed class Settings
         if (IsReadable && !IsComplete(stored))
         {
             PrivateFiles.Write(_file, JsonSerializer.Serialize(_values, _strict));
-            _lastRead = File.GetLastWriteTimeUtc(_file);
+            (_lastRead, _hasBeenRead) = (File.GetLastWriteTimeUtc(_file), true);
         }
         log.LogInformation("The prepared accounts and their passwords are in \"{File}\"", _file);
     }
@@ -133,12 +134,12 @@ internal sealed class Settings
                 // The format allows null in lists.
                 Suspended = [.. read.Suspended.OfType<string>()],
             };
-            (IsReadable, _lastRead) = (true, changed);
+            (IsReadable, _hasBeenRead, _lastRead) = (true, true, changed);
         }
         catch (JsonException problem)
         {
-            string rest = _lastRead == default ? "all settings have their defaults, and players in \"Suspended\" can play"
-                : "the last readable settings stay";
+            string rest = _hasBeenRead ? "the last readable settings stay"
+                : "all settings have their defaults, and players in \"Suspended\" can play";
             (IsReadable, _lastRead) = (false, changed);
             _log.LogError("\"{File}\" has a mistake in line {Line}. Until it is corrected, {Rest}: {Problem}",
                 _file, problem.LineNumber + 1, rest, problem.Message);

@@ -63,7 +63,8 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>, ISav
             Dbg.LogError("Error: Can't save a primary look into another primary look");
         else if (string.IsNullOrEmpty(inSaveSlotName))
             Dbg.LogError("Error: Save Slot must be given a name!");
-        else if (inTargetSlot.Name == inSaveSlotName && JsonNode.DeepEquals(inTargetSlot.ToJsonOverride(), ToJsonOverride()))
+        else if (inTargetSlot.Name == inSaveSlotName && SanctuaryController.instance.OrNull() is not { IsSaving: true }
+            && JsonNode.DeepEquals(inTargetSlot.ToJsonOverride(), ToJsonOverride()))
             return true;
         else
         {

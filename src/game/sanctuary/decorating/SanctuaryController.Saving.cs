@@ -98,6 +98,9 @@ public partial class SanctuaryController
 
     public void SaveChanges() => SaveMySanctuaryState();
 
+    /// <summary>Whether the server hasn't confirmed the latest changes yet. Until then, the player's own copy of the look lacks them.</summary>
+    internal bool IsSaving => Changes.AwaitsAnswer;
+
     /// <summary>Sends all changes to the server.</summary>
     public void SaveMySanctuaryState()
     {
