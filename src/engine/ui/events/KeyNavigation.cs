@@ -25,6 +25,7 @@ internal sealed class KeyNavigation
         {
             // What a press opens must show at once which of its buttons is selected.
             Focus.IsMarked |= happened.Kind == InputEventKind.PadDown;
+            // Whoever walks while a question opens must not choose another answer by that.
             if (happened is { Kind: InputEventKind.KeyDown, IsRepeat: false })
                 _keyScope = Focus.Scope;
             else if (happened.Kind == InputEventKind.KeyDown && !ReferenceEquals(_keyScope, Focus.Scope))
@@ -144,7 +145,7 @@ internal sealed class KeyNavigation
     private void MoveByPad()
     {
         var direction = PadDirection();
-        // Whoever walks while a question opens must not choose another answer by that.
+        // As with keys, what was held before a window opened selects nothing in it.
         if (direction is not null && _held is not null && !ReferenceEquals(_padScope, Focus.Scope))
             return;
         _padScope = Focus.Scope;
