@@ -123,4 +123,19 @@ public class NotificationTests : UiTest
         var mark = (Rect)CoreWindowManager.GetWindow<UI_Window_SystemNotifications>()!.GetInChildren<UI_OnlineStatus>()!.Transform;
         Assert.Equal(new Vector2(14), mark.Size);
     }
+
+    /// <summary>The log takes a moment to load.</summary>
+    [Fact]
+    public void A_double_click_on_a_banner_opens_the_log()
+    {
+        StartGame();
+        Tell("News");
+        Until(static () => Banner() == "News");
+        for (int click = 0; click < 2; click++)
+        {
+            Until(static () => Hand.Press("UI_Window_SystemNotifications/Panel"), what: "the banner to press");
+            Frames(2);
+        }
+        Opened<UI_Window_Notifications>();
+    }
 }

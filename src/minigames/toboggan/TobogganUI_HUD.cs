@@ -40,7 +40,8 @@ public class TobogganUI_HUD : BehaviourBase
         ShowKeys();
     }
 
-    private void ShowKeys() => _keysText.Text = ControlHint.ShowsGamepad
+    // Fingers steer with the stick at the left of the screen.
+    private void ShowKeys() => _keysText.Text = ControlHint.ShowsGamepad || CorePlatformManager.IsMobilePlatform()
         ? LocalizationChartData.GetString(LocalizationDefDefines.TOBOGGAN_KEYSPAD)
         : LocalizationChartData.Format(LocalizationDefDefines.TOBOGGAN_KEYS, Keyboard.NameOf(Key.A), Keyboard.NameOf(Key.D));
 }

@@ -468,4 +468,18 @@ public class QuickGameTests : SmallGameTest
         Until(static () => !CoreWindowManager.IsPopupInFront);
         Assert.Equal(EQuickGamesState.INTRO, game.QuickGamesState);
     }
+
+    [Fact]
+    public void Fingers_hear_of_no_keys_that_they_lack()
+    {
+        TouchTrial.IsOn = true;
+        StartGame();
+        var race = StartAtSign<RaceController>("43681");
+        Assert.Equal("Tap left and right in turn", race.Controls);
+        race.SceneObject.DestroyNow();
+        // This game is made for the mouse, and can be played by keys instead.
+        var night = StartAtSign<LeadMoth>("64115");
+        Until(() => night.SceneObject.FindBelow("PlayButton") is { Active: true });
+        Assert.False(night.SceneObject.FindBelow("WithoutMouse")!.Active);
+    }
 }

@@ -218,4 +218,14 @@ public class TobogganTests : WorldTest
         TakeUpGamepad();
         Assert.Equal("Steer with the left stick", words.Text);
     }
+
+    [Fact]
+    public void Fingers_on_the_sled_read_nothing_of_keys()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        MinigameXtHandler.RequestJoin(LevelDefDefines.TOBOGGANRUN);
+        Until(static () => Objects.Find("KeysText").OrNull()?.Get<Label>()!.Text.Length > 0, 60, "the help");
+        Assert.Equal("Steer with the left stick", Objects.Find("KeysText")!.Get<Label>()!.Text);
+    }
 }

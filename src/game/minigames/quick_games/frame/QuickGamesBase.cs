@@ -29,6 +29,9 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// <summary>The gamepad buttons of the game, in words.</summary>
     public LocalizedText padControls;
 
+    /// <summary>What fingers do. Only for games whose <see cref="controls"/> don't say it.</summary>
+    public LocalizedText touchControls;
+
     /// <summary>Shows how the game is played, before it begins.</summary>
     public Sprite? howTo;
 
@@ -113,6 +116,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
     public string Controls => ControlHint.ShowsGamepad && padControls.ToString() is { Length: > 0 } pad ? pad
+        : CorePlatformManager.IsMobilePlatform() && touchControls.ToString() is { Length: > 0 } touch ? touch
         : string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
