@@ -175,6 +175,18 @@ public class SeasonTests : WorldTest
         Assert.Contains(season.AvailableChallenges, static challenge => challenge.DefId == room);
     }
 
+    /// <summary>After a lost connection, the server knows the new week before the game has loaded the season again.</summary>
+    [Fact]
+    public void Challenges_of_a_new_week_that_the_game_has_not_loaded_yet_are_no_error()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
+        SetDate(DateOnly.FromDateTime(DateTime.UtcNow).AddDays(7));
+        OnServer(player => player.Season = Part<Season>().Now);
+        Count("Ready", AchievementActionType.SanctuaryExpand);
+        Run(1);
+    }
+
     [Fact]
     public void Without_a_season_the_window_promises_one()
     {

@@ -86,7 +86,8 @@ public class SeasonPass : ISeasonPass
     private ISeasonPassChallenge? FindAvailable(string defId)
     {
         var challenge = AvailableChallenges.Find(open => open.DefId == defId);
-        if (challenge is null)
+        // After a lost connection, the server may speak of a new week's challenges before the season is loaded again.
+        if (challenge is null && SeasonPassManager.instance.OrNull() is not { NeedsLoading: true })
             Dbg.LogError("Updated challenge not found in available challenges!!!");
         return challenge;
     }
