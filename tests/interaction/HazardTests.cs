@@ -94,9 +94,30 @@ public class HazardTests : WorldTest
         spear.PickedUp();
         Until(() => spear.canLaunch, 5, "the spear");
         Assert.True(holdsSpear.Check());
-        Objects.Find("MudMonster")!.Get<QuestMudMonster>()!.ThrowHitPlayer();
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        monster.ThrowHitPlayer();
         Until(() => !CaughtPlayer.IsHeld, 15, "the way back");
         Assert.False(holdsSpear.Check());
+
+        // Mud can also hit players who are just taking the spear.
+        Until(() => !monster.respawnGraphOwner!.IsRunning && spear.Get<global::Interaction>()!.Enabled, 5, "the spear on its rack");
+        spear.PickedUp();
+        Frames();
+        monster.ThrowHitPlayer();
+        Until(() => !CaughtPlayer.IsHeld, 15, "the way back");
+        Assert.False(spear.canLaunch);
+
+        // It turns while it comes back from a throw.
+        Until(() => !monster.respawnGraphOwner!.IsRunning && spear.Get<global::Interaction>()!.Enabled, 5, "the spear on its rack");
+        spear.PickedUp();
+        Until(() => spear.canLaunch, 5, "the spear");
+        spear.Launch();
+        Until(() => spear.movingFX!.ActiveSelf, 10, "its way back");
+        Run(0.2f);
+        monster.ThrowHitPlayer();
+        Until(() => spear.Get<global::Interaction>()!.Enabled, 5, "the spear on its rack");
+        Assert.Equal(Quaternion.Identity, spear.returnRotater!.LocalRotation);
+        Until(() => !CaughtPlayer.IsHeld, 15, "the way back");
     }
 
     /// <summary>A washed monster needs some seconds to disappear. Players may come close meanwhile.</summary>

@@ -119,4 +119,17 @@ public class StrictAccountTests : NetTest
         limit.GiveBack("owner");
         Assert.True(limit.TryTake("owner"));
     }
+
+    [Fact]
+    public void Players_need_no_password_as_long_as_their_game_stays_open()
+    {
+        StartGame();
+        string refresh = (string)Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready)).Answer["refresh_token"]!;
+        int Renew(int days)
+        {
+            MoveDate(TimeSpan.FromDays(days));
+            return Await(WebUtils.GetAsync($"{Web}/a/auth_token/{refresh}", false)).status;
+        }
+        Assert.Equal([200, 200, 200, 401], new[] { 20, 20, 20, 31 }.Select(Renew));
+    }
 }

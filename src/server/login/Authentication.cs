@@ -99,8 +99,12 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
     {
         string refreshToken = request.Path("refresh");
         string? token = await turns.TakeForWeb(() =>
-            accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is { IsSuspended: false } account
-                ? tokens.Make(TokenKind.Account, account.Uuid) : null);
+        {
+            if (accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is not { IsSuspended: false } account)
+                return null;
+            tokens.Renew(TokenKind.Refresh, refreshToken);
+            return tokens.Make(TokenKind.Account, account.Uuid);
+        });
         if (token is null)
             await request.Refuse("invalid_refresh_token", StatusCodes.Status401Unauthorized);
         else

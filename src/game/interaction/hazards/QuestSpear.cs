@@ -30,7 +30,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
     private Animator? _spearAnimator;
     private ControlSetting _controlSetting;
     private FallbackInteraction? _launchInteraction;
-    private Routine? _throw, _return, _spin;
+    private Routine? _attach, _throw, _return, _spin;
 
     /// <summary>The spear that the player holds, or has thrown.</summary>
     public static QuestSpear? OfPlayer =>
@@ -68,7 +68,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
         player.equippableManager.RegisterNewEquippable(this);
         if (_launchInteraction is null)
             InteractionManager.instance.OrFail().RegisterFallbackInteraction(_launchInteraction = new FallbackInteraction(Launch, ActionImage));
-        StartRoutine(AttachToPlayer());
+        _attach = StartRoutine(AttachToPlayer());
     }
 
     private void Prepare(Avatar_Local player)
@@ -172,10 +172,11 @@ public partial class QuestSpear : BehaviourBase, IEquippable
             return;
         StopOffering();
         canLaunch = UnderPlayerControl = false;
+        _attach?.Stop();
         _throw?.Stop();
         _return?.Stop();
         _spin?.Stop();
-        _throw = _return = _spin = null;
+        _attach = _throw = _return = _spin = null;
         GCR.instance.OrFail().StartRoutine(ReturnToOriginalLocation(inComplete));
     }
 
@@ -192,6 +193,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
             yield break;
         SceneObject.SetParent(_rack);
         Transform.ResetToZero();
+        returnRotater.OrNull()?.LocalRotation = Quaternion.Identity;
         _interaction.OrNull()?.Enabled = !inComplete;
     }
 }
