@@ -196,4 +196,19 @@ public class MeetingTests : WorldTest
         Run(1);
         Assert.Equal((ActorActionType.Sit_Loop, ActorActionType.Sit_Loop), (me.LoopedAction, OnServer(static player => player.Pastime.Action)));
     }
+
+    [Fact]
+    public void Whoever_goes_to_a_friend_twice_still_stands_beside_them()
+    {
+        Arrive();
+        Visitor();
+        var friend = Other("Friend");
+        var player = Avatar_Local.instance!;
+        for (int i = 0; i < 2; i++)
+        {
+            player.TeleportBeside(friend.Transform, friend.User!.UUID);
+            Run(2);
+            Assert.InRange(Vector3.Distance(player.Transform.Position, OnServer(static one => one.Place.Position)), 0, 0.1f);
+        }
+    }
 }

@@ -69,8 +69,11 @@ public partial class Avatar_Local
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)
     {
         base.Teleport(inPosition, inRotation, inUniqueMapId, userToGoToId);
-        if (!string.IsNullOrEmpty(inUniqueMapId) || !string.IsNullOrEmpty(userToGoToId))
-            WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
+        if (string.IsNullOrEmpty(inUniqueMapId) && string.IsNullOrEmpty(userToGoToId))
+            return;
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
+        // The server only knows to whom or where the player goes. The exact place must follow, even if it is the one that was sent last.
+        MoverResetNodeAndPositionData(isSent: false);
     }
 
     /// <summary>How far beside another creature a guest appears.</summary>
