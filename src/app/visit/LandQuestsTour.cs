@@ -189,7 +189,7 @@ internal sealed class LandQuestsTour : Tour
         new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
     ];
 
-    private static IEnumerable<Step> TakeRewards() =>
+    internal static IEnumerable<Step> TakeRewards() =>
     [
         new("the rewards", static () => CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))),
         new("the world again", static () => !Hand.Press("UI_Window_ItemPopup/ButtonA") && !QuestManager.instance!.HasMoreRewards

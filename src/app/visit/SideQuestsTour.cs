@@ -27,6 +27,7 @@ internal sealed class SideQuestsTour : Tour
     [
         .. Find("the tin", "8 -2  2 -4  -2 -8  -8 -14", new Vector3(-15.6f, 0, -18)),
         Counted(Tin),
+        .. LandQuestsTour.TakeRewards(),
         Step.Do("the talk with Wick", static () => Server!.SkipTo(UserManager.Me!.UUID, Quest, 2)),
         .. Find("Wick", "-13 -11  -6 -4  -6 2  -9 7.5", new Vector3(-11.6f, 0, 10)),
         Counted(Cinder),
@@ -36,12 +37,14 @@ internal sealed class SideQuestsTour : Tour
         .. QuickGamesTour.CalmCinder(),
         VisitorTalk.Listen(),
         Ended(Cinder),
+        .. LandQuestsTour.TakeRewards(),
         .. Knock("-14.2 17", new Vector3(-16.2f, 0, 17.6f)),
         .. LandsTour.Run("the front of the lighthouse", "-14.2 17"),
         .. Use("Bell", "-10.2 15.4  -9 7.5  -13 8.6", new Vector3(-15.8f, 0, 10)),
         .. QuickGamesTour.AnswerBell(),
         VisitorTalk.Listen(),
         Ended(Bell),
+        .. LandQuestsTour.TakeRewards(),
         Step.Picture("sides"),
         .. LandsTour.Run("the hill", "-9 7.5  -6 2  -2 -8"),
     ];
