@@ -145,4 +145,20 @@ public class ToolboxTests : GameTest
         ExpectError("file.new");
         Assert.True(DiskSpace.FreeSpace > 0);
     }
+
+    [Fact]
+    public void Words_on_signs_disappear_near_the_camera_with_their_boards()
+    {
+        Shader.SetGlobal("_DitherFade_StartDistance", 2.5f);
+        new SceneObject("Eye").Add<Camera>();
+        var board = new SceneObject("Board", rect: true);
+        var group = board.Add<AlphaGroup>();
+        board.Add<FadesNearCamera>();
+        foreach (var (distance, alpha) in new[] { (3f, 1f), (1.25f, 0.25f), (0.9f, 0f) })
+        {
+            board.Transform.Position = new Vector3(0, 0, distance);
+            Run(0.1f);
+            Assert.Equal(alpha, group.Alpha, 0.01f);
+        }
+    }
 }

@@ -16,7 +16,7 @@ public class DiggingTests : WorldTest
         {
             var guest = Visitor(email, LevelDefDefines.FERNHOLLOW);
             Assert.Equal(0, CoolDown(guest));
-            Move(guest, new Vector3(4, 2.5f, -38), 0);
+            Move(guest, new Vector3(2, 2.5f, -33), 0);
             Run(10);
 
             // Whoever hasn't dug long enough finds nothing and can try again.

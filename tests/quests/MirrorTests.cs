@@ -76,8 +76,15 @@ public class MirrorTests : WorldTest
         Objects.Find("Telescope")!.Get<Talker>()!.Interact();
         Until(static () => Window.OrNull() is { IsWaitingForAnswer: true });
         Run(0.2f);
+        // In the land, things near the camera fade away. In the telescope and the mirror they stay.
+        Assert.Equal(0.1f, Shader.GetGlobal("_DitherFade_StartDistance").X);
         // It depends on the weather.
         Assert.InRange(Atmosphere.Current.DrawnFog.End, 250, 420);
+        // The telescope tells players about the great tree, so no weather may hide it.
+        var telescope = Objects.Find("Telescope")!;
+        float way = Vector3.Distance(telescope.Transform.Position, telescope.FindBelow("Tree")!.Transform.Position);
+        foreach (var weather in new[] { WeatherState.Clear, WeatherState.Rain })
+            Assert.True(SimpleWeatherSystem.instance!.weatherData[(int)weather].skyboxColors.fogEnd > way * 1.2f, $"{weather}");
     }
 
     [Theory, InlineData(GameSettingsManager.ControlSetting.Standard), InlineData(GameSettingsManager.ControlSetting.FirstPerson)]

@@ -6,7 +6,7 @@ namespace Tamsel.App;
 /// <summary>Travels by the world map, and does what can be done in Fernhollow and on Ember Coast.</summary>
 internal sealed class OutdoorsTour : Tour
 {
-    private static readonly Vector3 _digSpot = new(4.6f, 0, -37.6f), _spears = new(29.6f, 0, -30.6f);
+    private static readonly Vector3 _digSpot = new(2.4f, 0, -32.6f), _spears = new(29.6f, 0, -30.6f);
     private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30), _ridge = new(-25.8f, 0, 34);
 
     /// <summary>How many metres beside the monster a spear may fly.</summary>

@@ -51,6 +51,9 @@ public sealed class SetVirtualCameraCut : VirtualCameraTask
         Steer(!setActive.Value);
         TakenFromPlayer.View(OwnObject, virtualCamera.Value!, setActive.Value);
         virtualCamera.Value!.SceneObject.SetActive(setActive.Value);
+        // Cameras of the scene may stand close to what they show. The player's camera lets near things fade again when it steers.
+        if (setActive.Value)
+            TamselCamera.KeepNearThings();
         if (setActive.Value && farthest > 0)
             Player.OrNull()?.CachedCamera.OrNull()?.Far = farthest;
         PlayAudio();
