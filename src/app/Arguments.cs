@@ -22,10 +22,10 @@ internal sealed class Arguments(IEnumerable<string> words)
     }
 
     /// <summary>
-    /// Reads a folder. A relative one is in the folder where ./play was called. Earlier versions looked in the project's folder, so what they
-    /// have stored there stays in use.
+    /// Reads the path of a folder. Relative paths begin where the player has called ./play. Earlier versions began in the project's folder, so
+    /// a game that is stored there stays in use.
     /// </summary>
-    /// <param name="file">A file that every such folder has once it is in use.</param>
+    /// <param name="file">A file that the folder has as soon as a game is stored in it.</param>
     internal string? Folder(string name, string file)
     {
         if (Text(name) is not { } text)

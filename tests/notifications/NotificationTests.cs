@@ -124,7 +124,7 @@ public class NotificationTests : UiTest
         Assert.Equal(new Vector2(14), mark.Size);
     }
 
-    /// <summary>The log takes a moment to load.</summary>
+    /// <summary>The second click comes while the log is still loading.</summary>
     [Fact]
     public void A_double_click_on_a_banner_opens_the_log()
     {

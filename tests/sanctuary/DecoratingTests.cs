@@ -793,7 +793,7 @@ public class DecoratingTests : WorldTest
     public void A_look_that_is_kept_while_decorating_has_the_latest_changes()
     {
         BeginToDecorate();
-        // The second time, the look has its name already, and only the chair is new.
+        // First the look gets its name, with the table in it. Then it is saved again under that name, with the chair.
         foreach (string thing in (string[])[Table, Chair])
         {
             Press("UI_Window_SanctuaryDecorate/TabLooks");

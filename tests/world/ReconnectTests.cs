@@ -600,7 +600,7 @@ public class ReconnectTests : WorldTest
         Assert.Equal((1, Name), (chosen.info.clothingItems.Count, slot.Name));
     }
 
-    /// <summary>On a slow line, the answer to the return comes while the player is already on the way.</summary>
+    /// <summary>After a lost connection, the game returns to its room. On a slow line, players may set out for another place before that.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

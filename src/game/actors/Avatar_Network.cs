@@ -52,7 +52,7 @@ public class Avatar_Network : AvatarBase
     private void CatchUp(WorldObjectMoveNodeData now)
     {
         float way = Vector3.Distance(_moverNodeQueue.Count > 0 ? _moverNodeQueue[^1].pos : transform.Position, now.position);
-        // A sitting creature would get up to walk, and stay on its feet.
+        // A sitting creature is put there instead: to walk, it would have to get up.
         if (way > (LoopedAction == ActorActionType.None ? LongestWalk : 0.01f))
         {
             _moverNodeQueue.Clear();

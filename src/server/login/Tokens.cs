@@ -77,7 +77,7 @@ internal sealed class Tokens(Store store, TimeProvider time)
     public string? AccountOf(TokenKind kind, string? token) => store.First("SELECT account FROM tokens WHERE hash = ? AND kind = ? AND ends > ?",
         row => row.IsDBNull(0) ? null : row.GetString(0), Hash(token), (int)kind, Now);
 
-    /// <summary>Lets a token last as long as a new one.</summary>
+    /// <summary>Lets a token last from now on for as long as a new one.</summary>
     public void Renew(TokenKind kind, string token) =>
         store.Run("UPDATE tokens SET ends = ? WHERE hash = ? AND kind = ?", Now + (long)_lifetimes[kind].TotalSeconds, Hash(token), (int)kind);
 

@@ -172,7 +172,7 @@ public class CallTests : ChatTest
         Until(() => !Voice.onCall, 20, "the end without the friend");
     }
 
-    /// <summary>A token lasts a day.</summary>
+    /// <summary>After a day, the call service refuses the token that the game got at its login.</summary>
     [Fact]
     public void A_game_that_has_been_open_for_days_can_call_after_a_lost_link()
     {

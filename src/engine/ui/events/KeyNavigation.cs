@@ -14,7 +14,7 @@ internal sealed class KeyNavigation
     private MoveDirection? _held;
     private double _nextRepeat;
 
-    /// <summary>The scopes in which the last key, and the direction of the gamepad, were first held.</summary>
+    /// <summary>Where the selection could move when the last key was pressed, and when the stick was pushed.</summary>
     private SceneObject? _keyScope, _padScope;
 
     internal void Step(ReadOnlySpan<InputEvent> events)

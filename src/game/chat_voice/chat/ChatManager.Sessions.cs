@@ -4,20 +4,13 @@ using Services.Chat;
 public partial class ChatManager
 {
     private bool _hadSession;
-    private bool _hasRenewedToken;
+    private readonly SessionRetry _sessionRetry = new(ChatSrvHandler.RequestSessionStart);
 
-    private async Task OnSessionStart(ChatSessionStartMessage message)
+    private void OnSessionStart(ChatSessionStartMessage message)
     {
+        _sessionRetry.OnAnswer(message.Success);
         if (!message.Success)
-        {
-            // The account's token lasts a day, and the game may run for longer.
-            bool isSecondRefusal = _hasRenewedToken;
-            _hasRenewedToken = true;
-            if (!isSecondRefusal && await SecurityController.RenewAccountToken())
-                ChatSrvHandler.RequestSessionStart();
             return;
-        }
-        _hasRenewedToken = false;
         if (_hadSession)
             _catchUp = CatchUp(Task.WhenAll([_catchUp, .. _arrivals.Values]));
         _hadSession = true;

@@ -48,7 +48,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         // When the chat shows again, the player sees what has come meanwhile.
         this.Listen<HideHUDCommand>(_ => MarkConversationAsOpen(ConversationBeingRead, isOpen: true));
         this.Listen<ChatConversationServiceMessage>(OnChatConversationMessage);
-        this.Listen<ChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
+        this.Listen<ChatSessionStartMessage>(OnSessionStart);
         int sampleSize = GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6);
         float chatsPerSecond = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3);
         _chatThrottler = new ChatThrottler(sampleSize, chatsPerSecond);

@@ -19,7 +19,7 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
     private bool _voiceEnabled;
     private int _maxVoiceChatParticipants = -1;
     private float? _voiceVolume;
-    private bool _hasRenewedToken;
+    private readonly SessionRetry _sessionRetry = new(VoiceChatSrvHandler.RequestSessionStart);
 
     // The names in these events are the ids of players.
     public event ParticipantValueChangedHandler? OnSpeechDetectedEvent;
@@ -65,7 +65,7 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
         base.Init();
         this.Listen<ReceivedDirectGenericMessageMessage>(OnReceivedDirectGenericMessage);
         this.Listen<LoginCompleteMessage>(OnLoginComplete);
-        this.Listen<VoiceChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
+        this.Listen<VoiceChatSessionStartMessage>(OnSessionStart);
         this.Listen<UserBlockedMessage>(OnUserBlocked);
         this.Listen<UserUnblockedMessage>(OnUserUnblocked);
         _voiceEnabled = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.VOICECHATENABLED);
@@ -89,19 +89,11 @@ public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManage
         OnCallEvent?.Invoke(now);
     }
 
-    private async Task OnSessionStart(VoiceChatSessionStartMessage message)
+    private void OnSessionStart(VoiceChatSessionStartMessage message)
     {
-        if (!message.Success)
-        {
-            // The account's token lasts a day, and the game may run for longer.
-            bool isSecondRefusal = _hasRenewedToken;
-            _hasRenewedToken = true;
-            if (!isSecondRefusal && await SecurityController.RenewAccountToken())
-                VoiceChatSrvHandler.RequestSessionStart();
-            return;
-        }
-        _hasRenewedToken = false;
-        voiceInfo.tokenKey = message.TokenKey;
+        _sessionRetry.OnAnswer(message.Success);
+        if (message.Success)
+            voiceInfo.tokenKey = message.TokenKey;
     }
 
     private void OnLoginComplete(LoginCompleteMessage message) => KeepAlive().FireAndForget();

@@ -113,7 +113,7 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
                     Change(0, c => look.WingColor1HSV = c), Change(1, c => look.WingColor2HSV = c),
                     Change(2, c => look.WingColor3HSV = c), Change(3, c => look.WingColor4HSV = c));
 
-                // The usual colours of wings aren't stored, because other wings would get them, too.
+                // If the usual colours of these wings were stored, the creature would keep them with other wings.
                 Action<HSVColor> Change(int channel, Action<HSVColor> set) => color =>
                 {
                     if (shown[channel] != color)

@@ -51,7 +51,7 @@ public sealed class SetVirtualCameraCut : VirtualCameraTask
         Steer(!setActive.Value);
         TakenFromPlayer.View(OwnObject, virtualCamera.Value!, setActive.Value);
         virtualCamera.Value!.SceneObject.SetActive(setActive.Value);
-        // Cameras of the scene may stand close to what they show. The player's camera lets near things fade again when it steers.
+        // In the land, things near the camera fade away, but this camera may stand close to what it shows. The player's own camera undoes this.
         if (setActive.Value)
             TamselCamera.KeepNearThings();
         if (setActive.Value && farthest > 0)

@@ -150,15 +150,16 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private static bool IsPlayerFlying =>
         Avatar_Local.instance.OrNull() is { IsGrounded: false } || GlidingManager.instance.OrNull() is { IsInUpdraft: true };
 
+    /// <summary>Behind the loading screen, players could close a popup with Escape before they have seen it.</summary>
+    private bool MustGiftsWait => DeferGifts || IsPlayerFlying || CoreLoadingManager.ProgressScreenIsVisible;
+
     /// <summary>Shows gifts as soon as the player has landed and has time for them, and opens each when its popup closes.</summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        // Behind the loading screen, Escape would close a popup that the player hasn't seen.
-        if (IsPlayerFlying || DeferGifts || CoreLoadingManager.ProgressScreenIsVisible)
+        if (MustGiftsWait)
         {
             // The player may leave the land in the air, or talk to somebody at once after the landing.
-            this.DoAfter(() => !DeferGifts && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.Exists() && !IsPlayerFlying,
-                () => ShowAndRedeem(inGifts));
+            this.DoAfter(() => !MustGiftsWait && Avatar_Local.instance.Exists(), () => ShowAndRedeem(inGifts));
             return;
         }
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)

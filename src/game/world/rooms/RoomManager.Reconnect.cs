@@ -133,7 +133,7 @@ public partial class RoomManager
         int losses = _losses;
         if (UserManager.Me is { HasCompletedCustomization: true } me)
         {
-            // The player may have changed a creature that the server doesn't know to be chosen yet.
+            // Without a connection, the player may have changed to another creature and dressed it.
             foreach (var look in me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>())
                 look.SaveAgain().FireAndForget();
         }
@@ -193,7 +193,7 @@ public partial class RoomManager
     /// <summary>True while the player joins a room of the level that is there already. What belongs to the level goes on then.</summary>
     public bool IsReturning { get; private set; }
 
-    /// <summary>Journeys that wait for an answer begin after this. They would take the answer to the return for their own.</summary>
+    /// <summary>Waits until the game is back in its room after a lost connection. A journey would take the answer to that for its own.</summary>
     internal static Task UntilReturned() => Pause.Until(static () => instance.OrNull() is not { IsReturning: true });
 
     /// <summary>Joins a room of the level that is there already.</summary>
