@@ -21,7 +21,7 @@ internal static class WeatherLegs
         yield return new("falling rain", static () => Weather.system.currentWeather == WeatherState.Rain
             && Weather.system.weatherData[(int)WeatherState.Rain].weatherFx!.Count > 150);
         if (Tour.IsAlone)
-            yield return new("a grey sky", static () => Atmosphere.Current.FogEnd < 265, 90);
+            yield return new("a grey sky", static () => Atmosphere.Current.FogStart < 26, 30);
         yield return Step.Picture("rain");
         yield return Step.Do("the end of the rain", static () => ShiftedTime.GoOn(TimeSpan.FromSeconds(Weather.otherSeconds + 60)));
         yield return new("the sun", static () => Weather.system.currentWeather == WeatherState.Clear);
