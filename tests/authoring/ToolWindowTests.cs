@@ -9,25 +9,50 @@ public class ToolWindowTests : WorldTest
     protected override ServerOptions Adjust(ServerOptions options) =>
         options with { DefinitionFiles = static () => new DefinitionFiles(), IsForDevelopers = true };
 
-    [Fact]
-    public void Developers_can_log_in_again_when_their_login_ends_while_the_tool_is_open()
+    private static UI_Window_Definitions Tool => CoreWindowManager.GetWindow<UI_Window_Definitions>()!;
+
+    private void OpenTool()
     {
         Arrive();
         UI_Window_Definitions.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Definitions>().OrNull() is { IsOpen: true }, what: "the tool");
-        var tool = CoreWindowManager.GetWindow<UI_Window_Definitions>()!;
-        var form = tool.SceneObject.FindBelow("Login")!;
+        Until(static () => Tool.OrNull() is { IsOpen: true }, what: "the tool");
         LogIn();
+    }
+
+    private void LogIn()
+    {
+        Lathwork.login(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
+        Until(static () => !Tool.SceneObject.FindBelow("Login")!.ActiveSelf && !Tool.IsBusy && PropertyEditor.CurrentProject is { IsLoaded: true },
+            60, "the definitions");
+    }
+
+    [Fact]
+    public void Developers_can_log_in_again_when_their_login_ends_while_the_tool_is_open()
+    {
+        OpenTool();
         string token = Lathwork.AuthToken;
         OnServer(() => Part<Tokens>().End(token));
         Press("UI_Window_Definitions/DeliverButton");
-        Until(() => form.ActiveSelf, what: "the form");
+        Until(static () => Tool.SceneObject.FindBelow("Login")!.ActiveSelf, what: "the form");
         LogIn();
+    }
 
-        void LogIn()
-        {
-            Lathwork.login(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
-            Until(() => !form.ActiveSelf && !tool.IsBusy && PropertyEditor.CurrentProject is { IsLoaded: true }, 60, "the definitions");
-        }
+    [Fact]
+    public void A_search_leaves_the_form_for_a_new_text_open()
+    {
+        const string text = "Clothing_StrawHat_Name";
+        OpenTool();
+        var search = Tool.SceneObject.GetAllInChildren<InputField>().Find(static field => field.SceneObject.Name == "Search")!;
+        search.Text = text;
+        Until(static () => Find<UI_LazyListItem_Definition>(static row => row.Data?.DefName == text).Exists(), what: text);
+        Find<UI_LazyListItem_Definition>(static row => row.Data?.DefName == text)!.ClickItem();
+
+        Press("UI_Window_Definitions/NewButton");
+        var english = Find<DefinitionFieldRow>(static field => field.Key == "English")!;
+        search.Text = "Clothing_Straw";
+        Run(1);
+        Assert.True(english.Exists());
+
+        static T? Find<T>(Predicate<T> fits) where T : class, IComponent => Tool.SceneObject.GetAllInChildren<T>().Find(fits);
     }
 }

@@ -132,4 +132,22 @@ public class UpdraftTests : WorldTest
         Press(Key.Space);
         Until(static () => GlidingManager.instance!.passedServerValidation, 2, "the lift");
     }
+
+    [Fact]
+    public void Creatures_that_land_after_a_curve_stand_upright()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        avatar.Teleport(avatar.Transform.Position + new Vector3(0, 12, 0), Quaternion.Identity);
+        Run(0.2f);
+        Press(Key.Space);
+        Hand.Hold(Key.S);
+        Run(0.1f);
+        Hand.LetGo(Key.S);
+        Until(() => avatar.IsGrounded && avatar.GlideState == ActorBase.EGlideState.None);
+        Run(0.1f);
+        Assert.InRange(Maths.Angle(avatar.BodyTransform.Transform.Up, Vector3.UnitY), 0, 0.5f);
+    }
 }

@@ -138,4 +138,26 @@ public class HazardTests : WorldTest
         }
         Until(static () => !CaughtPlayer.IsHeld, 15, "the way back");
     }
+
+    /// <summary>The spear is so fast that one long frame could take it from before a monster to behind it.</summary>
+    [Fact]
+    public void The_spear_also_hits_on_slow_machines()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
+        (monster.shootDistanceCheck, monster.moveSpeed) = (0, 0);
+        var (player, spear, from) = (Avatar_Local.instance!, Objects.First<QuestSpear>()!, monster.waypoints[0].Position);
+        var way = ((monster.waypoints[1].Position - from) with { Y = 0 }).Normalized();
+        monster.mudMonster.Transform.Position = from + way * 5.1f;
+        player.Teleport(from, Rotations.Look(way));
+        spear.PickedUp();
+        Until(() => spear.canLaunch, 5, "the spear");
+        FrameSeconds = 0.1f;
+        player.Transform.Rotation = Rotations.Look(way);
+        spear.Launch();
+        Run(2);
+        FrameSeconds = UsualFrameSeconds;
+        Assert.Equal(QuestMudMonster.EMoveState.SpearHit, monster.MoveState);
+    }
 }

@@ -140,4 +140,15 @@ public class GraphicsSettingsTests : UiTest
         ResolutionChecker.LoadSettings();
         Assert.Equal(dragged, ResolutionChecker.Resolution);
     }
+
+    [Fact]
+    public void With_touch_controls_every_setting_still_shows_its_value()
+    {
+        StartGame();
+        TouchTrial.IsOn = true;
+        UI_Window_Settings.OpenWindow();
+        var window = Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        Assert.DoesNotContain("", window.SceneObject.FindBelow("GraphicsPage")!.GetAllInChildren<KxTextLabel>().Select(static label => label.Text));
+    }
 }

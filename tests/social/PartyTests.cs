@@ -568,4 +568,24 @@ public class PartyTests : ChatTest
         Run(1);
         Assert.Equal(["Ready"], Members);
     }
+
+    [Fact]
+    public void News_of_the_party_wait_for_the_end_of_a_journey()
+    {
+        ArriveInTalk();
+        var guest = Visitor();
+        GroupTeamManager.AddPlayerToGroup(OnServer("Friend", static player => player.Uuid));
+        Expect(guest, XtCmd.GroupTeamInvite);
+        bool? isSeen = null;
+        CoreMessageManager.AddListener<NotificationSentMessage>(message =>
+        {
+            if (message.notification.Text == "Friend can't come along right now")
+                isSeen = !CoreLoadingManager.ProgressScreenIsVisible;
+        });
+        RoomManager.instance!.LoadLevel(Port);
+        Until(static () => CoreLoadingManager.ProgressScreenIsVisible);
+        guest.Send(XtCmd.GroupTeamInviteReject, Me);
+        Until(() => isSeen is not null, what: "the refusal");
+        Assert.True(isSeen);
+    }
 }

@@ -93,4 +93,18 @@ public class WrongDateTests : NetTest
         Run(60);
         Until(() => DateOnly.FromDateTime(CoreDateUtils.Now) == _today, 5);
     }
+
+    [Fact]
+    public void Players_stay_logged_in_when_the_date_changes()
+    {
+        StartGame();
+        var tokens = Part<Tokens>();
+        string token = OnServer(() => tokens.Make(TokenKind.Refresh, "somebody"));
+        foreach (int days in new[] { 60, -60 })
+        {
+            MoveDate(TimeSpan.FromDays(days));
+            Run(11);
+            Assert.Equal("somebody", OnServer(() => tokens.AccountOf(TokenKind.Refresh, token)));
+        }
+    }
 }

@@ -87,7 +87,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         if (!problems.HasErrors)
         {
             LevelScripts.Write(files.Values, definitions, problems);
-            WorldFile.Write(tree.Folder, _content, files.Values, definitions);
+            WorldFile.Write(tree.Folder, _content, files.Values, definitions, problems);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets([.. plan.Bundles.Select(bundle => bundle.Id)], assets.Values.Select(file => file.scene), problems);
             if (!problems.HasErrors)

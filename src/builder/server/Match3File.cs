@@ -23,13 +23,20 @@ internal static class Match3File
         return games;
     }
 
-    /// <summary>Players can come to any level, and each must have objectives.</summary>
+    /// <summary>Players can come to any level, and each must have objectives. The prizes that levels name must exist.</summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
+        var prizes = definitions.Components<MinigameRewardDefComponent>(WorldFile.Levels).ToDictionary(static game => game.Id,
+            static game => game.Component["lootLists"]?.AsArray().FirstOrDefault()?["list"]?["_defIDs"]?.AsArray().Count ?? 0);
         foreach (var (id, component) in definitions.Components<Match3DefComponent>(WorldFile.Levels))
         {
             if (component.Deserialize<Match3LevelData>(_anyCase)?.Validate() is { } problem && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has levels that can't be played. {problem}"));
+            int last = (component["levelRewards"]?.AsArray() ?? []).Select(static reward => (int?)reward!["rewardIndex"] ?? 0)
+                .DefaultIfEmpty(-1).Max();
+            if (last >= prizes.GetValueOrDefault(id) && definitions.Find(id) is { } game)
+                problems.Add(new Problem(game.source, game.line, $"\"{game.name}\" has no prize number {last}: the first of its lootLists "
+                    + $"has {prizes.GetValueOrDefault(id)}, and counts from 0."));
         }
     }
 }

@@ -69,16 +69,22 @@ internal static partial class WorldFile
         }
     }
 
-    /// <summary>Refuses quests whose end isn't clear. The server looks for an objective without tasks, the client for the final one.</summary>
+    /// <summary>
+    /// Refuses quests whose end isn't clear, and tasks that ask for nothing. The server looks for an objective without tasks, the client for
+    /// the final one.
+    /// </summary>
     private static void CheckQuests(ChartSet definitions, Problems problems)
     {
         foreach (var (id, quest) in AllQuests(definitions))
         {
+            var def = definitions.Find(id)!;
             var lists = (quest["secondaryObjectiveLists"]?.AsArray() ?? []).Select(static side => side!["objectives"])
-                .Prepend(quest["primaryObjectives"]);
-            if (!lists.All(static list => HasEnd(list?.AsArray() ?? [])) && definitions.Find(id) is { } def)
+                .Prepend(quest["primaryObjectives"]).ToList();
+            if (!lists.TrueForAll(static list => HasEnd(list?.AsArray() ?? [])))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would end too early or never: its last objective needs "
                     + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
+            if (lists.SelectMany(Targets).SelectMany(static tasks => tasks!.AsArray()).Any(static target => (int)target! < 1))
+                problems.Add(new Problem(def.source, def.line, $"A task of \"{def.name}\" has a targetProgress below 1: players could never do it."));
         }
     }
 
@@ -93,7 +99,7 @@ internal static partial class WorldFile
         definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"))
             .Concat(definitions.Components<QueensQuestEventDefComponent>("Quest")).Concat(definitions.Components<SocialExpanseDefComponent>("Quest"));
 
-    internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions)
+    internal static void Write(string assets, string content, IEnumerable<BuiltFile> files, ChartSet definitions, Problems problems)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
         var finds = Finds(definitions);
@@ -106,7 +112,7 @@ internal static partial class WorldFile
         }
         var facts = FactsOf(definitions);
         facts["levels"] = levels;
-        facts["buildersYards"] = YardFile.Yards(assets, definitions);
+        facts["buildersYards"] = YardFile.Yards(assets, definitions, problems);
         facts["firstCoverings"] = HomeFile.FirstCoverings(assets, definitions);
         Write(content, facts);
     }

@@ -7,15 +7,16 @@ namespace Tamsel.Builder;
 
 /// <summary>What the server knows of the builders' yards: the goals, the boards, and what stations can make.</summary>
 /// <param name="assets">The folder with the sources of the content.</param>
-internal sealed class YardFile(string assets)
+/// <param name="problems">Takes the boards that can't be played.</param>
+internal sealed class YardFile(string assets, Problems problems)
 {
     private readonly Dictionary<string, Product> _goods = [];
 
-    internal static JsonObject Yards(string assets, ChartSet definitions)
+    internal static JsonObject Yards(string assets, ChartSet definitions, Problems problems)
     {
         var yards = new JsonObject();
         foreach (var (id, component) in definitions.Components<BuildersFollyDefComponent>(WorldFile.Levels))
-            yards[id] = new YardFile(assets).Describe((JsonObject)component.DeepClone());
+            yards[id] = new YardFile(assets, problems).Describe((JsonObject)component.DeepClone());
         return yards;
     }
 
@@ -57,9 +58,13 @@ internal sealed class YardFile(string assets)
         List<BuildersFollyCell> Where(params BuildersFollyData.ETileTypes[] types) =>
             [.. rows.SelectMany((row, z) => row.Select((type, x) => (type, new BuildersFollyCell(x, z))))
                 .Where(tile => types.Contains((BuildersFollyData.ETileTypes)tile.type)).Select(static tile => tile.Item2)];
+        var carts = Where(BuildersFollyData.ETileTypes.FixedDeliver);
+        if (carts.Count == 0)
+            problems.Add(new Problem(file + ".xml", 0, $"The board has no cart, so nothing can be delivered: put a "
+                + $"{(int)BuildersFollyData.ETileTypes.FixedDeliver} into rowsInfo_CenterGrid."));
         return new BuildersFollyBoard(rows[0].Length, rows.Length,
             Where(BuildersFollyData.ETileTypes.FixedBlock1, BuildersFollyData.ETileTypes.FixedBlock2, BuildersFollyData.ETileTypes.FixedBlock3),
-            Where(BuildersFollyData.ETileTypes.FixedDeliver),
+            carts,
             [.. level.Element("resourceInfos")!.Elements().Select(pile => new BuildersFollyPile(
                 new BuildersFollyCell(Number(pile, "gridXspot"), Number(pile, "gridZspot")),
                 _goods[Resolve(Text(pile, "resource"), file)], Number(pile, "startAmount")))],

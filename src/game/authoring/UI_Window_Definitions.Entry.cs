@@ -43,6 +43,9 @@ public partial class UI_Window_Definitions
 
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {
+        // A search would open the definition that is still marked, for example in place of the form for a new one.
+        if (entry is null)
+            _definitions.DeselectCurrentItem();
         (_entry, _lost) = (entry, null);
         ShowMarked(null);
         foreach (var row in _rows)

@@ -132,7 +132,8 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
             return;
         }
         minimapMap = made.Get<MinimapMap>();
-        if (!Core.IsResetting)
+        // When a level is announced twice in a row, the window may still be loading for the first time. It then shows this map.
+        if (!Core.IsResetting && !CoreWindowManager.IsLoading(nameof(UI_Window_Minimap)))
             UI_Window_Minimap.OpenWindow(true);
     }
 

@@ -81,6 +81,17 @@ internal sealed class Tokens(Store store, TimeProvider time)
     public void Renew(TokenKind kind, string token) =>
         store.Run("UPDATE tokens SET ends = ? WHERE hash = ? AND kind = ?", Now + (long)_lifetimes[kind].TotalSeconds, Hash(token), (int)kind);
 
+    /// <summary>
+    /// The machine's date has changed by this much, for example because it was wrong. Whoever is logged in stays so for as long as before.
+    /// Tokens that end later than any new one could were made on another date, and stay as they are.
+    /// </summary>
+    public void FollowDate(TimeSpan change)
+    {
+        long seconds = (long)change.TotalSeconds, before = Now - seconds;
+        store.Run("UPDATE tokens SET ends = ends + ? WHERE ends > ? AND ends <= ?",
+            seconds, before, before + (long)_lifetimes[TokenKind.Refresh].TotalSeconds);
+    }
+
     public void End(string token) => store.Run("DELETE FROM tokens WHERE hash = ?", Hash(token));
 
     /// <summary>Logs an account out everywhere, such as after a new password.</summary>

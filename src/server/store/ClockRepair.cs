@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Shortens waits that began while the machine's date was ahead: players would otherwise wait for chests, orders and paid games until the
-/// wrong date really comes. It deletes nothing, since the date may as well be behind now.
+/// wrong date really comes. It deletes nothing, since the date may as well be behind now. Nobody is logged out because the date changes.
 /// </summary>
 [ServerPart]
 internal sealed class ClockRepair : IDisposable
@@ -13,15 +13,16 @@ internal sealed class ClockRepair : IDisposable
 
     private readonly Store _store;
     private readonly Expansions _expansions;
+    private readonly Tokens _tokens;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
 
     /// <summary>The date when the clock for durations began. It only changes if somebody sets the date, or if the machine sleeps.</summary>
     private DateTimeOffset _origin;
 
-    public ClockRepair(Turns turns, Store store, Expansions expansions, TimeProvider time, ILogger<ClockRepair> log)
+    public ClockRepair(Turns turns, Store store, Expansions expansions, Tokens tokens, TimeProvider time, ILogger<ClockRepair> log)
     {
-        (_store, _expansions, _time, _origin) = (store, expansions, time, FindOrigin(time));
+        (_store, _expansions, _tokens, _time, _origin) = (store, expansions, tokens, time, FindOrigin(time));
         turns.Take(Repair);
         _ticker = new Ticker(turns, time, log, _interval, RepairAfterJump);
     }
@@ -31,8 +32,12 @@ internal sealed class ClockRepair : IDisposable
     private void RepairAfterJump()
     {
         var origin = FindOrigin(_time);
-        if ((origin - _origin).Duration() > _jump)
+        var change = origin - _origin;
+        if (change.Duration() > _jump)
+        {
+            _tokens.FollowDate(change);
             Repair();
+        }
         _origin = origin;
     }
 

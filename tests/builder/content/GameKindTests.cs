@@ -272,4 +272,30 @@ public class GameKindTests : ContentTest
         Assert.True(good == error is null, log);
         Assert.Contains(error ?? "", log);
     }
+
+    [Fact]
+    public void Tasks_and_levels_that_cannot_be_won_are_refused()
+    {
+        Write("Levels.xml", """
+            <Chart name="Level"><Def id="60" name="Orchard">
+              <MinigameRewardDefComponent><lootLists><MinigameLootList list="Seeds"/></lootLists></MinigameRewardDefComponent>
+              <Match3DefComponent><levelRewards><Match3LevelReward levelIndex="4" rewardIndex="1"/></levelRewards></Match3DefComponent>
+            </Def></Chart>
+            """);
+        Write("Things.xml", """
+            <Chart name="CraftableItem">
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
+              <Loot id="3" name="Seeds" finds="Wool 1 1 100"/>
+            </Chart>
+            """);
+        Write("Quests.xml", """
+            <Chart name="Quest"><Def id="10" name="Socks"><QuestDefComponent><primaryObjectives>
+              <Item><tasks><Item targetProgress="0"/></tasks></Item><Item isFinalObjective="true"/>
+            </primaryObjectives></QuestDefComponent></Def></Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("A task of \"Socks\" has a targetProgress below 1", log);
+        Assert.Contains("\"Orchard\" has no prize number 1: the first of its lootLists has 1", log);
+    }
 }

@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.Stories.Tests;
 
 /// <summary>Quests that are only there on some days.</summary>
@@ -241,5 +243,32 @@ public class EventQuestTests : WorldTest
         Until(() => post.FindBelow("Shown")!.Active, what: "the sign over the post");
         post.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
         Assert.False(post.FindBelow("Shown")!.Active);
+    }
+
+    [Fact]
+    public void Lanterns_hang_on_while_players_light_the_lighthouse_over_a_slow_line()
+    {
+        using var slow = new SlowLink(Server.Address.Game, TimeSpan.FromMilliseconds(600), ServerTime);
+        ServerAddress.Current = Server.Address with { Game = slow.Port };
+        Arrive();
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(2);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
+        Run(1);
+        var post = Objects.Find("LampPost")!;
+        post.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
+        var hung = post.FindBelow("Hung")!;
+        Assert.True(hung.Active);
+
+        // Wick's last talk makes his quest the main one, and gives the lanterns back at its end.
+        const string lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+        QuestManager.instance.PrimaryQuestAdd(QuestChartData.GetDefWithDefID(lighthouse)!.GetComponent<QuestDefComponent>()!);
+        QuestXtHandler.RequestQuestOpen(lighthouse).FireAndForget();
+        Run(4);
+        Assert.True(hung.Active);
+        QuestManager.instance.QueensQuestEventAdd();
+        Run(4);
+        Assert.True(hung.Active);
     }
 }

@@ -193,6 +193,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
                 _targetRotation, target, 1 - MathF.Pow(1 - GlidingManager.instance.OrFail()._glideTurnSpeed, Clock.DeltaTime * 60));
             FaceTargetRotation();
         }
+        // Whoever lands without pressing a key would go on leaning as in the last curve.
+        else if (_roll != 0 && avatar.GlideState == ActorBase.EGlideState.None)
+            StandUpright();
         var body = avatar.OffsetTransform.Transform;
         body.Angles = body.Angles with
         {
@@ -224,14 +227,18 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         if (avatar.GlideState != ActorBase.EGlideState.None)
             RollIntoTurn(body);
         else
-        {
-            _roll = 0;
-            avatar.BodyTransform.Transform.LocalPosition = Vector3.Zero;
-            avatar.BodyTransform.Transform.LocalRotation = Quaternion.Identity;
-        }
+            StandUpright();
         var seen = body.Rotation;
         avatar.Transform.Rotation = _targetRotation;
         body.Rotation = seen;
+    }
+
+    /// <summary>Ends the lean of a curve in the air.</summary>
+    private void StandUpright()
+    {
+        _roll = 0;
+        avatar.BodyTransform.Transform.LocalPosition = Vector3.Zero;
+        avatar.BodyTransform.Transform.LocalRotation = Quaternion.Identity;
     }
 
     private void RollIntoTurn(Transform body)

@@ -5,6 +5,9 @@ public partial class QuestSpear
 {
     private const float SpeedUpPerSecond = 6;
 
+    /// <summary>The spear flies no further in one frame than in this time. In long frames, it would fly through monsters.</summary>
+    private const float LongestFrame = 0.05f;
+
     public void Launch()
     {
         if (canLaunch)
@@ -26,7 +29,7 @@ public partial class QuestSpear
         Transform.Rotation = Rotations.Look(direction);
         var (start, target) = (Transform.Position, _player.Position + direction * questSpearSettings.range + Vector3.UnitY / 2);
         float speed = 0;
-        for (float left = questSpearSettings.moveSpeed; left >= 0; left -= Clock.DeltaTime * speed)
+        for (float left = questSpearSettings.moveSpeed; left >= 0; left -= MathF.Min(Clock.DeltaTime, LongestFrame) * speed)
         {
             speed = MathF.Min(1, speed + SpeedUpPerSecond * Clock.DeltaTime);
             Transform.Position = Vector3.Lerp(target, start, left / questSpearSettings.moveSpeed);

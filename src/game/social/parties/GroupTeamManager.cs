@@ -137,13 +137,8 @@ public static class GroupTeamManager
     }
 
     /// <summary>Tells the player why they are somewhere else now.</summary>
-    internal static async Task HandleGathering(string leader)
-    {
-        var user = await UserManager.GetUserInfoAsync(leader);
-        // The loading screen would hide the notice.
-        await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
-        Tell(LocalizationDefDefines.PARTY_GATHERED, user);
-    }
+    internal static async Task HandleGathering(string leader) =>
+        Tell(LocalizationDefDefines.PARTY_GATHERED, await UserManager.GetUserInfoAsync(leader));
 
     internal static void HandleGroupTeamCreateResponse(ReceivedGroupTeamCreateMessage message)
     {
@@ -196,7 +191,14 @@ public static class GroupTeamManager
     }
 
     private static void Tell(string textId, UserInfo? user) =>
-        NotificationManager.instance.OrFail().AddGameplayNotification(new Notification(TradeText.Of(textId, user), null));
+        Tell(NotificationManager.instance.OrFail(), new Notification(TradeText.Of(textId, user), null)).FireAndForget();
+
+    /// <summary>Members also come, go and answer while the player travels. The loading screen would hide the notice.</summary>
+    private static async Task Tell(NotificationManager manager, Notification notice)
+    {
+        await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
+        manager.OrNull()?.AddGameplayNotification(notice);
+    }
 
     internal static void HandleGroupTeamLeaveResponse(ReceivedGroupTeamLeaveMessage message)
     {
