@@ -125,6 +125,7 @@ public class LandTests
 
     [Theory]
     [InlineData("island", "world/island/fence", "world/island/fence")]
+    [InlineData("island", "./hut", "world/island/hut")]
     [InlineData("port", "world/island/garden", "world/island/garden")]
     [InlineData("fernhollow", "./Edge", "world/fernhollow/edgenear")]
     [InlineData("embercoast", "./basalt", "world/embercoast/basalt")]
@@ -137,6 +138,18 @@ public class LandTests
         {
             if (thing.Attribute("template")?.Value == template)
                 StandsOn(land, Placed(land, thing, feet), thing);
+        }
+    }
+
+    [Fact]
+    public void Roots_of_oaks_end_in_the_ground()
+    {
+        var land = World("fernhollow");
+        var ends = Feet("world/fernhollow/oaknear", 0.35f);
+        foreach (var thing in XElement.Load(Path.Combine(_assets, "world", "fernhollow", "fernhollow.xml")).Descendants("Use"))
+        {
+            if (thing.Attribute("template")?.Value == "./Oak")
+                StandsOn(land, Placed(land, thing, ends), thing);
         }
     }
 
@@ -167,22 +180,25 @@ public class LandTests
     private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));
 
     /// <summary>The lowest corners of a model.</summary>
-    private static List<Vector3> Feet(string model)
+    /// <param name="model">Its path below the assets.</param>
+    /// <param name="reach">How much higher than the lowest corner the others may be, in metres.</param>
+    private static List<Vector3> Feet(string model, float reach = 0.01f)
     {
         var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
             .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).ToList();
         float lowest = corners.Min(static corner => corner.Y);
-        return corners.FindAll(corner => corner.Y < lowest + 0.01f);
+        return corners.FindAll(corner => corner.Y < lowest + reach);
     }
 
     /// <summary>Where the feet of a thing are in its land. Empty if its height doesn't follow the ground.</summary>
     private static IEnumerable<Vector3> Placed(LandShape land, XElement thing, List<Vector3> feet)
     {
-        if (thing.Attribute("position")?.Value.Split(" ~ ") is not [var x, var z])
+        if (thing.Attribute("position")?.Value.Split(' ') is not [var x, ['~', .. var above], var z])
             return [];
         var at = new Vector2(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(z, CultureInfo.InvariantCulture));
+        float height = land.Height(at) + (above.Length > 0 ? float.Parse(above, CultureInfo.InvariantCulture) : 0);
         var turn = Rotations.FromAngles(thing.Vector("rotation"));
-        return feet.Select(foot => new Vector3(at.X, land.Height(at), at.Y) + Vector3.Transform(foot * thing.Number("scale", 1), turn));
+        return feet.Select(foot => new Vector3(at.X, height, at.Y) + Vector3.Transform(foot * thing.Number("scale", 1), turn));
     }
 
     /// <summary>Checks that all feet are in the ground or in the sea.</summary>

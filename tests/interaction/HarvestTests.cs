@@ -100,4 +100,25 @@ public class HarvestTests : WorldTest
 
         static int CountGone() => Objects.All<HarvestPoint>(inactive: true).Count(static plant => plant.isSnoozing);
     }
+
+    [Fact]
+    public void The_right_button_turns_the_view_also_over_the_prompt_and_picks_nothing()
+    {
+        Arrive();
+        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
+        Avatar_Local.instance!.Teleport(berries.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, berries));
+        // The prompt moves with the view, which still follows the creature.
+        Run(3);
+        foreach (var (button, picks) in new[] { (MouseButton.Right, false), (MouseButton.Left, true) })
+        {
+            Assert.True(Hand.PointAt("InteractionPrompt/Face"));
+            Frames();
+            Hand.Hold(button);
+            Run(0.5f);
+            Assert.Equal((picks, !picks), (berries.interacting, TamselCamera.MouseOrbitingActive));
+            Hand.LetGo(button);
+            Run(0.5f);
+        }
+    }
 }

@@ -4,7 +4,7 @@ namespace Tamsel.Items.Tests;
 
 public class DyeTests : ItemsTest
 {
-    private const string Scarf = "42159", Coral = "42151", Leaf = "42153";
+    private const string Hat = "42160", Scarf = "42159", Coral = "42151", Leaf = "42153";
 
     private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
     private static UI_Window_EditItem Editor => CoreWindowManager.GetWindow<UI_Window_EditItem>()!;
@@ -105,6 +105,47 @@ public class DyeTests : ItemsTest
         Dye(Coral);
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true }, what: "the message");
         Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+    }
+
+    [Fact]
+    public void The_creature_on_the_stage_can_go_and_come_while_clothes_are_dyed()
+    {
+        EnterMain();
+        var cover = new SceneObject("Cover", UI_CanvasRoot.instance!.PopupCanvas.SceneObject, rect: true).Add<AlphaGroup>();
+        new SceneObject("Blocker").Add<UI_LoadingBlocker>(blocker => blocker.mainCanvasGroup = cover);
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        List<ActorInfoClothingItem>? Worn() =>
+            UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>().OrNull()?.Info?.clothingItems;
+        void Tap(string button)
+        {
+            Press(button);
+            Run(0.5f);
+        }
+        Tap("TabClothing");
+        foreach (string piece in new[] { Hat, Scarf })
+        {
+            CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+                .Single(row => row.Data == Owned(piece)).Button!.Click();
+            Until(() => Worn() is { Count: > 0 }, what: "the piece on the creature");
+            Tap("PutOnButton");
+        }
+        Tap("DyeButton");
+        Until(() => Editor.IsOpen);
+        Editor.ToggleBtnClicked_ShowAvatarPreview(false);
+        Run(0.5f);
+        Editor.ToggleBtnClicked_ShowAvatarPreview(true);
+        Until(() => Worn() is { Count: 2 }, what: "the creature in all that was put on");
+
+        Editor.ToggleBtnClicked_ShowAvatarPreview(false);
+        Choose(Leaf);
+        Tap("ApplyButton");
+        // The server answers while the bag still builds the creature.
+        Press("YesButton");
+        Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Worn() is not null, what: "the creature and the new colours");
+        Run(0.5f);
+        Tap("TabFurniture");
+        Assert.Equal(ColorOf(Leaf), Worn()!.Single(static piece => piece.clothingItemDefID == Scarf).ClothingColor1HSV);
     }
 
     [Fact]

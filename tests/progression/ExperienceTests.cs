@@ -312,4 +312,15 @@ public class ExperienceTests : WorldTest
         ExpectError("Reset: NONE");
         ExpectError("Beginning Reset");
     }
+
+    [Fact]
+    public void A_finger_that_stays_on_the_level_learns_how_far_the_next_one_is()
+    {
+        TouchTrial.IsOn = true;
+        Arrive();
+        Until(static () => Hand.PointAt("PlayerStats/Level"));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Until(static () => UI_TooltipController.instance!.GetInChildren<UI_TooltipBody>().OrNull()?.text.Text == "0/85");
+    }
 }

@@ -32,6 +32,20 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
+    public void Blocked_players_are_not_heard_after_a_date_that_was_ahead_is_corrected()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        MoveDate(TimeSpan.FromHours(2));
+        Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
+        MoveDate(TimeSpan.FromHours(-2));
+        friend.Say("Why?", room.id);
+        Until(() => room.messages.Count == 1);
+        Assert.Equal(LocalizationChartData.GetString("9517"), Shown(room.messages[0]));
+    }
+
+    [Fact]
     public void Followed_players_are_seen_coming_and_going()
     {
         ArriveInTalk();

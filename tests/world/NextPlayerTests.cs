@@ -27,7 +27,7 @@ public class NextPlayerTests : WorldTest
         Run(5);
     }
 
-    public static TheoryData<string> Moments => ["a quick game", "decorating", "a talk", "a journey"];
+    public static TheoryData<string> Moments => ["a quick game", "decorating", "a talk", "running", "a journey"];
 
     [Theory, MemberData(nameof(Moments))]
     public void The_next_player_finds_the_game_as_after_its_start(string moment)
@@ -67,6 +67,16 @@ public class NextPlayerTests : WorldTest
                 break;
             case "a talk":
                 Objects.All<DialogueTreeController>()[0].StartGraph();
+                break;
+            case "running":
+                // Pressed twice, the key makes the creature run by itself.
+                for (int i = 0; i < 2; i++)
+                {
+                    Hand.Hold(Key.LeftShift);
+                    Run(0.1f);
+                    Hand.LetGo(Key.LeftShift);
+                    Run(0.05f);
+                }
                 break;
             case "a journey":
                 RoomManager.instance!.LoadLevel("9687");

@@ -144,8 +144,10 @@ public partial class TamselCamera
 
     private static bool IsOverUI => Pointers.WasInterfacePressed || TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
 
-    /// <summary>Names over creatures are ignored: they are often in the middle of the picture, and take left clicks only.</summary>
+    /// <summary>
+    /// Names over creatures and the prompt over things are ignored: they are often in the middle of the picture, and take left clicks only.
+    /// </summary>
     private static bool IsOverUIWithoutNames =>
-        TamselInputManager.instance.OrNull() is { } input
-        && input.GetCurrentTouchedObjects().Exists(static it => !it.GetInParents<UI_ScreenSpaceTransform>().Exists());
+        TamselInputManager.instance.OrNull() is { } input && input.GetCurrentTouchedObjects().Exists(static it =>
+            !it.GetInParents<UI_ScreenSpaceTransform>().Exists() && !it.GetInParents<UI_PressEvents>().Exists());
 }

@@ -22,7 +22,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private const float StepSpeed = 2.5f, LongestStep = 0.6f;
 
     /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
-    private static bool _runByDefault;
+    [CoreResetTarget] private static bool _runByDefault;
 
     private readonly GlideKeys _glideKeys = new(avatar);
     private float _gravity = avatar.MoverGravity;

@@ -96,9 +96,9 @@ public class ChatEntry
         if (cancel.IsCancellationRequested)
             return;
         string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
-        // Messages from before the block remain visible.
+        // Messages from before the block remain visible. A block with a date to come was made while the server's date was ahead.
         var block = isBlocked ? RelationshipManager.instance.OrNull()?.Blocks.FirstOrDefault(block => block.userUUID == sourceUUID) : null;
-        bool isHidden = block?.blockedAtTime < timeStamp;
+        bool isHidden = block?.blockedAtTime < timeStamp || block?.blockedAtTime > CoreDateUtils.Now.AddMinutes(1);
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }
 

@@ -14,10 +14,10 @@ public partial class UI_Stage_3DItem
     /// <summary>The look of the creature on the stage; null until it is built.</summary>
     private ActorInfo? PreviewLook => _isSpawningAvatar ? null : _spawnedActor.OrNull()?.Info;
 
-    /// <summary>Brings the player's creature onto the stage. Blocks the input until it is built.</summary>
+    /// <summary>Brings the player's creature onto the stage, dressed as in the open bag. Blocks the input until it is built.</summary>
     public Task SpawnAvatar() => IsShowingAvatar
         ? Task.CompletedTask
-        : UI_LoadingBlocker.instance!.BlockInputFor(() => SpawnAvatar(UserManager.Me?.ActiveAvatarAppearance));
+        : UI_LoadingBlocker.instance!.BlockInputFor(() => SpawnAvatar(UI_Window_Inventory.Draft ?? UserManager.Me?.ActiveAvatarAppearance));
 
     /// <summary>Brings a creature onto the stage, unless there is one. Ends when it is built or was sent away.</summary>
     /// <param name="inLook">The creature gets a copy of this look.</param>
@@ -40,6 +40,8 @@ public partial class UI_Stage_3DItem
         if (!this.Exists() || request != _avatarRequest)
             return;
         _isSpawningAvatar = false;
+        // The player may have dyed or changed clothes meanwhile.
+        SetClothing(inLook);
         ArrangeAvatar();
     }
 
