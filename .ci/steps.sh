@@ -72,11 +72,13 @@ unlock() { exec 9>&-; }
 # NAME_files that lists what the work reads and writes. Arguments of that function go to find.
 once() {
   local list=build/$1.txt files=$1_files
-  if [ -f "$list" ] && [ -z "$($files -cnewer "$list")" ] && $files | cmp -s - "$list"; then
+  touch "$list.start"
+  # A list from the future was written while the machine's date was ahead. Changes would seem older than it until that date comes.
+  if [ -f "$list" ] && [ ! "$list" -nt "$list.start" ] && [ -z "$($files -cnewer "$list")" ] && $files | cmp -s - "$list"; then
+    rm "$list.start"
     return 0
   fi
   rm -f "$list"
-  touch "$list.start"
   "${@:2}"
   $files >"$list"
   # The work may have missed a change that was made meanwhile. Then the next call does it again.
