@@ -153,6 +153,21 @@ public class LandTests
         }
     }
 
+    /// <summary>The trunks lean. On the other side, squirrels would run up through the air.</summary>
+    [Fact]
+    public void Squirrels_climb_the_side_to_which_their_oak_leans()
+    {
+        string folder = Path.Combine(_assets, "world", "fernhollow");
+        var lean = XElement.Load(Path.Combine(folder, "oaknear.model")).Elements("Tube").First().Points("points")[2] with { Y = 0 };
+        foreach (var tree in XElement.Load(Path.Combine(folder, "fernhollow.xml")).Descendants("TerrainTree"))
+        {
+            // Kind 0 has only a bird. On kind 2, the squirrel sits beside the bird, as OakLife.xml says.
+            string kind = tree.Attribute("kind")!.Value;
+            var turn = Rotations.FromAngles(tree.Parent!.Vector("rotation") + new Vector3(0, kind == "2" ? 55 : 0, 0));
+            Assert.True(kind == "0" || Vector3.Dot(lean, Vector3.Transform(Vector3.UnitZ, turn)) > 0, $"{tree.Parent!.Parent}");
+        }
+    }
+
     [Fact]
     public void The_raised_bed_of_the_farm_leaves_the_path_free()
     {

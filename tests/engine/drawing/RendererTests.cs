@@ -235,4 +235,21 @@ public class RendererTests : PictureTest
         Frames();
         Same(Eye.Background, At(0, 0));
     }
+
+    [Theory]
+    [InlineData(10f, true)]
+    [InlineData(-10f, false)]
+    public void RingsOnTheGroundShowOnlyFromAbove(float height, bool isSeen)
+    {
+        var rings = new SceneObject("Rings").Add<ParticleEffect>(static effect =>
+        {
+            (effect.Rate, effect.Speed, effect.Size, effect.Lifetime) = (0, 0, 8, 100);
+            (effect.Facing, effect.Material) = (ParticleFacing.Ground, new Material("Tamsel/Ripple"));
+        });
+        rings.Emit(1, Vector3.Zero);
+        Eye.Transform.Position = new Vector3(0, height, 0);
+        Eye.Transform.LocalAngles = new Vector3(height > 0 ? 90 : 270, 0, 0);
+        Frames();
+        Same(isSeen ? Color.White : Eye.Background, At(3.3f, 0), 0.1f);
+    }
 }

@@ -1,8 +1,8 @@
-// Rings that spread on water and get softer as they grow.
+// Rings that spread on water and get softer as they grow. They only show from above: those of the rain are flat, also over a slope, and a
+// camera below them would see them in the air.
 #shader Tamsel/Ripple
 #queue 2990
 #blend alpha
-#cull none
 #depth read
 #value _Color 1 1 1 1
 #include surface
