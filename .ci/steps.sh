@@ -73,7 +73,7 @@ unlock() { exec 9>&-; }
 once() {
   local list=build/$1.txt files=$1_files
   touch "$list.start"
-  # A list from the future was written while the machine's date was ahead. Changes would seem older than it until that date comes.
+  # A list with a date in the future was written while the machine's date was wrong. Files that change now would seem older than it.
   if [ -f "$list" ] && [ ! "$list" -nt "$list.start" ] && [ -z "$($files -cnewer "$list")" ] && $files | cmp -s - "$list"; then
     rm "$list.start"
     return 0

@@ -22,10 +22,10 @@ internal sealed class Arguments(IEnumerable<string> words)
     }
 
     /// <summary>
-    /// Reads the path of a folder. Relative paths begin where the player has called ./play. Earlier versions began in the project's folder, so
-    /// a game that is stored there stays in use.
+    /// Reads the path of a folder. A relative path begins in the folder from which the player has called ./play. In earlier versions it began
+    /// in the project's folder: if a game is stored there, that one is used.
     /// </summary>
-    /// <param name="file">A file that the folder has as soon as a game is stored in it.</param>
+    /// <param name="file">The name of a file that each stored game has.</param>
     internal string? Folder(string name, string file)
     {
         if (Text(name) is not { } text)

@@ -153,7 +153,7 @@ public class LandTests
         }
     }
 
-    /// <summary>The trunks lean. On the other side, squirrels would run up through the air.</summary>
+    /// <summary>Oaks lean to one side. Squirrels that climb the opposite side would hang in the air beside the trunk.</summary>
     [Fact]
     public void Squirrels_climb_the_side_to_which_their_oak_leans()
     {
@@ -196,7 +196,7 @@ public class LandTests
 
     /// <summary>The lowest corners of a model.</summary>
     /// <param name="model">Its path below the assets.</param>
-    /// <param name="reach">How much higher than the lowest corner the others may be, in metres.</param>
+    /// <param name="reach">Corners up to this many metres above the lowest one count, too.</param>
     private static List<Vector3> Feet(string model, float reach = 0.01f)
     {
         var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))

@@ -7,6 +7,15 @@ public class UpdraftTests : WorldTest
 {
     internal const string WingedLook = "40471";
 
+    private Avatar_Local ArriveWithWings()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        return avatar;
+    }
+
     [Fact]
     public void An_updraft_lifts_a_glider_whom_the_server_lets()
     {
@@ -64,10 +73,7 @@ public class UpdraftTests : WorldTest
     [Fact]
     public void The_wind_falls_silent_around_a_creature_that_changes_in_the_air()
     {
-        Arrive();
-        var avatar = Avatar_Local.instance!;
-        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
-        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        var avatar = ArriveWithWings();
         avatar.Teleport(avatar.Transform.Position + new Vector3(0, 40, 0), Quaternion.Identity);
         Glide();
         Until(() => Wind() is not null);
@@ -117,10 +123,7 @@ public class UpdraftTests : WorldTest
     [Fact]
     public void Wings_that_are_spread_again_in_an_updraft_carry()
     {
-        Arrive();
-        var avatar = Avatar_Local.instance!;
-        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
-        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        var avatar = ArriveWithWings();
         var foot = Objects.First<WindUpdraft>()!.Transform.Position;
         avatar.Teleport(foot + new Vector3(8, 25, 0), Quaternion.Identity);
         Run(0.2f);
@@ -136,10 +139,7 @@ public class UpdraftTests : WorldTest
     [Fact]
     public void Creatures_that_land_after_a_curve_stand_upright()
     {
-        Arrive();
-        var avatar = Avatar_Local.instance!;
-        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
-        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        var avatar = ArriveWithWings();
         avatar.Teleport(avatar.Transform.Position + new Vector3(0, 12, 0), Quaternion.Identity);
         Run(0.2f);
         Press(Key.Space);

@@ -3,6 +3,15 @@ namespace Tamsel.Interaction.Tests;
 /// <summary>Plants and other things that players gather.</summary>
 public class HarvestTests : WorldTest
 {
+    private Interactable ArriveAtBerries()
+    {
+        Arrive();
+        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
+        Avatar_Local.instance!.Teleport(berries.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, berries));
+        return berries;
+    }
+
     [Fact]
     public void Each_player_picks_their_own_berries_and_they_grow_again()
     {
@@ -34,10 +43,7 @@ public class HarvestTests : WorldTest
     [Fact]
     public void A_finger_that_has_let_go_picks_nothing_more()
     {
-        Arrive();
-        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
-        Avatar_Local.instance!.Teleport(berries.Transform.Position + Vector3.UnitX, Quaternion.Identity);
-        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, berries));
+        var berries = ArriveAtBerries();
         var prompt = UI_InteractionPrompt.instance!;
         prompt.BtnClicked_InteractDown();
         // What was there is gone before the finger, and something else comes up at once.
@@ -104,10 +110,7 @@ public class HarvestTests : WorldTest
     [Fact]
     public void The_right_button_turns_the_view_also_over_the_prompt_and_picks_nothing()
     {
-        Arrive();
-        var berries = Objects.Find("Berries")!.Get<Interactable>()!;
-        Avatar_Local.instance!.Teleport(berries.Transform.Position + Vector3.UnitX, Quaternion.Identity);
-        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, berries));
+        var berries = ArriveAtBerries();
         // The prompt moves with the view, which still follows the creature.
         Run(3);
         foreach (var (button, picks) in new[] { (MouseButton.Right, false), (MouseButton.Left, true) })

@@ -124,7 +124,7 @@ public class NotificationTests : UiTest
         Assert.Equal(new Vector2(14), mark.Size);
     }
 
-    /// <summary>The second click comes while the log is still loading.</summary>
+    /// <summary>Players may click twice on a notice, because the log takes a moment to load.</summary>
     [Fact]
     public void A_double_click_on_a_banner_opens_the_log()
     {

@@ -415,7 +415,7 @@ public class SeasonTests : WorldTest
         Assert.DoesNotContain(window.GetAllInChildren<UI_LazyListItem_SeasonPassChallenges>(), static row => row.Data?.DefId == Thirty);
     }
 
-    /// <summary>After a lost connection, the game loads the season again. At the same time, it sends what the player has bought meanwhile.</summary>
+    /// <summary>When the connection is back, the game loads the season again, and sends what the player bought without a connection.</summary>
     [Fact]
     public void A_tier_that_is_bought_while_the_season_loads_stays_filled()
     {

@@ -59,7 +59,7 @@ internal sealed class Economy
             .Concat(Read<EnigmaDefComponent>().Select(static riddle => riddle.Component.itemDefID)).ToHashSet();
         foreach (string id in offers.Where(id => !sold.Contains(id)))
             Refuse(problems, id, "is offered in a shop, but has no price.");
-        // Houses and rooms are sold at home, not in shops. Rooms can be told from other things because they also cost time.
+        // Houses and rooms are sold at home, not in shops. Only rooms cost time, too: that is how to recognise them.
         var atHome = Read<SanctuaryHouseDefComponent>().Select(static house => house.Id)
             .Concat(_prices.Where(static thing => thing.Value.Cost.Exists(static entry => entry.itemDefID == CraftableItemDefDefines.COST_TIME))
                 .Select(static thing => thing.Key));

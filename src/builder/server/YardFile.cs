@@ -7,7 +7,7 @@ namespace Tamsel.Builder;
 
 /// <summary>What the server knows of the builders' yards: the goals, the boards, and what stations can make.</summary>
 /// <param name="assets">The folder with the sources of the content.</param>
-/// <param name="problems">Takes the boards that can't be played.</param>
+/// <param name="problems">Boards that can't be played are reported here.</param>
 internal sealed class YardFile(string assets, Problems problems)
 {
     private readonly Dictionary<string, Product> _goods = [];

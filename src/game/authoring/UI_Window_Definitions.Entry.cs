@@ -43,7 +43,7 @@ public partial class UI_Window_Definitions
 
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {
-        // A search would open the definition that is still marked, for example in place of the form for a new one.
+        // If the list still marked a definition, the next search would open it, for example in place of the form for a new one.
         if (entry is null)
             _definitions.DeselectCurrentItem();
         (_entry, _lost) = (entry, null);

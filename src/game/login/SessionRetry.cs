@@ -1,13 +1,13 @@
 /// <summary>
-/// Asks a service once more for a session that it has refused. It may have refused the account's token, which lasts a day, while the game may
-/// run for longer.
+/// When a service refuses to begin a session, this gets a new token for the account and asks once more. Tokens last a day, but a game can stay
+/// open for longer.
 /// </summary>
-/// <param name="request">Asks for the session.</param>
+/// <param name="request">Asks the service to begin a session.</param>
 public sealed class SessionRetry(Action request)
 {
     private bool _hasRetried;
 
-    /// <summary>Call this with each answer of the service.</summary>
+    /// <summary>Must be called whenever the service has answered.</summary>
     public void OnAnswer(bool success)
     {
         if (!success && !_hasRetried)

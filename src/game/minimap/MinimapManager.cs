@@ -132,7 +132,7 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
             return;
         }
         minimapMap = made.Get<MinimapMap>();
-        // When a level is announced twice in a row, the window may still be loading for the first time. It then shows this map.
+        // The window may still be loading for an earlier map. It shows this one as soon as it opens.
         if (!Core.IsResetting && !CoreWindowManager.IsLoading(nameof(UI_Window_Minimap)))
             UI_Window_Minimap.OpenWindow(true);
     }

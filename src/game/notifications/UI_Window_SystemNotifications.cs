@@ -191,7 +191,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     [Callable]
     public void BtnClicked_OpenNotification()
     {
-        // A second click comes while the log is loading.
+        // Players may click again while the log is still loading.
         if (!CoreWindowManager.IsLoading(nameof(UI_Window_Notifications))
             && CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_Notifications.OpenWindow(UI_Window_Notifications.OpenTarget.Notifications);

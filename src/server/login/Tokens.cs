@@ -82,9 +82,10 @@ internal sealed class Tokens(Store store, TimeProvider time)
         store.Run("UPDATE tokens SET ends = ? WHERE hash = ? AND kind = ?", Now + (long)_lifetimes[kind].TotalSeconds, Hash(token), (int)kind);
 
     /// <summary>
-    /// The machine's date has changed by this much, for example because it was wrong. Whoever is logged in stays so for as long as before.
-    /// Tokens that end later than any new one could were made on another date, and stay as they are.
+    /// Moves the end of valid tokens when the machine's date was changed, for example because it was wrong. So nobody is logged out by that.
+    /// Tokens that end too late even for a new one were made while the date was wrong in another way. They stay as they are.
     /// </summary>
+    /// <param name="change">How far the date was moved.</param>
     public void FollowDate(TimeSpan change)
     {
         long seconds = (long)change.TotalSeconds, before = Now - seconds;

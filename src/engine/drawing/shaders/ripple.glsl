@@ -1,5 +1,5 @@
-// Rings that spread on water and get softer as they grow. They only show from above: those of the rain are flat, also over a slope, and a
-// camera below them would see them in the air.
+// Rings that spread on water and get softer as they grow. They are only drawn from above: where the rain falls on a slope, some of its rings
+// are in the air, and a camera further down would see them there.
 #shader Tamsel/Ripple
 #queue 2990
 #blend alpha

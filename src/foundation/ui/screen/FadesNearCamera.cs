@@ -11,7 +11,7 @@ public class FadesNearCamera : BehaviourBase
         if (Camera.Main.OrNull() is not { } camera || Get<AlphaGroup>().OrNull() is not { } group)
             return;
         float near = Vector3.Distance(camera.Transform.Position, Transform.Position) / MathF.Max(Shader.GetGlobal(_fadeStart).X, 0.01f);
-        // At this distance, the board itself is gone. Its words alone would hang in the air.
+        // So near to the camera, the sign's board is invisible already. Its words must not hang in the air alone.
         group.Alpha = near < 0.4f ? 0 : MathF.Min(near * near, 1);
     }
 }

@@ -12,7 +12,7 @@ public static class ColorChannels
     private static readonly int[] _undyedParameters =
         [Names.Id("_Undyed1HSV"), Names.Id("_Undyed2HSV"), Names.Id("_Undyed3HSV"), Names.Id("_Undyed4HSV")];
 
-    /// <summary>The shader gets this as the last component of a colour that shines by itself, and 1 for all others.</summary>
+    /// <summary>The alpha value by which the shader knows colours that shine by themselves. All others have 1.</summary>
     private const float Shining = 2;
 
     /// <summary>Sets the colours of the first areas. Further areas keep theirs.</summary>

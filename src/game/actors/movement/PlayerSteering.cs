@@ -193,7 +193,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
                 _targetRotation, target, 1 - MathF.Pow(1 - GlidingManager.instance.OrFail()._glideTurnSpeed, Clock.DeltaTime * 60));
             FaceTargetRotation();
         }
-        // Whoever lands without pressing a key would go on leaning as in the last curve.
+        // Creatures that have just landed may still be tilted from their last curve in the air.
         else if (_roll != 0 && avatar.GlideState == ActorBase.EGlideState.None)
             StandUpright();
         var body = avatar.OffsetTransform.Transform;
@@ -233,7 +233,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         body.Rotation = seen;
     }
 
-    /// <summary>Ends the lean of a curve in the air.</summary>
+    /// <summary>Takes back the tilt of a curve in the air.</summary>
     private void StandUpright()
     {
         _roll = 0;

@@ -5,7 +5,7 @@ public partial class QuestSpear
 {
     private const float SpeedUpPerSecond = 6;
 
-    /// <summary>The spear flies no further in one frame than in this time. In long frames, it would fly through monsters.</summary>
+    /// <summary>In seconds. Longer frames move the spear only as far as this one would, so that it doesn't jump over monsters.</summary>
     private const float LongestFrame = 0.05f;
 
     public void Launch()

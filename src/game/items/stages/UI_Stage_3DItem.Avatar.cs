@@ -40,7 +40,7 @@ public partial class UI_Stage_3DItem
         if (!this.Exists() || request != _avatarRequest)
             return;
         _isSpawningAvatar = false;
-        // The player may have dyed or changed clothes meanwhile.
+        // While the creature was being built, the player may have dyed or changed its clothes.
         SetClothing(inLook);
         ArrangeAvatar();
     }

@@ -191,10 +191,10 @@ public static class GroupTeamManager
     }
 
     private static void Tell(string textId, UserInfo? user) =>
-        Tell(NotificationManager.instance.OrFail(), new Notification(TradeText.Of(textId, user), null)).FireAndForget();
+        ShowAfterLoading(NotificationManager.instance.OrFail(), new Notification(TradeText.Of(textId, user), null)).FireAndForget();
 
-    /// <summary>Members also come, go and answer while the player travels. The loading screen would hide the notice.</summary>
-    private static async Task Tell(NotificationManager manager, Notification notice)
+    /// <summary>The loading screen would hide a notice about somebody who joins, leaves or answers while the player travels.</summary>
+    private static async Task ShowAfterLoading(NotificationManager manager, Notification notice)
     {
         await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
         manager.OrNull()?.AddGameplayNotification(notice);

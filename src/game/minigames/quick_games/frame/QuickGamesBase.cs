@@ -29,7 +29,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// <summary>The gamepad buttons of the game, in words.</summary>
     public LocalizedText padControls;
 
-    /// <summary>What fingers do. Only for games whose <see cref="controls"/> don't say it.</summary>
+    /// <summary>How the game is played on a touch screen. If empty, <see cref="controls"/> says it.</summary>
     public LocalizedText touchControls;
 
     /// <summary>Shows how the game is played, before it begins.</summary>
