@@ -145,8 +145,9 @@ public class ServiceTests : AuthoringTest
             .First(static thing => thing.Id == "island_berries").Recovery;
     }
 
-    [Fact]
-    public void TextsThatAreBuiltAfterADeliveryReachPlayersAndTools()
+    /// <param name="daysAhead">How far the machine's date was ahead when the content was built first.</param>
+    [Theory, InlineData(0), InlineData(30)]
+    public void TextsThatAreBuiltAfterADeliveryReachPlayersAndTools(int daysAhead)
     {
         StartGame();
         string database = Path.Combine("charts", "plain", "charts_shared.db");
@@ -154,6 +155,7 @@ public class ServiceTests : AuthoringTest
         Directory.CreateDirectory(Path.Combine(Content, "charts", "plain"));
         foreach (string file in new[] { "world.json", "bundles.json", database })
             File.Copy(Path.Combine(Assets.FindFolder()!, file), Path.Combine(Content, file));
+        File.SetLastWriteTimeUtc(Path.Combine(Content, "world.json"), DateTime.UtcNow.AddDays(daysAhead));
         ContinueServer();
         string ready = LogInAuthor(SeedAccounts.Ready);
         var hat = Read(ready, "CraftableItem", Hat);
@@ -166,7 +168,7 @@ public class ServiceTests : AuthoringTest
         Query(Content, "UPDATE LocalizationChart SET data = replace(data, 'Straw hat', 'Hay hat')");
         Directory.SetLastWriteTimeUtc(Path.Combine(Content, "charts", "plain"), DateTime.UtcNow);
         ContinueServer();
-        Assert.True(StampOf(LogInAuthor(SeedAccounts.Ready), "Localization") > known);
+        Assert.NotEqual(known, StampOf(LogInAuthor(SeedAccounts.Ready), "Localization"));
         Assert.Contains("Hay hat", Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM LocalizationChart WHERE defId = '{HatName}'"));
 
         string Query(string folder, string statement)

@@ -227,4 +227,16 @@ public class LandTests
             root = Path.GetDirectoryName(root)!;
         return Path.Combine(root, "assets");
     }
+
+    /// <summary>Back faces aren't drawn. Without an underside, the sky shows through a roof, and the grass through an open lid.</summary>
+    [Theory]
+    [InlineData("world/island/lighthouse", 8.9f)]
+    [InlineData("world/port/tower", 5.78f)]
+    [InlineData("interaction/chests/tin-lid", -0.03f)]
+    public void Roofs_and_lids_have_an_underside(string model, float height)
+    {
+        var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
+            .Solids.SelectMany(static part => part.Solid.Corners);
+        Assert.Contains(corners, corner => MathF.Abs(corner.Position.Y - height) < 0.001f && corner.Normal.Y < -0.9f);
+    }
 }

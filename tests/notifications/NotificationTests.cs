@@ -138,4 +138,18 @@ public class NotificationTests : UiTest
         }
         Opened<UI_Window_Notifications>();
     }
+
+    [Fact]
+    public void A_banner_shows_its_picture_only_once_it_has_loaded()
+    {
+        StartGame();
+        NotificationManager.instance!.AddSystemNotification(new Notification("Tier", ImageDefDefines.SEASONPASS_LOCKED));
+        Until(static () => Banner() == "Tier");
+        var picture = CoreWindowManager.GetWindow<UI_Window_SystemNotifications>()!.SceneObject.FindBelow("Icon")!.GetInChildren<KxImage>()!;
+        Until(() =>
+        {
+            Assert.Equal(picture.Sprite.Exists(), picture.Enabled);
+            return picture.Sprite.Exists();
+        }, what: "the picture");
+    }
 }

@@ -588,4 +588,23 @@ public class PartyTests : ChatTest
         Until(() => isSeen is not null, what: "the refusal");
         Assert.True(isSeen);
     }
+
+    [Fact]
+    public void Names_give_way_to_the_title_of_an_open_party()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        var player = Avatar_Local.instance!.Transform;
+        var place = player.Position + player.Forward * 2;
+        Move(leader, place, 0);
+        Move(other, place, 0);
+        var creature = Other("New");
+        Until(() => creature.Bubble.Exists());
+        // As high as the title over the leader will be.
+        creature.Bubble!.WorldOffset += Vector3.UnitY * 0.35f;
+        float Alpha() => creature.Bubble!.Get<AlphaGroup>()!.Alpha;
+        Until(() => Alpha() > 0.9f, what: "the name");
+        LeadOpenParty(leader);
+        Until(() => Alpha() == 0, what: "a title that can be read");
+    }
 }

@@ -33,7 +33,8 @@ internal static class NotificationViews
     /// <param name="isShown">Whether the view still shows this notification. Called when the picture has loaded.</param>
     public static void ShowPicture(Notification notification, KxImage image, TexturePicture rawImage, Func<bool> isShown)
     {
-        image.Sprite = null;
+        // An image without a sprite would be a white square.
+        (image.Sprite, image.Enabled) = (null, false);
         rawImage.Texture = null;
         image.SceneObject.SetActive(notification.HasImage);
         rawImage.SceneObject.SetActive(notification.HasRawImage);
@@ -47,7 +48,7 @@ internal static class NotificationViews
             CoreSharedUtils.SetIconUsingImageDefComponent(picture, image, CoreSharedUtils.EImageQuality.HQ, sprite =>
             {
                 if (image.Exists() && isShown())
-                    image.Sprite = sprite;
+                    (image.Sprite, image.Enabled) = (sprite, sprite.Exists());
             }, setSprite: false);
         }
     }

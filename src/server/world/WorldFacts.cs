@@ -96,11 +96,15 @@ internal sealed class WorldFacts
 
     internal static string FileIn(string folder) => Path.Combine(folder, "world.json");
 
-    /// <summary>When the content last changed. Texts, for example, are only in the databases, and not in the server's own file.</summary>
-    internal static DateTime BuildTimeOf(string folder) => new[]
+    /// <summary>
+    /// When the content last changed. Texts, for example, are only in the databases, and not in the server's own file. A date in the future was
+    /// written while the machine's date was wrong. It would hide later changes.
+    /// </summary>
+    internal static DateTime BuildTimeOf(string folder)
     {
-        File.GetLastWriteTimeUtc(FileIn(folder)), Directory.GetLastWriteTimeUtc(Path.Combine(folder, "charts", "plain")),
-    }.Max();
+        DateTime[] dates = [File.GetLastWriteTimeUtc(FileIn(folder)), Directory.GetLastWriteTimeUtc(Path.Combine(folder, "charts", "plain"))];
+        return dates.Where(static date => date <= DateTime.UtcNow).DefaultIfEmpty(dates.Max()).Max();
+    }
 
     /// <summary>Replaces all facts. Parts of the server that ask again get the new ones.</summary>
     /// <exception cref="OutdatedContentException">Another version of the program has built the file.</exception>

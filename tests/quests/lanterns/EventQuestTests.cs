@@ -271,4 +271,23 @@ public class EventQuestTests : WorldTest
         Run(4);
         Assert.True(hung.Active);
     }
+
+    [Fact]
+    public void Lamp_posts_are_empty_again_for_players_who_stay_until_the_next_weekend()
+    {
+        Arrive();
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        Run(1);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
+        var post = Objects.Find("LampPost")!;
+        Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
+
+        SetDate(_saturday.AddDays(7));
+        QuestManager.instance.QueensQuestEventAdd();
+        Until(() => post.FindBelow("Empty")!.ActiveSelf, what: "the empty post");
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
+        Until(() => post.FindBelow("Empty")!.Active, what: "a place for a lantern");
+        Assert.False(post.FindBelow("Hung")!.Active);
+    }
 }

@@ -141,19 +141,21 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     }
 
     /// <summary>
-    /// Hides the name while it lies on what somebody else says. The player's own name also gives way to other names: the player knows it
-    /// anyway.
+    /// Hides the name while it lies on what somebody else says, or on the quest for which they look for a group. The player's own name also
+    /// gives way to other names: the player knows it anyway.
     /// </summary>
     internal void GiveWayTo(List<UI_ScreenSpaceTransform> others)
     {
         if (IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
             return;
-        bool isLocal = IsLocal;
+        bool isLocal = IsLocal, invites = ShowsWords;
         foreach (var other in others)
         {
             if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
                 continue;
-            bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || bubble.IsInChatBubbleState && LiesOn(bubble._chatBubbleTransform);
+            // Invitations don't hide each other.
+            bool hasWay = bubble.IsInChatBubbleState || bubble.ShowsWords && !invites;
+            bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || hasWay && LiesOn(bubble._chatBubbleTransform);
             if (!isHidden)
                 continue;
             CanvasGroup.Alpha = DestAlpha = 0;
