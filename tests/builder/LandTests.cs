@@ -233,10 +233,28 @@ public class LandTests
     [InlineData("world/island/lighthouse", 8.9f)]
     [InlineData("world/port/tower", 5.78f)]
     [InlineData("interaction/chests/tin-lid", -0.03f)]
+    [InlineData("quests/lanterns/paper", -0.05f)]
+    [InlineData("world/port/winter/lighttree", 2.05f)]
     public void Roofs_and_lids_have_an_underside(string model, float height)
     {
         var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
             .Solids.SelectMany(static part => part.Solid.Corners);
         Assert.Contains(corners, corner => MathF.Abs(corner.Position.Y - height) < 0.001f && corner.Normal.Y < -0.9f);
+    }
+
+    /// <summary>Profiles go from the lowest point up. The other way round, players see only the inside of a form.</summary>
+    [Fact]
+    public void Turned_forms_show_their_outside()
+    {
+        string[] hollows =
+        [
+            "items/clothing/lampshade/Model", "minigames/code_breaker/cauldron", "minigames/parlor/room", "sanctuary/furniture/garden/parasol/Model",
+        ];
+        var insideOut = Directory.EnumerateFiles(_assets, "*.model", SearchOption.AllDirectories)
+            .Where(static file => XElement.Load(file).Descendants("Turned").Any(static form => Volume(form.FlatPoints("profile")) < -1e-5f))
+            .Select(static file => Path.GetRelativePath(_assets, file).Replace('\\', '/')[..^".model".Length]);
+        Assert.Equal(hollows, insideOut.Order(StringComparer.Ordinal));
+
+        static float Volume(Vector2[] profile) => profile.Zip(profile.Skip(1), static (from, to) => (from.X + to.X) * (to.Y - from.Y)).Sum();
     }
 }

@@ -38,7 +38,7 @@ internal sealed class Delivery : IDisposable
             Use(folder);
         else if (Write(delivered) is { Count: > 0 } problems)
         {
-            log.LogWarning("The delivered definitions don't fit to the new content, so players get the built ones: {Problems}",
+            log.LogWarning("The delivered definitions don't fit the new content, so players get the built ones: {Problems}",
                 string.Join(' ', problems));
         }
     }

@@ -290,4 +290,33 @@ public class EventQuestTests : WorldTest
         Until(() => post.FindBelow("Empty")!.Active, what: "a place for a lantern");
         Assert.False(post.FindBelow("Hung")!.Active);
     }
+
+    /// <summary>Without another quest, the finished one stays the main quest until the player leaves.</summary>
+    [Fact]
+    public void Lanterns_are_gone_on_Monday_for_players_who_stay()
+    {
+        Arrive();
+        Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        OnServer((quests, player) => quests.Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
+        SetDate(_saturday);
+        QuestManager.instance!.QueensQuestEventAdd();
+        QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
+        // The land takes the quest up after a moment.
+        Run(3);
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
+        var hung = Objects.Find("LampPost")!.FindBelow("Hung")!;
+        Until(() => hung.Active, what: "the lanterns");
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 3));
+        Run(2);
+        Assert.True(hung.Active);
+
+        SetDate(_saturday.AddDays(2));
+        Run(1);
+        // If two graphs disagree, the lantern may show for a single frame in each half second.
+        for (int frame = 0; frame < 50; frame++)
+        {
+            Frames();
+            Assert.False(hung.Active);
+        }
+    }
 }
