@@ -21,6 +21,9 @@ public abstract class GameTest : IDisposable
     /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
     private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>With less time than this before midnight, a test waits for the new day.</summary>
+    private static readonly TimeSpan _longestTest = TimeSpan.FromMinutes(2);
+
     private static StaticMemory? _memory;
     private static SteppedTime _serverTime = new();
     private static Turns? _turns;
@@ -29,6 +32,10 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         GameLoop.Stop(); // if a test before this one failed during its start
+        // From midnight, players can do again what they can do once a day. That would surprise a test in which they have just done it.
+        var left = TimeSpan.FromDays(1) - DateTime.UtcNow.TimeOfDay;
+        if (left < _longestTest)
+            Thread.Sleep(left);
         if (_memory is null)
             _memory = StaticMemory.OfTheGame();
         else

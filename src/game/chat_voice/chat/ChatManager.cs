@@ -116,11 +116,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (joined?.Error is not null || joined is null)
         {
-            // A room ends when its last player leaves. This player may be on the way to the next one, which will soon answer.
-            await Pause.Seconds(2);
-            if (!this.Exists() || _lastRoom != message)
-                return;
-            LogError("Room Chat Error: " + (joined?.Error ?? "Failed to add User to room conversation due to uknown error"));
+            await ReportMissing(message, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
             return;
         }
         var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
@@ -128,7 +124,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (conversation is null)
         {
-            LogError("Room Chat Error: Failed to get room conversation. Id - " + joined.ConversationId);
+            await ReportMissing(message, "Failed to get room conversation. Id - " + joined.ConversationId);
             return;
         }
         await conversation.InitializeChatEntries();
@@ -141,6 +137,17 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             conversation.Merge([.. former.messages]);
         if (this.Exists() && _roomConversation == conversation)
             CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+    }
+
+    /// <summary>
+    /// Reports that a room has no chat. A room ends when its last player leaves, so first waits for the answer of the next room: this player may
+    /// be on the way there.
+    /// </summary>
+    private async Task ReportMissing(RoomJoinSuccessMessage room, string problem)
+    {
+        await Pause.Seconds(2);
+        if (this.Exists() && _lastRoom == room)
+            LogError("Room Chat Error: " + problem);
     }
 
     public void OnChatConversationMessage(ChatConversationServiceMessage message)
