@@ -6,6 +6,9 @@ namespace Tamsel.Builder.Tests;
 
 public class LandTests
 {
+    /// <summary>So many metres above the ground, players hardly see a gap below a large thing.</summary>
+    private const float UsualGap = 0.2f;
+
     private static readonly string _assets = FindAssets();
     private static readonly XElement _tuft = XElement.Parse("""
         <Model material="Grass" shade="none"><Blade points="0 0 0  0 0.3 0" width="0.1" steps="1" /></Model>
@@ -130,14 +133,22 @@ public class LandTests
     [InlineData("fernhollow", "./Edge", "world/fernhollow/edgenear")]
     [InlineData("embercoast", "./basalt", "world/embercoast/basalt")]
     [InlineData("embercoast", "./basaltgroup", "world/embercoast/basaltgroup")]
-    public void Nothing_hovers_over_a_slope(string name, string template, string model)
+    [InlineData("embercoast", "./crystal", "world/embercoast/crystal", 0.25f)]
+    [InlineData("island", "quests/sights/Scales", "quests/sights/scalefoot", 0.01f, 0.05f)]
+    [InlineData("island", "world/island/bench", "world/island/bench", 0.01f, 0.05f)]
+    [InlineData("island", "quests/lighthouse/sides/Bell", "quests/lighthouse/sides/bellpost", 0.01f, 0.05f)]
+    [InlineData("port", "world/gates/StoneGate", "world/island/stones", 0.2f, 0.05f)]
+    [InlineData("port", "items/uncrafting/machine/Machine", "items/uncrafting/machine/frame", 0.01f, 0.05f)]
+    [InlineData("port", "./row/dice", "world/port/row/awning", 0.01f, 0.05f)]
+    [InlineData("port", "./row/balls", "world/port/row/awning", 0.01f, 0.05f)]
+    public void Nothing_hovers_over_a_slope(string name, string template, string model, float reach = 0.01f, float gap = UsualGap)
     {
         var land = World(name);
-        var feet = Feet(model);
+        var feet = Feet(model, reach);
         foreach (var thing in XElement.Load(Path.Combine(_assets, "world", name, name + ".xml")).Descendants("Use"))
         {
             if (thing.Attribute("template")?.Value == template)
-                StandsOn(land, Placed(land, thing, feet), thing);
+                StandsOn(land, Placed(land, thing, feet), thing, gap);
         }
     }
 
@@ -192,6 +203,14 @@ public class LandTests
         }
     }
 
+    [Fact]
+    public void Water_of_the_front_pools_reaches_the_shore()
+    {
+        var land = World("embercoast");
+        foreach (var fall in XElement.Load(Path.Combine(_assets, "world", "embercoast", "falls.model")).Descendants("Blade").Take(3))
+            StandsOn(land, [new Vector3(-16, 0, 29) + fall.Points("points")[^1]], fall);
+    }
+
     private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));
 
     /// <summary>The lowest corners of a model.</summary>
@@ -217,8 +236,8 @@ public class LandTests
     }
 
     /// <summary>Checks that all feet are in the ground or in the sea.</summary>
-    private static void StandsOn(LandShape land, IEnumerable<Vector3> feet, XElement thing) =>
-        Assert.All(feet, foot => Assert.True(foot.Y - MathF.Max(land.Height(new Vector2(foot.X, foot.Z)), 0) < 0.2f, $"{thing}"));
+    private static void StandsOn(LandShape land, IEnumerable<Vector3> feet, XElement thing, float gap = UsualGap) =>
+        Assert.All(feet, foot => Assert.True(foot.Y - MathF.Max(land.Height(new Vector2(foot.X, foot.Z)), 0) < gap, $"{thing}"));
 
     private static string FindAssets()
     {
@@ -233,6 +252,7 @@ public class LandTests
     [InlineData("world/island/lighthouse", 8.9f)]
     [InlineData("world/port/tower", 5.78f)]
     [InlineData("interaction/chests/tin-lid", -0.03f)]
+    [InlineData("quests/lighthouse/sides/bellpost", 1.24f)]
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
     public void Roofs_and_lids_have_an_underside(string model, float height)
@@ -256,5 +276,25 @@ public class LandTests
         Assert.Equal(hollows, insideOut.Order(StringComparer.Ordinal));
 
         static float Volume(Vector2[] profile) => profile.Zip(profile.Skip(1), static (from, to) => (from.X + to.X) * (to.Y - from.Y)).Sum();
+    }
+
+    [Fact]
+    public void The_ground_does_not_cover_a_vein_at_the_foot_of_a_hill()
+    {
+        var made = LandRecipe.Build(Land("""
+            <Hill at="0 0" radius="10" height="12" uneven="0" /><Vein points="2 1  8 3  14 4" width="1" />
+            """), _ => _tuft);
+        var ground = made.Where(static piece => piece.Material == "Ground").Select(static piece => piece.Mesh)
+            .SelectMany(static mesh => mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, i => mesh.Positions[i]))).ToList();
+        Assert.All(made.Single(static piece => piece.Material == "Vein").Mesh.Positions,
+            point => Assert.DoesNotContain(ground, triangle => Covers(triangle[0], triangle[1], triangle[2], point)));
+
+        static bool Covers(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
+        {
+            float area = Cross(b - a, c - a), toB = Cross(point - a, c - a) / area, toC = Cross(b - a, point - a) / area;
+            return toB >= 0 && toC >= 0 && toB + toC <= 1 && a.Y + toB * (b.Y - a.Y) + toC * (c.Y - a.Y) > point.Y;
+        }
+
+        static float Cross(Vector3 a, Vector3 b) => a.X * b.Z - a.Z * b.X;
     }
 }

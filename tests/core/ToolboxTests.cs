@@ -154,7 +154,7 @@ public class ToolboxTests : GameTest
         var board = new SceneObject("Board", rect: true);
         var group = board.Add<AlphaGroup>();
         board.Add<FadesNearCamera>();
-        foreach (var (distance, alpha) in new[] { (3f, 1f), (1.25f, 0.25f), (0.9f, 0f) })
+        foreach (var (distance, alpha) in new[] { (3f, 1f), (1.25f, 0.25f), (0.9f, 0f), (-2f, 0f) })
         {
             board.Transform.Position = new Vector3(0, 0, distance);
             Run(0.1f);

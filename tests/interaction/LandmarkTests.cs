@@ -153,4 +153,15 @@ public class LandmarkTests : WorldTest
             return Vector3.Normalize(way).X;
         }
     }
+
+    [Fact]
+    public void The_hidden_footbridge_is_not_taken_for_the_bed_of_the_stream()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        // Water takes the last thing up to 3 m below its surface for the ground.
+        var hits = new CastHit[8];
+        int count = Physics.CastAll(new Ray(Objects.Find("Footbridge")!.Transform.Position, -Vector3.UnitY), hits, 3, triggers: TriggerRule.Ignore);
+        Assert.DoesNotContain(hits[..count], static hit => hit.Collider.GetInParents<WorldEvent_Bridge>().Exists());
+    }
 }

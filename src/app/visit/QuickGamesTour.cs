@@ -48,7 +48,7 @@ internal sealed class QuickGamesTour : Tour
         if (!IsAlone)
             yield break;
         (string Game, Vector3 Place)[] stands =
-            [("PongPong", new(27, 0, -4.4f)), (nameof(MatchThree), new(31.4f, 0, -2.9f)), (nameof(Flappy), new(17.6f, 0, -7.2f))];
+            [("PongPong", new(27, 0, -2.6f)), (nameof(MatchThree), new(31.4f, 0, -2.9f)), (nameof(Flappy), new(17.6f, 0, -7.2f))];
         foreach (var step in stands.SelectMany(static stand => PlayForLikes(stand.Game, stand.Place)))
             yield return step;
         yield return VisitorLegs.WalkTo("the sign again", new Vector3(17.6f, 0, -3));

@@ -30,7 +30,7 @@ internal static class LandVein
             {
                 var at = points[i] + across * (half * side / 2);
                 float rise = side == 0 ? Rise : Math.Abs(side) == 1 ? Rise * 0.8f : RimRise;
-                int corner = solid.Add(new Vector3(at.X, shape.Height(at) + rise, at.Y), Vector3.UnitY, new Vector2(side / 4f + 0.5f, share));
+                int corner = solid.Add(new Vector3(at.X, Height(at) + rise, at.Y), Vector3.UnitY, new Vector2(side / 4f + 0.5f, share));
                 float toRim = Math.Abs(side) switch { 0 => 0, 1 => 0.45f, _ => 1 };
                 solid.Corners[corner] = solid.Corners[corner] with { Paint = Vector4.Lerp(middle, rim, toRim) };
             }
@@ -41,6 +41,14 @@ internal static class LandVein
             }
         }
         return (solid, line[line.Length / 2]);
+
+        // The ground is drawn in flat triangles. At the foot of a hill, they lie above its curve and would cover the ribbon.
+        float Height(Vector2 at)
+        {
+            Vector2 one = new(cell / 2, cell / 2), other = new(cell / 2, -cell / 2);
+            return MathF.Max(shape.Height(at),
+                (shape.Height(at + one) + shape.Height(at - one) + shape.Height(at + other) + shape.Height(at - other)) / 4);
+        }
 
         static Vector4 Read(string name) => Color.TryParse(name, out var color) ? color
             : throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral");

@@ -168,16 +168,16 @@ public class DailyQuestTests : WorldTest
         }
     }
 
-    [Fact]
-    public void The_soup_does_not_stand_inside_the_terraces()
+    [Theory, InlineData("Soup"), InlineData("MudAndManners/Hand")]
+    public void Nothing_stands_inside_the_terraces(string name)
     {
         Arrive();
         Travel(LevelDefDefines.EMBERCOAST);
-        Until(() => Objects.Find("Soup").Exists(), what: "the soup");
-        var pot = Objects.Find("Soup")!;
-        var place = pot.Transform.Position;
-        // Only what is around the pot counts.
-        pot.SetActive(false);
+        Until(() => Objects.Find(name).Exists(), what: name);
+        var thing = Objects.Find(name)!;
+        var place = thing.Transform.Position;
+        // Only what is around the thing counts.
+        thing.SetActive(false);
         foreach (var side in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
         {
             Assert.True(Physics.Cast(new Ray(place + side * 0.5f + Vector3.UnitY * 2, -Vector3.UnitY), out var hit, 4,
