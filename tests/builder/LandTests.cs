@@ -253,6 +253,8 @@ public class LandTests
     [InlineData("world/port/tower", 5.78f)]
     [InlineData("interaction/chests/tin-lid", -0.03f)]
     [InlineData("quests/lighthouse/sides/bellpost", 1.24f)]
+    [InlineData("sanctuary/furniture/island/lantern/whole", 0.52f)]
+    [InlineData("sanctuary/furniture/garden/garden-table/Model", 0.6f)]
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
     public void Roofs_and_lids_have_an_underside(string model, float height)

@@ -14,7 +14,7 @@ public sealed class ImportFile
     private readonly ContentIndex _index;
     private readonly Problems _problems;
     private readonly Dictionary<EngineObject, FileReference> _placeholders = new(ReferenceEqualityComparer.Instance);
-    private readonly Dictionary<(Type, string), EngineObject> _placeholderOf = [];
+    private readonly Dictionary<(Type, FileReference), EngineObject> _placeholderOf = [];
     private readonly HashSet<string> _inputs = [];
 
     internal ImportFile(ContentIndex index, string source, Problems problems)
@@ -243,12 +243,12 @@ public sealed class ImportFile
         string[] parts = path.Split('#', 2);
         var reference = new FileReference(_index.Resolve(parts[0], at.File), parts.Length > 1 ? parts[1] : "");
         References.Add(new BuiltReference { path = reference.Path, name = reference.Name, type = type.FullName!, source = at.File, line = at.Line });
-        if (_placeholderOf.TryGetValue((type, path), out var known))
+        if (_placeholderOf.TryGetValue((type, reference), out var known))
             return known;
         var placeholder = (EngineObject)RuntimeHelpers.GetUninitializedObject(type.IsAbstract ? ConcreteClassOf(type) : type);
         GC.SuppressFinalize(placeholder);
         _placeholders.Add(placeholder, reference);
-        return _placeholderOf[(type, path)] = placeholder;
+        return _placeholderOf[(type, reference)] = placeholder;
     }
 
     private static Type ConcreteClassOf(Type type) => TypeRegistry.All.First(known =>

@@ -5,7 +5,7 @@ internal sealed class LanguageImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];
 
-    public override int Version => 3;
+    public override int Version => 4;
 
     public override void Import(ImportFile file) => new LanguageReader(file).Read();
 }

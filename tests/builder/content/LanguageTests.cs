@@ -285,4 +285,20 @@ public sealed class LanguageTests : ContentTest
         Assert.Contains(message.Trim(), log);
         Assert.Contains("assets/Faulty.xml:5: ", log);
     }
+
+    [Fact]
+    public void Each_template_finds_the_files_beside_it()
+    {
+        Write("project.xml", Project);
+        foreach (int amount in (int[])[1, 2])
+        {
+            Write($"kitchen{amount}/cake.xml", $"""<Recipe amount="{amount}" />""");
+            Write($"kitchen{amount}/Table.xml", """<Template><Object name="Table"><Everything recipe="./cake" /></Object></Template>""");
+        }
+        Write("Inn.xml", """<Scene><Use template="kitchen1/Table" /><Use template="kitchen2/Table" /></Scene>""");
+        BuildAndOpen();
+        Scenes.Load("Inn");
+        Frames();
+        Assert.Equal([1, 2], Scenes.Active.Roots.Select(static table => table.Get<Everything>()!.recipe!.amount));
+    }
 }
