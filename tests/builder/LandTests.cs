@@ -113,7 +113,9 @@ public class LandTests
         foreach (var thing in objects["Plants"].Elements("Use"))
         {
             var at = thing.Vector("position");
-            Assert.True(at.Y + 2.2f - MathF.Max(land.Height(new Vector2(at.X, at.Z)), 0) is > -0.6f and < 0.4f, $"{thing}");
+            // Palms have longer roots.
+            float above = at.Y + 2.2f - MathF.Max(land.Height(new Vector2(at.X, at.Z)), 0);
+            Assert.True(above > -0.6f && above < (thing.Attribute("template")!.Value == "world/island/palm" ? 0.4f : 0.15f), $"{thing}");
             // Boats on deep water rock.
             Assert.False(thing.Attribute("template")!.Value == "world/island/boat" && land.Height(new Vector2(at.X, at.Z)) < -0.7f, $"{thing}");
         }
@@ -208,7 +210,21 @@ public class LandTests
     {
         var land = World("embercoast");
         foreach (var fall in XElement.Load(Path.Combine(_assets, "world", "embercoast", "falls.model")).Descendants("Blade").Take(3))
-            StandsOn(land, [new Vector3(-16, 0, 29) + fall.Points("points")[^1]], fall);
+        {
+            var foot = Vector3.Transform(fall.Points("points")[^1], Rotations.FromAngles(fall.Parent!.Vector("turn")));
+            StandsOn(land, [new Vector3(-16, 0, 29) + fall.Parent!.Vector("at") + foot], fall);
+        }
+    }
+
+    [Theory, InlineData("world/embercoast/falls"), InlineData("world/fernhollow/fall"), InlineData("minigames/puzzles/terrace/goldfall")]
+    public void Falling_water_is_not_twisted(string model)
+    {
+        // The left and the right edge of the water take turns.
+        var edges = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
+            .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).Chunk(2).ToList();
+        Assert.All(edges, static edge => Assert.InRange(edge[1].Y - edge[0].Y, -0.05f, 0.05f));
+        Assert.All(edges.Zip(edges.Skip(1)), static two =>
+            Assert.True(Vector3.Dot(two.First[1] - two.First[0], two.Second[1] - two.Second[0]) > 0));
     }
 
     private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));

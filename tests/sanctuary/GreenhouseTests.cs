@@ -180,4 +180,17 @@ public class GreenhouseTests : WorldTest
         Assert.True(Physics.Cast(new Ray(before, Vector3.UnitZ), out var hit, 1.3f, ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore)
             && hit.Collider.SceneObject.IsBelowOrSame(bed.SceneObject));
     }
+
+    [Fact]
+    public void The_door_closes_its_doorway()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.exterior.OrNull()?.SceneObject.GetInChildren<SanctuaryDoor>().Exists() == true,
+            what: "the door");
+        var house = SanctuaryGreenHouse.instance!.exterior!;
+        var hinges = house.SceneObject.GetInChildren<SanctuaryDoor>()!.Transform.FindChildByName("pivot")!;
+        Assert.InRange(house.enterVolumes[0].ToLocal(hinges.ToWorld(new Vector3(0.62f, 1, 0))).Z, -0.05f, 0.05f);
+    }
 }
