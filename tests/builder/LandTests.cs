@@ -273,6 +273,7 @@ public class LandTests
     [InlineData("sanctuary/furniture/garden/garden-table/Model", 0.6f)]
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
+    [InlineData("world/embercoast/balloon/envelope", 5.9f)]
     public void Roofs_and_lids_have_an_underside(string model, float height)
     {
         var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))

@@ -606,5 +606,9 @@ public class PartyTests : ChatTest
         Until(() => Alpha() > 0.9f, what: "the name");
         LeadOpenParty(leader);
         Until(() => Alpha() == 0, what: "a title that can be read");
+        // A party without a quest has no title, only the button to join it.
+        other.Send(XtCmd.GroupTeamCreate, "-1");
+        other.Send(XtCmd.GroupTeamAnnounce, "2", "-1");
+        Until(() => Alpha() > 0.9f, what: "the button of the other party");
     }
 }

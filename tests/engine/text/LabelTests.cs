@@ -104,6 +104,16 @@ public sealed class LabelTests : EngineTest
     }
 
     [Fact]
+    public void Text_in_the_world_is_sharp_as_soon_as_it_pops_up()
+    {
+        _canvas.SceneObject.Get<Canvas>()!.Kind = CanvasKind.World;
+        Label shown = Add("Dry paws"), hidden = Add("Dry paws");
+        hidden.Rect.LocalScale = Vector3.Zero;
+        Frames(20);
+        Assert.Same(shown.Info.Pictures[0], hidden.Info.Pictures[0]);
+    }
+
+    [Fact]
     public void Links_are_pressed_and_other_words_let_the_click_through()
     {
         var pressed = new List<string>();

@@ -48,7 +48,23 @@ public partial class Label
         float own = SizeOf(Rect.WorldScale);
         if (!IsInWorld)
             return own / MathF.Max(SizeOf(canvas.Outermost.Rect.WorldScale), 1e-6f);
+        // Something that is about to pop up has no size yet. Drawn for that, its text would be a blur until the next check.
+        if (own == 0)
+            own = FullSize();
         return MathF.Max(LeastScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));
+    }
+
+    /// <summary>The size that the element has in the world once nothing is scaled to 0 any more.</summary>
+    private float FullSize()
+    {
+        float size = 1;
+        for (SceneObject? at = SceneObject; at is not null; at = at.Parent)
+        {
+            float own = SizeOf(at.Transform.LocalScale);
+            if (own > 0)
+                size *= own;
+        }
+        return size;
     }
 
     /// <summary>How many pixels on the screen a metre takes at the label's distance from the camera.</summary>

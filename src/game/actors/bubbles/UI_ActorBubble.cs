@@ -148,14 +148,14 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     {
         if (IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
             return;
-        bool isLocal = IsLocal, invites = ShowsWords;
+        bool isLocal = IsLocal, invites = CurrentGroupTeamJoinState == GroupTeamJoinState.GroupTeamJoinButton;
         foreach (var other in others)
         {
             if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
                 continue;
             // Invitations don't hide each other.
-            bool hasWay = bubble.IsInChatBubbleState || bubble.ShowsWords && !invites;
-            bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || hasWay && LiesOn(bubble._chatBubbleTransform);
+            bool comesFirst = bubble.IsInChatBubbleState || bubble.ShowsWords && !invites;
+            bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || comesFirst && LiesOn(bubble._chatBubbleTransform);
             if (!isHidden)
                 continue;
             CanvasGroup.Alpha = DestAlpha = 0;

@@ -116,7 +116,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (joined?.Error is not null || joined is null)
         {
-            await ReportMissing(message, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
+            await ReportMissingChat(message, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
             return;
         }
         var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
@@ -124,7 +124,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (conversation is null)
         {
-            await ReportMissing(message, "Failed to get room conversation. Id - " + joined.ConversationId);
+            await ReportMissingChat(message, "Failed to get room conversation. Id - " + joined.ConversationId);
             return;
         }
         await conversation.InitializeChatEntries();
@@ -143,7 +143,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     /// Reports that a room has no chat. A room ends when its last player leaves, so first waits for the answer of the next room: this player may
     /// be on the way there.
     /// </summary>
-    private async Task ReportMissing(RoomJoinSuccessMessage room, string problem)
+    private async Task ReportMissingChat(RoomJoinSuccessMessage room, string problem)
     {
         await Pause.Seconds(2);
         if (this.Exists() && _lastRoom == room)
