@@ -22,8 +22,8 @@ internal sealed class Arguments(IEnumerable<string> words)
     }
 
     /// <summary>
-    /// Reads the path of a folder. A relative path begins in the folder from which the player has called ./play. In earlier versions it began
-    /// in the project's folder: if a game is stored there, that one is used.
+    /// Reads the path of a folder. A relative path begins in the folder from which ./play was called. Earlier versions looked in the project's
+    /// folder instead. If they have stored a game there, that folder is used.
     /// </summary>
     /// <param name="file">The name of a file that each stored game has.</param>
     internal string? Folder(string name, string file)

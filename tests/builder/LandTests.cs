@@ -6,7 +6,7 @@ namespace Tamsel.Builder.Tests;
 
 public class LandTests
 {
-    /// <summary>So many metres above the ground, players hardly see a gap below a large thing.</summary>
+    /// <summary>In metres. Players hardly notice a gap of this height between a large thing and the ground.</summary>
     private const float UsualGap = 0.2f;
 
     private static readonly string _assets = FindAssets();
@@ -113,7 +113,7 @@ public class LandTests
         foreach (var thing in objects["Plants"].Elements("Use"))
         {
             var at = thing.Vector("position");
-            // Palms have longer roots.
+            // The model of a palm reaches deeper into the ground than others.
             float above = at.Y + 2.2f - MathF.Max(land.Height(new Vector2(at.X, at.Z)), 0);
             Assert.True(above > -0.6f && above < (thing.Attribute("template")!.Value == "world/island/palm" ? 0.4f : 0.15f), $"{thing}");
             // Boats on deep water rock.
@@ -220,8 +220,7 @@ public class LandTests
     public void Falling_water_is_not_twisted(string model)
     {
         // The left and the right edge of the water take turns.
-        var edges = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
-            .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).Chunk(2).ToList();
+        var edges = Corners(model).Select(static corner => corner.Position).Chunk(2).ToList();
         Assert.All(edges, static edge => Assert.InRange(edge[1].Y - edge[0].Y, -0.05f, 0.05f));
         Assert.All(edges.Zip(edges.Skip(1)), static two =>
             Assert.True(Vector3.Dot(two.First[1] - two.First[0], two.Second[1] - two.Second[0]) > 0));
@@ -229,13 +228,17 @@ public class LandTests
 
     private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));
 
+    /// <param name="model">Its path below the assets.</param>
+    private static IEnumerable<Corner> Corners(string model) =>
+        ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
+            .Solids.SelectMany(static part => part.Solid.Corners);
+
     /// <summary>The lowest corners of a model.</summary>
     /// <param name="model">Its path below the assets.</param>
-    /// <param name="reach">Corners up to this many metres above the lowest one count, too.</param>
+    /// <param name="reach">In metres. Corners that are less than this above the lowest one are returned, too.</param>
     private static List<Vector3> Feet(string model, float reach = 0.01f)
     {
-        var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
-            .Solids.SelectMany(static part => part.Solid.Corners).Select(static corner => corner.Position).ToList();
+        var corners = Corners(model).Select(static corner => corner.Position).ToList();
         float lowest = corners.Min(static corner => corner.Y);
         return corners.FindAll(corner => corner.Y < lowest + reach);
     }
@@ -274,14 +277,10 @@ public class LandTests
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
     [InlineData("world/embercoast/balloon/envelope", 5.9f)]
-    public void Roofs_and_lids_have_an_underside(string model, float height)
-    {
-        var corners = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
-            .Solids.SelectMany(static part => part.Solid.Corners);
-        Assert.Contains(corners, corner => MathF.Abs(corner.Position.Y - height) < 0.001f && corner.Normal.Y < -0.9f);
-    }
+    public void Roofs_and_lids_have_an_underside(string model, float height) =>
+        Assert.Contains(Corners(model), corner => MathF.Abs(corner.Position.Y - height) < 0.001f && corner.Normal.Y < -0.9f);
 
-    /// <summary>Profiles go from the lowest point up. The other way round, players see only the inside of a form.</summary>
+    /// <summary>A profile must begin with its lowest point. In the opposite order, players would see only the inside of the form.</summary>
     [Fact]
     public void Turned_forms_show_their_outside()
     {

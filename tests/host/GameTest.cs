@@ -21,7 +21,7 @@ public abstract class GameTest : IDisposable
     /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
     private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>With less time than this before midnight, a test waits for the new day.</summary>
+    /// <summary>Tests that would begin less than this before midnight wait for the new day.</summary>
     private static readonly TimeSpan _longestTest = TimeSpan.FromMinutes(2);
 
     private static StaticMemory? _memory;
@@ -32,7 +32,7 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         GameLoop.Stop(); // if a test before this one failed during its start
-        // From midnight, players can do again what they can do once a day. That would surprise a test in which they have just done it.
+        // At midnight, players may do again what is allowed once a day. A test in which they have just done it would fail.
         var left = TimeSpan.FromDays(1) - DateTime.UtcNow.TimeOfDay;
         if (left < _longestTest)
             Thread.Sleep(left);
@@ -135,6 +135,13 @@ public abstract class GameTest : IDisposable
 
     /// <summary>The folder for this test's settings and saved files. Deleted after the test.</summary>
     protected string DataFolder { get; }
+
+    /// <summary>
+    /// The files in a folder of the server. Leaves out those that may disappear at any moment, because the server gives them their final name only
+    /// when they are complete.
+    /// </summary>
+    protected static IEnumerable<string> CompleteFiles(string folder, SearchOption depth = SearchOption.TopDirectoryOnly) =>
+        Directory.GetFiles(folder, "*", depth).Where(static file => !file.Contains(".new"));
 
     /// <summary>Starts the game with its main scene and the real content, but without a level.</summary>
     protected void StartGame()

@@ -154,8 +154,7 @@ public partial class AccountTests : NetTest
         UntilOnTheIsland();
         Assert.Equal(("2757", Blue), (UserManager.Me!.ActiveAvatarAppearance!.actorClassDefID, UserManager.Me.ActiveAvatarAppearance.BodyColor1HSV));
         GameLoop.Stop();
-        // The server writes some files under another name first. Those, and the database's journal for its spare copy, disappear.
-        foreach (string file in Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.Contains(".new")))
+        foreach (string file in CompleteFiles(DataFolder, SearchOption.AllDirectories))
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
             Assert.DoesNotContain(Secret, new StreamReader(stream, System.Text.Encoding.Latin1).ReadToEnd());

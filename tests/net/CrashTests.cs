@@ -20,8 +20,7 @@ public class CrashTests : NetTest
         // Copies the files as they are now: a killed server could not write any more.
         string folder = Path.Combine(DataFolder, "server"), left = Path.Combine(DataFolder, "left");
         Directory.CreateDirectory(left);
-        // The server writes some files under another name first. Those may disappear at any moment.
-        foreach (string file in Directory.GetFiles(folder).Where(static file => !file.Contains(".new")))
+        foreach (string file in CompleteFiles(folder))
             File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
         using var next = LocalServer.Start(new ServerOptions { DataFolder = left, ContentFolder = "", PasswordRounds = 1000 });
         NetworkManager.Environment!.serviceApiHost = next.Address.WebURL.TrimEnd('/');

@@ -600,7 +600,7 @@ public class PartyTests : ChatTest
         Move(other, place, 0);
         var creature = Other("New");
         Until(() => creature.Bubble.Exists());
-        // As high as the title over the leader will be.
+        // The title will appear above the leader's name. This name is lifted to the same height, so that it lies on the title.
         creature.Bubble!.WorldOffset += Vector3.UnitY * 0.35f;
         float Alpha() => creature.Bubble!.Get<AlphaGroup>()!.Alpha;
         Until(() => Alpha() > 0.9f, what: "the name");

@@ -42,7 +42,7 @@ internal static class LandVein
         }
         return (solid, line[line.Length / 2]);
 
-        // The ground is drawn in flat triangles. At the foot of a hill, they lie above its curve and would cover the ribbon.
+        // The land is a curve, but it is drawn in flat triangles. At the foot of a hill, these are higher than the curve and would cover the ribbon.
         float Height(Vector2 at)
         {
             Vector2 one = new(cell / 2, cell / 2), other = new(cell / 2, -cell / 2);

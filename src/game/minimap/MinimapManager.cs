@@ -132,7 +132,7 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
             return;
         }
         minimapMap = made.Get<MinimapMap>();
-        // The window may still be loading for an earlier map. It shows this one as soon as it opens.
+        // If an earlier map has already asked for the window, it may still be loading. Once it opens, it shows the newest map.
         if (!Core.IsResetting && !CoreWindowManager.IsLoading(nameof(UI_Window_Minimap)))
             UI_Window_Minimap.OpenWindow(true);
     }

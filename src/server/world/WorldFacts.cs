@@ -97,8 +97,8 @@ internal sealed class WorldFacts
     internal static string FileIn(string folder) => Path.Combine(folder, "world.json");
 
     /// <summary>
-    /// When the content last changed. Texts, for example, are only in the databases, and not in the server's own file. A date in the future was
-    /// written while the machine's date was wrong. It would hide later changes.
+    /// When the content last changed. Texts, for example, are only in the databases, and not in the server's own file. Leaves
+    /// out dates in the future, which come from a time when the machine's date was wrong. They would hide later changes.
     /// </summary>
     internal static DateTime BuildTimeOf(string folder)
     {

@@ -176,7 +176,7 @@ public class DailyQuestTests : WorldTest
         Until(() => Objects.Find(name).Exists(), what: name);
         var thing = Objects.Find(name)!;
         var place = thing.Transform.Position;
-        // Only what is around the thing counts.
+        // The thing itself must not count as something that it stands in.
         thing.SetActive(false);
         foreach (var side in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
         {

@@ -30,7 +30,7 @@ public class SmallDoorTests : WorldTest
         var door = Objects.Find("SmallDoor")!.Transform;
         Assert.True(Physics.Cast(new Ray(door.Position + door.Forward * 0.4f + Vector3.UnitY, -Vector3.UnitY), out var mat, 3,
             ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && mat.Point.Y < door.Position.Y + 0.25f);
-        // It leads into something.
+        // Behind it is the wall or root into which it leads.
         Assert.True(Physics.Cast(new Ray(door.Position - door.Forward * 0.3f + 12 * Vector3.UnitY, -Vector3.UnitY), out var wall, 14,
             ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore) && wall.Point.Y > door.Position.Y + 0.2f);
         int strokes = All(Objects.Find(landmark)!.Get<GraphOwner>()!.Steps!).Count(static step => step is PlayTamselAudioNode);

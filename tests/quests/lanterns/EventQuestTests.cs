@@ -192,7 +192,7 @@ public class EventQuestTests : WorldTest
         new CachedUserVar("53849").Value = wasPutOff ? 1 : 0;
         QuestManager.instance!.QueensQuestEventAdd();
         QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
-        // The land takes the quest up after a moment.
+        // The land notices the new quest only after a moment.
         Run(3);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
         Until(Hangs);
@@ -216,14 +216,22 @@ public class EventQuestTests : WorldTest
 
     private void OnServer(Action<PlayerQuests, Player> work) => OnServer(player => work(Part<PlayerQuests>(), player));
 
-    [Fact]
-    public void Lanterns_still_hang_for_players_who_come_back_before_the_song()
+    /// <summary>Comes to the island on a Saturday, and begins the quest of the lanterns.</summary>
+    /// <param name="objective">The objective that the player has reached.</param>
+    private SceneObject ArriveAtLampPost(int objective)
     {
         Arrive();
         SetDate(_saturday);
         QuestManager.instance!.QueensQuestEventAdd();
         Run(1);
-        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
+        OnServer((quests, player) => quests.Give(player, Lanterns, -1, objective));
+        return Objects.Find("LampPost")!;
+    }
+
+    [Fact]
+    public void Lanterns_still_hang_for_players_who_come_back_before_the_song()
+    {
+        ArriveAtLampPost(2);
         Travel(LevelDefDefines.MARKETPORT);
         Travel(Island);
         Until(() => Main == Lanterns);
@@ -234,12 +242,7 @@ public class EventQuestTests : WorldTest
     [Fact]
     public void Signs_lead_only_to_posts_that_are_still_empty()
     {
-        Arrive();
-        SetDate(_saturday);
-        QuestManager.instance!.QueensQuestEventAdd();
-        Run(1);
-        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
-        var post = Objects.Find("LampPost")!;
+        var post = ArriveAtLampPost(1);
         Until(() => post.FindBelow("Shown")!.Active, what: "the sign over the post");
         post.FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
         Assert.False(post.FindBelow("Shown")!.Active);
@@ -275,16 +278,11 @@ public class EventQuestTests : WorldTest
     [Fact]
     public void Lamp_posts_are_empty_again_for_players_who_stay_until_the_next_weekend()
     {
-        Arrive();
-        SetDate(_saturday);
-        QuestManager.instance!.QueensQuestEventAdd();
-        Run(1);
-        OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
-        var post = Objects.Find("LampPost")!;
+        var post = ArriveAtLampPost(2);
         Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
 
         SetDate(_saturday.AddDays(7));
-        QuestManager.instance.QueensQuestEventAdd();
+        QuestManager.instance!.QueensQuestEventAdd();
         Until(() => post.FindBelow("Empty")!.ActiveSelf, what: "the empty post");
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
         Until(() => post.FindBelow("Empty")!.Active, what: "a place for a lantern");
@@ -301,7 +299,7 @@ public class EventQuestTests : WorldTest
         SetDate(_saturday);
         QuestManager.instance!.QueensQuestEventAdd();
         QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
-        // The land takes the quest up after a moment.
+        // The land notices the new quest only after a moment.
         Run(3);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 2));
         var hung = Objects.Find("LampPost")!.FindBelow("Hung")!;
@@ -312,7 +310,7 @@ public class EventQuestTests : WorldTest
 
         SetDate(_saturday.AddDays(2));
         Run(1);
-        // If two graphs disagree, the lantern may show for a single frame in each half second.
+        // Looks at each frame, because two graphs that disagree would show the lantern only for a moment in each half second.
         for (int frame = 0; frame < 50; frame++)
         {
             Frames();

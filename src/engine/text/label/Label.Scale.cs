@@ -48,7 +48,7 @@ public partial class Label
         float own = SizeOf(Rect.WorldScale);
         if (!IsInWorld)
             return own / MathF.Max(SizeOf(canvas.Outermost.Rect.WorldScale), 1e-6f);
-        // Something that is about to pop up has no size yet. Drawn for that, its text would be a blur until the next check.
+        // Something that is about to pop up is still scaled to 0. Letters drawn for that size would look blurred until the next check.
         if (own == 0)
             own = FullSize();
         return MathF.Max(LeastScale, own * PixelsPerMetre(canvas.Camera ?? Camera.Main.OrNull()));

@@ -26,7 +26,7 @@ public partial class UI_ActorBubble
 
     public bool IsInChatBubbleState => _currentChatBubbleState != ChatBubbleState.Off;
 
-    /// <summary>Whether the speech bubble is there: with chat, or with the quest for which the player looks for a group.</summary>
+    /// <summary>Whether the speech bubble is visible. It shows chat, or the quest for which the player looks for a group.</summary>
     private bool ShowsWords => _chatBubbleTransform.SceneObject.Active;
 
     public void ShowChatBubble() => CurrentChatBubbleState = ChatBubbleState.Chat;

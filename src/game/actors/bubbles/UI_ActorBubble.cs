@@ -153,7 +153,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         {
             if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
                 continue;
-            // Invitations don't hide each other.
+            // Players who both look for a group stay visible, even if one name lies on the other's quest.
             bool comesFirst = bubble.IsInChatBubbleState || bubble.ShowsWords && !invites;
             bool isHidden = isLocal && LiesOn(bubble._namebar.Rect) || comesFirst && LiesOn(bubble._chatBubbleTransform);
             if (!isHidden)

@@ -96,7 +96,8 @@ public class ChatEntry
         if (cancel.IsCancellationRequested)
             return;
         string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
-        // Messages from before the block remain visible. If the block's date is still to come, the server's date was wrong then, and all are hidden.
+        // Messages from before the block remain visible. A block with a date in the future was made while the server's date was wrong. Nobody
+        // can say then which messages are older, so all are hidden.
         var block = isBlocked ? RelationshipManager.instance.OrNull()?.Blocks.FirstOrDefault(block => block.userUUID == sourceUUID) : null;
         bool isHidden = block?.blockedAtTime < timeStamp || block?.blockedAtTime > CoreDateUtils.Now.AddMinutes(1);
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);

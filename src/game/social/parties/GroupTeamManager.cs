@@ -193,7 +193,7 @@ public static class GroupTeamManager
     private static void Tell(string textId, UserInfo? user) =>
         ShowAfterLoading(NotificationManager.instance.OrFail(), new Notification(TradeText.Of(textId, user), null)).FireAndForget();
 
-    /// <summary>The loading screen would hide a notice about somebody who joins, leaves or answers while the player travels.</summary>
+    /// <summary>Shows a notice. While the player travels, waits for the end of the loading screen, which would hide it.</summary>
     private static async Task ShowAfterLoading(NotificationManager manager, Notification notice)
     {
         await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);

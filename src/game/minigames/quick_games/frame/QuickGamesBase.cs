@@ -29,7 +29,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// <summary>The gamepad buttons of the game, in words.</summary>
     public LocalizedText padControls;
 
-    /// <summary>How the game is played on a touch screen. If empty, <see cref="controls"/> says it.</summary>
+    /// <summary>How the game is played on a touch screen. If empty, players read <see cref="controls"/> there, too.</summary>
     public LocalizedText touchControls;
 
     /// <summary>Shows how the game is played, before it begins.</summary>
