@@ -11,7 +11,7 @@ public class Match3BoardTests
         public GameBoard? Board { get; set; }
 
         public void SendGameBoardMove(GameBoardMove inMove) => Checksum = Board!.CalculateBoardChecksum();
-        public void OnGameBoardMoveComplete(bool isMove) { }
+        public void OnGameBoardMoveComplete(bool isMove) => Board!.ReadyForNextMove();
         public void OnScored(int points) => Score += points;
     }
 
@@ -116,7 +116,6 @@ public class Match3BoardTests
         {
             Play(board, [.. move.Split(' ').Select(int.Parse)]);
             seen.Add((player.Checksum, player.Score));
-            board.ReadyForNextMove();
         }
         Assert.Equal(
         [
@@ -124,6 +123,20 @@ public class Match3BoardTests
             (1111525589, 6900), (2021803412, 7260), (-1050270059, 8520), (-1866810499, 10080),
             (567965097, 10140), (-904350231, 10200), (709131515, 10260), (-262993590, 10800),
         ], seen);
+    }
+
+    [Fact]
+    public void A_level_without_a_move_is_shuffled_until_there_is_one()
+    {
+        for (byte i = 0; i < 40; i++)
+        {
+            var (board, _) = Begin($"{new Guid(i, 0, 0, new byte[8])}");
+            // With so many eggs, a single shuffle often brings no move.
+            board.CreateEggTiles(40);
+            board.BeginLevel();
+            Settle(board);
+            Assert.Equal(GameBoardState.Ready, board.BoardState);
+        }
     }
 
     [Fact]
@@ -148,6 +161,8 @@ public class Match3BoardTests
         // Without any move, the level begins with new places for all tiles, but eggs stay eggs.
         board.BeginLevel();
         Assert.Equal(GameBoardState.Swapping, board.BoardState);
+        Settle(board);
+        Assert.Equal(GameBoardState.OutOfMoves, board.BoardState);
 
         board.InitializeGameBoard(board.GameBoardGuid);
         board.BeginLevel();

@@ -10,6 +10,9 @@ public sealed class GameBoard
     private const string ScrambleSeed = "WHIRLWIND";
     private const float ScrambleTime = 0.66f;
 
+    /// <summary>How often a level without a move is shuffled. If everything is eggs, shuffling never helps.</summary>
+    private const int MostScrambles = 20;
+
     /// <summary>Seconds from the last removed tile until the others fall. With new boosters, they wait for the first part to appear.</summary>
     private const float PauseBeforeDrop = 0.33f, PauseBeforeBoosters = 0.15f;
 
@@ -24,6 +27,9 @@ public sealed class GameBoard
 
     /// <summary>The player has moved since the board has last been ready.</summary>
     private bool _isMove;
+
+    /// <summary>How often the tiles may still be shuffled, if the level that begins has no move. During a level, it is 0.</summary>
+    private int _scramblesLeft;
 
     public GameBoard(GameBoardSetup setup, IGameBoardWatcher watcher)
     {
@@ -97,7 +103,7 @@ public sealed class GameBoard
     private void Clear()
     {
         Clock.Clear();
-        _isMove = false;
+        (_isMove, _scramblesLeft) = (false, 0);
         foreach (var cell in _cells)
             cell.Tile = null;
         Watcher.OnBoardCleared();
@@ -123,10 +129,20 @@ public sealed class GameBoard
             case GameBoardState.Ready:
                 TurnMatchCount = 0;
                 FindMoves();
-                if (_availableMoves.Count == 0)
-                    SetBoardState(GameBoardState.OutOfMoves);
-                else
+                if (_availableMoves.Count > 0)
+                {
+                    _scramblesLeft = 0;
                     Watcher.OnReady();
+                }
+                else if (_scramblesLeft > 0)
+                {
+                    _scramblesLeft--;
+                    Clock.Start(Scramble());
+                }
+                else
+                {
+                    SetBoardState(GameBoardState.OutOfMoves);
+                }
                 break;
             case GameBoardState.Matching when _search.CheckBoardForMatches(_boosters.CreatedForMove):
                 Clock.Start(RemoveGameBoardMatches());
@@ -158,14 +174,19 @@ public sealed class GameBoard
     /// <summary>Turns tiles into things that must reach the ground.</summary>
     public void CreateSpecialOrderTiles(int count) => _filling.CreateSpecialOrderTiles(count);
 
-    /// <summary>Goes on after the tiles of a level were placed. If they have left no move, everything is shuffled.</summary>
+    /// <summary>Goes on after the tiles of a level were placed. If they have left no move, everything is shuffled until there is one.</summary>
     public void BeginLevel()
     {
         FindMoves();
         if (_availableMoves.Count == 0)
+        {
+            _scramblesLeft = MostScrambles - 1;
             ScrambleTiles();
+        }
         else
+        {
             SetBoardState(GameBoardState.Ready);
+        }
     }
 
     private void FindMoves()
