@@ -49,7 +49,7 @@ public partial class GuideSnake : QuickGamesBase
     protected override void MStart()
     {
         base.MStart();
-        _minMoveDist = _snakeHead.Width * 0.6f;
+        _minMoveDist = _snakeHead.Width * 0.45f;
         _movePositions.AddRange([HeadPosition, HeadPosition + _moveDir * FarAhead]);
         _allParts.Add(_snakeHead.SceneObject.Add<SnakeMover>());
         foreach (var template in new[] { _target, _ember, _snakeBodyPart })

@@ -105,6 +105,6 @@ public class WayGameTests : SmallGameTest
         }
         Assert.Equal(Vector2.UnitY, wall.MoveDir);
         Run(1.5f);
-        Assert.Equal(start.X + 48, wall.HeadPosition.X, 0.01f);
+        Assert.Equal(start.X + 36, wall.HeadPosition.X, 0.01f);
     }
 }
