@@ -153,6 +153,36 @@ public class PartyTests : ChatTest
         Assert.Equal(isHost, GroupTeamManager.iAmHost);
     }
 
+    /// <summary>One name lies on the title of the party and hides. The player's own name lies on that one.</summary>
+    [Fact]
+    public void Names_beside_an_open_party_do_not_flicker()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        var own = Avatar_Local.instance!;
+        Until(() => Other("New").Bubble.Exists() && own.Bubble.Exists(), what: "the names");
+        LeadOpenParty(leader);
+        UI_ActorBubble[] names = [own.Bubble!, Other("New").Bubble!, Other("Friend").Bubble!];
+        var ahead = (own.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
+        int hidden = 0;
+        foreach (float distance in (float[])[0.5f, 1, 1.5f, 2, 3])
+        {
+            Move(leader, own.Transform.Position + ahead.Normalized() * 2 * distance, 0);
+            Move(other, own.Transform.Position + ahead.Normalized() * distance, 0);
+            Run(2);
+            string before = Shown();
+            hidden += before.Count(static one => one == '0');
+            for (int frame = 0; frame < 30; frame++)
+            {
+                Frames();
+                Assert.Equal(before, Shown());
+            }
+        }
+        Assert.True(hidden > 0, "No name lies on another one.");
+
+        string Shown() => string.Concat(names.Select(static name => name.Get<AlphaGroup>()!.Alpha > 0 ? '1' : '0'));
+    }
+
     [Fact]
     public void Nobody_is_invited_to_a_party_that_ended_while_their_connection_was_lost()
     {
@@ -205,6 +235,26 @@ public class PartyTests : ChatTest
         UntilReturned();
         Press("UI_Window_YesNoPopup/YesButton");
         Until(static () => Members is ["Friend", "Ready"]);
+    }
+
+    [Fact]
+    public void An_invitation_that_was_lost_with_the_connection_comes_again()
+    {
+        ArriveInTalk();
+        var leader = Visitor();
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
+        string friend = OnServer("Friend", static player => player.Uuid);
+        // The connection has ended, but the server doesn't know it yet.
+        LoseConnection(() => Part<Parties>().Invite(Part<Players>().Find(friend)!, new PlayerRequest(Me)));
+        UntilReturned();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => Members is ["Friend", "Ready"]);
+        LoseConnection();
+        UntilReturned();
+        Run(5);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
     }
 
     [Fact]
