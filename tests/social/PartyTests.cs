@@ -162,23 +162,31 @@ public class PartyTests : ChatTest
         var own = Avatar_Local.instance!;
         Until(() => Other("New").Bubble.Exists() && own.Bubble.Exists(), what: "the names");
         LeadOpenParty(leader);
-        UI_ActorBubble[] names = [own.Bubble!, Other("New").Bubble!, Other("Friend").Bubble!];
-        var ahead = (own.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
-        int hidden = 0;
-        foreach (float distance in (float[])[0.5f, 1, 1.5f, 2, 3])
+        // The player's own name appears last, as after a change of the creature.
+        own.Bubble!.SceneObject.SetActive(false);
+        own.Bubble.SceneObject.SetActive(true);
+        UI_ActorBubble[] names = [own.Bubble, Other("New").Bubble!, Other("Friend").Bubble!];
+        var ahead = ((own.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 }).Normalized();
+        Move(leader, own.Transform.Position + 2 * ahead, 0);
+        Move(other, own.Transform.Position + 2.5f * ahead, 0);
+        Run(1);
+        var aside = 0.4f * Vector3.Cross(ahead, Vector3.UnitY);
+        var seen = new HashSet<string>();
+        foreach (float height in (float[])[0.6f, 0.8f, 1, 1.2f])
         {
-            Move(leader, own.Transform.Position + ahead.Normalized() * 2 * distance, 0);
-            Move(other, own.Transform.Position + ahead.Normalized() * distance, 0);
-            Run(2);
+            names[1].WorldOffset = height * Vector3.UnitY + aside;
+            own.Bubble.WorldOffset = height * Vector3.UnitY + 2 * aside;
+            Run(1);
             string before = Shown();
-            hidden += before.Count(static one => one == '0');
-            for (int frame = 0; frame < 30; frame++)
+            seen.Add(before);
+            for (int frame = 0; frame < 10; frame++)
             {
                 Frames();
                 Assert.Equal(before, Shown());
             }
         }
-        Assert.True(hidden > 0, "No name lies on another one.");
+        // The name between the other two has given way at least once.
+        Assert.Contains("101", seen);
 
         string Shown() => string.Concat(names.Select(static name => name.Get<AlphaGroup>()!.Alpha > 0 ? '1' : '0'));
     }
