@@ -7,6 +7,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
+
+    /// <summary>A name that gives way comes back only when it is so far from what it lay on. Creatures move a little while they stand.</summary>
+    private const float GapBeforeReturn = 14;
     private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
 
     [Authored] private Button _groupTeamJoinButton;
@@ -31,9 +34,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     private GroupTeamJoinState _currentGroupTeamJoinState;
     private string _partyQuestDefId = "";
 
-    /// <summary>A name that gives way comes back only when it is so far from what it lay on. Creatures move a little while they stand.</summary>
-    private const float GapBeforeReturn = 14;
-
+    /// <summary>Whether the name was hidden in the last frame, because it lay on something else.</summary>
     private bool _givesWay;
 
     /// <summary>Whether the creature was switched off in the last frame, for example for a film.</summary>

@@ -57,7 +57,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
         UI_ActorBubble? own = null;
         for (int i = 0; i < _registeredTransforms.Count; i++)
         {
-            if (_registeredTransforms[i] is not UI_ActorBubble bubble)
+            if ((_registeredTransforms[i] as UI_ActorBubble).OrNull() is not { } bubble)
                 continue;
             if (bubble.IsLocal)
                 own = bubble;
