@@ -280,10 +280,14 @@ public class EventQuestTests : WorldTest
     {
         var post = ArriveAtLampPost(2);
         Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
+        // The player has caught this one last, and the quest went on before the wind could bring it back.
+        var caught = Objects.Find("InTheAir", inactive: true)!.FindBelow("Paper")!;
+        caught.SetActive(false);
 
         SetDate(_saturday.AddDays(7));
         QuestManager.instance!.QueensQuestEventAdd();
         Until(() => post.FindBelow("Empty")!.ActiveSelf, what: "the empty post");
+        Assert.True(caught.Active);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
         Until(() => post.FindBelow("Empty")!.Active, what: "a place for a lantern");
         Assert.False(post.FindBelow("Hung")!.Active);
