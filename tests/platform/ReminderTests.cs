@@ -29,6 +29,19 @@ public class ReminderTests : GameTest
             new(id, new NotificationDefComponent { importance = importance, localizedMessageRefID = "65853" }, time);
     }
 
+    [Fact]
+    public void Reminders_are_on_time_after_the_machine_has_slept()
+    {
+        StartGame();
+        Manager.ClearAndScheduleAllLocalNotifications();
+        Frames();
+        Assert.NotEmpty(LocalNotifications.Planned);
+        // The date has moved on, and the game's own time hasn't.
+        NetworkManager.instance!.SetLoginTime((DateTimeOffset.UtcNow.AddDays(2) - NetworkManager.ServerEpoch).TotalSeconds);
+        Frames();
+        Assert.Empty(LocalNotifications.Planned);
+    }
+
     [Theory]
     [InlineData(10, "2030-05-04 08:00", "2030-05-04 10:00")]
     [InlineData(10, "2030-05-04 10:00", "2030-05-05 10:00")]

@@ -153,6 +153,44 @@ public class PartyTests : ChatTest
         Assert.Equal(isHost, GroupTeamManager.iAmHost);
     }
 
+    /// <summary>One name lies on the title of the party and hides. The player's own name lies on that one.</summary>
+    [Fact]
+    public void Names_beside_an_open_party_do_not_flicker()
+    {
+        ArriveInTalk();
+        var (leader, other) = (Visitor(), Visitor(SeedAccounts.New));
+        var own = Avatar_Local.instance!;
+        Until(() => Other("New").Bubble.Exists() && own.Bubble.Exists(), what: "the names");
+        LeadOpenParty(leader);
+        // The player's own name appears last, as after a change of the creature.
+        own.Bubble!.SceneObject.SetActive(false);
+        own.Bubble.SceneObject.SetActive(true);
+        UI_ActorBubble[] names = [own.Bubble, Other("New").Bubble!, Other("Friend").Bubble!];
+        var ahead = ((own.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 }).Normalized();
+        Move(leader, own.Transform.Position + 2 * ahead, 0);
+        Move(other, own.Transform.Position + 2.5f * ahead, 0);
+        Run(1);
+        var aside = 0.4f * Vector3.Cross(ahead, Vector3.UnitY);
+        var seen = new HashSet<string>();
+        foreach (float height in (float[])[0.6f, 0.8f, 1, 1.2f])
+        {
+            names[1].WorldOffset = height * Vector3.UnitY + aside;
+            own.Bubble.WorldOffset = height * Vector3.UnitY + 2 * aside;
+            Run(1);
+            string before = Shown();
+            seen.Add(before);
+            for (int frame = 0; frame < 10; frame++)
+            {
+                Frames();
+                Assert.Equal(before, Shown());
+            }
+        }
+        // The name between the other two has given way at least once.
+        Assert.Contains("101", seen);
+
+        string Shown() => string.Concat(names.Select(static name => name.Get<AlphaGroup>()!.Alpha > 0 ? '1' : '0'));
+    }
+
     [Fact]
     public void Nobody_is_invited_to_a_party_that_ended_while_their_connection_was_lost()
     {
@@ -205,6 +243,26 @@ public class PartyTests : ChatTest
         UntilReturned();
         Press("UI_Window_YesNoPopup/YesButton");
         Until(static () => Members is ["Friend", "Ready"]);
+    }
+
+    [Fact]
+    public void An_invitation_that_was_lost_with_the_connection_comes_again()
+    {
+        ArriveInTalk();
+        var leader = Visitor();
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.SyncClock);
+        Expect(leader, XtCmd.SyncClock);
+        string friend = OnServer("Friend", static player => player.Uuid);
+        // The connection has ended, but the server doesn't know it yet.
+        LoseConnection(() => Part<Parties>().Invite(Part<Players>().Find(friend)!, new PlayerRequest(Me)));
+        UntilReturned();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => Members is ["Friend", "Ready"]);
+        LoseConnection();
+        UntilReturned();
+        Run(5);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
     }
 
     [Fact]

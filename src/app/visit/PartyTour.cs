@@ -22,6 +22,8 @@ internal sealed class PartyTour : Tour
             _neighbour = Find(Neighbour)!.User!.UUID;
             RelationshipManager.GoToPlayer(Find(Leader)!.User!.UUID);
         });
+        // The leader may have been near before. The picture is black until the journey is over.
+        yield return new("the arrival", static () => Avatar_Local.instance!.IsTransitionArriving);
         yield return new("beside the leader", static () => Find(Leader).OrNull() is { } leader && !Avatar_Local.instance!.IsTransitionArriving
             && Vector3.Distance(leader.Transform.Position, Avatar_Local.instance.Transform.Position) < 6);
         yield return Step.Frames(60);

@@ -13,20 +13,20 @@ public sealed record LocalNotification(int Id, long Delay, string Title, string 
 
 /// <summary>
 /// Shows planned notifications through the desktop's notification service, as long as the game runs. If there is no service, the log gets
-/// a line.
+/// a line. Goes by the date, because the game's own time stands still while the machine sleeps.
 /// </summary>
 public static class LocalNotifications
 {
     private const string Service = "notify-send";
 
-    private static readonly List<(LocalNotification What, double Time)> _planned = [];
+    private static readonly List<(LocalNotification What, DateTime Time)> _planned = [];
 
     public static IEnumerable<LocalNotification> Planned => _planned.Select(static planned => planned.What);
 
     public static void Set(LocalNotification notification)
     {
         Cancel(notification.Id);
-        _planned.Add((notification, Clock.RealTime + notification.Delay / 1000.0));
+        _planned.Add((notification, CoreDateUtils.Now.AddMilliseconds(notification.Delay)));
     }
 
     public static void Cancel(int id) => _planned.RemoveAll(planned => planned.What.Id == id);
@@ -39,10 +39,11 @@ public static class LocalNotifications
         for (int i = _planned.Count - 1; i >= 0; i--)
         {
             var (what, time) = _planned[i];
-            if (Clock.RealTime < time)
+            var now = CoreDateUtils.Now;
+            if (now < time)
                 continue;
             if (what.Interval > 0)
-                _planned[i] = (what, time + what.Interval / 1000.0);
+                _planned[i] = (what, now.AddMilliseconds(what.Interval));
             else
                 _planned.RemoveAt(i);
             if (!Attention.IsFocused)

@@ -31,6 +31,12 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>What keeps the player from answering others.</summary>
     public NotificationStatus Busy { get; set; }
 
+    /// <summary>The player is in a talk or watches a film. What would change the world around them waits for its end.</summary>
+    public bool IsInStory => Busy == NotificationStatus.Watching_Video;
+
+    /// <summary>A new day has begun, and the player's client hasn't heard of it yet. Belongs to <see cref="Rooms"/>.</summary>
+    public bool MissesNewDay { get; set; }
+
     public string ObjectId { get; } = $"player{account.Number}";
     public JsonObject Look { get; set; } = [];
     public Room? Room { get; set; }

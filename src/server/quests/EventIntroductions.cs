@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Lets players see the introduction of an event again when the event comes back, also if they are in the game at that moment. What they haven't
-/// finished by the end of the event is over then.
+/// finished by the end of the event is over then, but a talk that has begun goes on.
 /// </summary>
 [ServerPart]
 internal sealed class EventIntroductions : IDisposable
@@ -25,7 +25,7 @@ internal sealed class EventIntroductions : IDisposable
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             // During the login, clients take any list of items for the answer to their own request.
-            foreach (var player in players.All.Where(static player => player.IsReady))
+            foreach (var player in players.All.Where(static player => player is { IsReady: true, IsInStory: false }))
                 Refresh(player);
         });
     }

@@ -15,6 +15,9 @@ internal sealed class Parties : IDisposable
 
     private static readonly TimeSpan _step = TimeSpan.FromSeconds(1), _timeBeforeDeparture = TimeSpan.FromSeconds(8);
 
+    /// <summary>The answers that players have given without a connection arrive within this time after their return, in seconds.</summary>
+    private const float LateAnswers = 2;
+
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
     private readonly Lobbies _lobbies;
@@ -28,6 +31,9 @@ internal sealed class Parties : IDisposable
     private readonly StoredParties _stored;
     private readonly People _people;
     private readonly long _start;
+
+    /// <summary>Players who have come back after a lost connection, and may have missed an invitation meanwhile.</summary>
+    private readonly HashSet<Player> _returned = [];
 
     /// <summary>Null until the parties of the last server are loaded.</summary>
     private List<Party>? _all;
@@ -44,12 +50,15 @@ internal sealed class Parties : IDisposable
         _start = time.GetTimestamp();
         players.Left += player =>
         {
+            _returned.Remove(player);
             if (Find(player) is not null)
                 _missing[player] = time.GetTimestamp();
         };
         players.Came += Return;
         rooms.Joined += player =>
         {
+            if (player.IsReturning)
+                _returned.Add(player);
             if (player is { IsReturning: true, Room: { } room } && Find(player) is { Departure: null } party && people.IsResident(party.Leader))
                 rooms.BringBack(room, people.LevelOf(party.Leader)!, party.Leader);
         };
@@ -72,6 +81,12 @@ internal sealed class Parties : IDisposable
             if (time.GetElapsedTime(_start) > Players.LongestAbsence)
                 All.ToList().ForEach(party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]));
             Depart();
+            foreach (var player in _returned.Where(static known => known is { IsReady: true, SecondsInRoom: > LateAnswers }).ToArray())
+            {
+                _returned.Remove(player);
+                if (!rooms.IsBusy(player))
+                    invitations.Repeat(player, leader => FindOpen(player, leader, isInvited: true) is not null);
+            }
         });
     }
 

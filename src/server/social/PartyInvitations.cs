@@ -37,6 +37,20 @@ internal sealed class PartyInvitations
         };
     }
 
+    /// <summary>
+    /// Asks a player once more who has lost the connection: the questions of the last moments may not have arrived. Clients ignore those that they
+    /// still show.
+    /// </summary>
+    /// <param name="counts">Whether the invitation of a leader can still be accepted.</param>
+    public void Repeat(Player invited, Predicate<string> counts)
+    {
+        foreach (var (leader, uuid) in _open.Keys)
+        {
+            if (uuid == invited.Uuid && counts(leader) && !_relations.HasBlocked(uuid, leader))
+                invited.Send(XtCmd.GroupTeamInvite, new PartyInvitationMessage(leader, uuid));
+        }
+    }
+
     private void Forget(Func<KeyValuePair<(string Leader, string Invited), long>, bool> isOver)
     {
         foreach (var ((leader, invited), _) in _open.Where(isOver).ToArray())

@@ -192,6 +192,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         }
         (player.IsReady, player.IsBack, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, false, null, null, null, "");
+        player.MissesNewDay = false;
         player.Busy = NotificationStatus.None;
         Left?.Invoke(room);
         if (room.Players.Count > 0)
@@ -242,18 +243,25 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
     private void Describe(Player player, Thing thing) => player.Send(XtCmd.WorldObjectInfo,
         thing.IsForEachPlayer ? thing.Describe(finds.SecondsLeft(player.Uuid, thing.Id)) : thing.Describe(player.Uuid));
 
-    /// <summary>After midnight, tells everybody in the lands that they can do and find again what is there once a day.</summary>
+    /// <summary>
+    /// After midnight, tells everybody in the lands that they can do and find again what is there once a day. The client then replaces whoever
+    /// gives the day's quests, so players in a talk hear it afterwards.
+    /// </summary>
     internal void LookForNewDay()
     {
         var today = time.GetUtcNow().UtcDateTime.Date;
         _newDaySince = (_day ??= today) == today ? null : _newDaySince ?? time.GetTimestamp();
-        if (_newDaySince is not { } since || time.GetElapsedTime(since) < _clientDelay)
-            return;
-        (_day, _newDaySince) = (today, null);
+        bool isNew = _newDaySince is { } since && time.GetElapsedTime(since) >= _clientDelay;
+        if (isNew)
+            (_day, _newDaySince) = (today, null);
         foreach (var room in _rooms)
         {
-            foreach (var player in room.Players.Where(static player => player.IsReady))
+            foreach (var player in room.Players)
             {
+                player.MissesNewDay |= isNew && player.IsReady;
+                if (!player.MissesNewDay || player.IsInStory)
+                    continue;
+                player.MissesNewDay = false;
                 foreach (var thing in room.Things.Where(static thing => thing.IsForEachPlayer))
                     Describe(player, thing);
                 DayBegan?.Invoke(player, room);

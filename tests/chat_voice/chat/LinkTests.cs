@@ -50,6 +50,19 @@ public class LinkTests : ChatTest
         Assert.Equal(["1", "2", "3", "4"], talk.messages.Select(Shown));
     }
 
+    /// <summary>An error in the log would fail this test.</summary>
+    [Fact]
+    public void Requests_that_are_lost_with_the_link_are_no_error()
+    {
+        var room = new JsonObject { ["conversation_id"] = ArriveInTalk().id, ["title"] = "", ["participants"] = new JsonArray() };
+        // The server closes the connection because of this, and never reads what comes after it.
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        var page = new ChatConversationData(room).RequestAdditionalChats(getOlder: true);
+        var cursor = new ChatConversationData(room).GetCursor(1);
+        Assert.False(Await(page));
+        Assert.Null(Await(cursor));
+    }
+
     [Fact]
     public void Messages_whose_writer_is_known_late_belong_to_one_conversation()
     {

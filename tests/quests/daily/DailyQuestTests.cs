@@ -285,6 +285,26 @@ public class DailyQuestTests : WorldTest
         Until(() => quest.State == 6, what: "the end of the quest");
     }
 
+    [Fact]
+    public void Whoever_talks_at_midnight_hears_the_end_of_the_sentence()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var quest = QuestManager.GetWorldObject(Acorns)!;
+        DoAll(LevelDefDefines.FERNHOLLOW);
+        Until(() => quest.State == 6, what: "the end of the quest");
+        var talk = Objects.Find("Squirrel")!.GetInChildren<DialogueTreeController>()!;
+        talk.StartGraph();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: "the talk");
+        Run(1);
+        SetDate(DateOnly.FromDateTime(CoreDateUtils.Now).AddDays(1));
+        Run(5);
+        Assert.True(talk.Exists() && talk.IsRunning && UI_Window_Dialog.IsInstantiatedAndOpen);
+        talk.Stop(true);
+        UI_Window_Dialog.CloseWindow();
+        Until(() => quest.State == 0 && Hidden.Count == 6, what: "the new day");
+    }
+
     /// <summary>The server sees the new date at once, but the game has to measure it first.</summary>
     [Fact]
     public void The_quests_of_the_new_day_are_there_after_the_machine_has_slept()

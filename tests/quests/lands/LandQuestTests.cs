@@ -51,6 +51,18 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void The_sheep_of_last_week_stays_until_Wednesday()
+    {
+        BeginTuesday();
+        var sheep = Objects.Find("FourthSheep")!.FindBelow("Guest")!;
+        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 4));
+        SetDate(new DateOnly(2027, 5, 4));
+        Until(() => sheep.Active, what: "the sheep on Tuesday");
+        SetDate(new DateOnly(2027, 5, 5));
+        Until(() => !sheep.Active, what: "Wednesday");
+    }
+
+    [Fact]
     public void Closing_the_program_s_window_asks_before_such_a_quest_begins_anew()
     {
         Arrive();

@@ -280,13 +280,52 @@ public class EventQuestTests : WorldTest
     {
         var post = ArriveAtLampPost(2);
         Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
+        // The player has caught this one last, and the quest went on before the wind could bring it back.
+        var caught = Objects.Find("InTheAir", inactive: true)!.FindBelow("Paper")!;
+        caught.SetActive(false);
 
         SetDate(_saturday.AddDays(7));
         QuestManager.instance!.QueensQuestEventAdd();
         Until(() => post.FindBelow("Empty")!.ActiveSelf, what: "the empty post");
+        Assert.True(caught.Active);
         OnServer((quests, player) => quests.Give(player, Lanterns, -1, 1));
         Until(() => post.FindBelow("Empty")!.Active, what: "a place for a lantern");
         Assert.False(post.FindBelow("Hung")!.Active);
+    }
+
+    /// <summary>For players who stay on the island from one weekend to the next.</summary>
+    [Fact]
+    public void Lanterns_rise_at_the_end_of_each_weekends_song()
+    {
+        Arrive();
+        SetDate(_saturday);
+        var lantern = Objects.Find("LanternWeekend")!.FindBelow("Free")!;
+        for (int weekend = 0; weekend < 2; weekend++)
+        {
+            Objects.Find("LastLanterns", inactive: true)!.SetActive(true);
+            Until(() => lantern.Active, what: $"the lanterns of weekend {weekend}");
+            Until(() => !lantern.Active, what: $"the end of weekend {weekend}");
+            Run(1);
+        }
+    }
+
+    [Fact]
+    public void Whoever_talks_when_the_weekend_ends_hears_the_end_of_the_sentence()
+    {
+        Arrive();
+        SetDate(_saturday);
+        var guests = Objects.Find("LanternWeekend")!.FindBelow("Guests")!;
+        Until(() => guests.GetInChildren<DialogueTreeController>().Exists(), what: "somebody to talk to");
+        var talk = guests.GetInChildren<DialogueTreeController>()!;
+        talk.StartGraph();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, what: "the talk");
+        Run(1);
+        SetDate(_saturday.AddDays(2));
+        Run(2);
+        Assert.True(talk.IsRunning && UI_Window_Dialog.IsInstantiatedAndOpen);
+        talk.Stop(true);
+        UI_Window_Dialog.CloseWindow();
+        Until(() => !guests.Active, what: "the end of the weekend");
     }
 
     /// <summary>Without another quest, the finished one stays the main quest until the player leaves.</summary>

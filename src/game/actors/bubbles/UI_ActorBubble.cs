@@ -7,6 +7,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
+
+    /// <summary>A name that gives way comes back only when it is so far from what it lay on. Creatures move a little while they stand.</summary>
+    private const float GapBeforeReturn = 14;
     private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
 
     [Authored] private Button _groupTeamJoinButton;
@@ -30,6 +33,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     private NamebarState _currentNamebarState;
     private GroupTeamJoinState _currentGroupTeamJoinState;
     private string _partyQuestDefId = "";
+
+    /// <summary>Whether the name was hidden in the last frame, because it lay on something else.</summary>
+    private bool _givesWay;
 
     /// <summary>Whether the creature was switched off in the last frame, for example for a film.</summary>
     private bool _wasAway;
@@ -55,7 +61,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     /// <summary>The id of the creature's player. Empty for creatures without one.</summary>
     public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
 
-    private bool IsLocal => TargetActor is Avatar_Local;
+    internal bool IsLocal => TargetActor is Avatar_Local;
 
     protected override void MStart()
     {
@@ -146,9 +152,12 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     /// </summary>
     internal void GiveWayTo(List<UI_ScreenSpaceTransform> others)
     {
-        if (IsInChatBubbleState || CanvasGroup.Alpha == 0 || Rect.ParentRect.OrNull() is not { } space)
+        // A name that hides now may not have any opacity yet.
+        if (IsInChatBubbleState || DestAlpha == 0 || Rect.ParentRect.OrNull() is not { } space)
             return;
         bool isLocal = IsLocal, invites = CurrentGroupTeamJoinState == GroupTeamJoinState.GroupTeamJoinButton;
+        var own = space.AreaOf(_namebar.Rect).Grow(_givesWay ? GapBeforeReturn : 0);
+        _givesWay = false;
         foreach (var other in others)
         {
             if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
@@ -159,10 +168,11 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             if (!isHidden)
                 continue;
             CanvasGroup.Alpha = DestAlpha = 0;
+            _givesWay = true;
             return;
         }
 
-        bool LiesOn(Rect element) => space.AreaOf(element).Overlaps(space.AreaOf(_namebar.Rect));
+        bool LiesOn(Rect element) => space.AreaOf(element).Overlaps(own);
     }
 
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;

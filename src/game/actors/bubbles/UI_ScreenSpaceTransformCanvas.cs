@@ -53,8 +53,18 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     {
         for (int i = 0; i < _registeredTransforms.Count; i++)
             _registeredTransforms[i].SSTUpdate();
+        // The player's own name gives way only to names that are still there after that.
+        UI_ActorBubble? own = null;
         for (int i = 0; i < _registeredTransforms.Count; i++)
-            (_registeredTransforms[i] as UI_ActorBubble).OrNull()?.GiveWayTo(_registeredTransforms);
+        {
+            if ((_registeredTransforms[i] as UI_ActorBubble).OrNull() is not { } bubble)
+                continue;
+            if (bubble.IsLocal)
+                own = bubble;
+            else
+                bubble.GiveWayTo(_registeredTransforms);
+        }
+        own.OrNull()?.GiveWayTo(_registeredTransforms);
     }
 
     /// <summary>Loads an element and lets it follow an object.</summary>

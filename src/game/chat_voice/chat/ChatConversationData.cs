@@ -65,6 +65,7 @@ public class ChatConversationData
         if (!CanRequest(getOlder))
             return false;
         _canUpdateCache = false;
+        int session = ChatSrvHandler.Session;
         // The page with the next missing message. Some of its messages may be loaded already.
         int page = (getOlder ? _cacheStartIndex + messages.Count : _cacheStartIndex - 1) / PAGE_SIZE;
         if (await GetCursor(page) is not { } cursor)
@@ -76,7 +77,7 @@ public class ChatConversationData
         }
         if (await ChatSrvHandler.RequestConversationHistory(id, cursor, PAGE_SIZE, true) is not { } answer)
         {
-            Dbg.LogError("Conversation History Request Failed");
+            ChatSrvHandler.ReportSilence(session, "Conversation History Request Failed");
             _canUpdateCache = true;
             return false;
         }
@@ -146,9 +147,10 @@ public class ChatConversationData
         {
             if (_cursors[^1] is not { } last)
                 return null;
+            int session = ChatSrvHandler.Session;
             if (await ChatSrvHandler.RequestConversationHistory(id, last, PAGE_SIZE, false) is not { } answer)
             {
-                Dbg.LogError("Error Getting Cursor");
+                ChatSrvHandler.ReportSilence(session, "Error Getting Cursor");
                 return null;
             }
             // A new message has arrived meanwhile, so all pages have shifted.

@@ -42,9 +42,10 @@ public partial class ChatManager
     {
         if (_cachedConversations is not null || !await UntilConnected())
             return _cachedConversations;
+        int session = ChatSrvHandler.Session;
         if (await ChatSrvHandler.RequestConversations("", CONVERSATION_CACHE_SIZE) is not { } answer)
         {
-            if (this.Exists())
+            if (this.Exists() && session == ChatSrvHandler.Session)
                 LogError("GetConversationsError: Request conversations response was null!");
             return null;
         }

@@ -10,34 +10,42 @@ public static class ChatSrvHandler
 
     private static ChatPingRequest? _ping;
 
-    /// <summary>Counts the sessions. A request of an earlier session gets no answer any more.</summary>
-    private static int _session;
-
     private static ServiceMessage? _lastAnswer;
+
+    /// <summary>Counts the sessions. A request of an earlier session gets no answer any more.</summary>
+    public static int Session { get; private set; }
 
     /// <param name="fits">Tells whether a message can be the answer to this request.</param>
     private static async Task<T?> Ask<T>(PersistentServiceRequest request, Func<T, bool>? fits = null) where T : ServiceMessage
     {
         T? answer = null;
-        int session = _session;
+        int session = Session;
         double deadline = Clock.UnscaledTime + Timeout / 1000.0;
         // The bus calls listeners in the order of their registration, so the oldest request comes first.
         Action<T> listener = message =>
         {
-            if (answer is null && session == _session && message != _lastAnswer && fits?.Invoke(message) != false)
+            if (answer is null && session == Session && message != _lastAnswer && fits?.Invoke(message) != false)
                 _lastAnswer = answer = message;
         };
         CoreMessageManager.AddListener(listener);
         NetworkManager.SendChatServiceRequest(request);
-        await Pause.Until(() => answer is not null || session != _session || Clock.UnscaledTime >= deadline);
+        await Pause.Until(() => answer is not null || session != Session || Clock.UnscaledTime >= deadline);
         CoreMessageManager.RemoveListener(listener);
         return answer;
+    }
+
+    /// <summary>Logs that a request got no answer. That is no error if the link was lost meanwhile: the next session has begun then.</summary>
+    /// <param name="session">The <see cref="Session"/> in which the request was sent.</param>
+    internal static void ReportSilence(int session, string problem)
+    {
+        if (session == Session)
+            Dbg.LogError(problem);
     }
 
     /// <summary>Logs in to the chat service. The connection calls this each time it has been established.</summary>
     public static void RequestSessionStart()
     {
-        _session++;
+        Session++;
         NetworkManager.SendChatServiceRequest(new ChatStartSessionRequest
         {
             uuid = UserManager.Me?.UUID ?? "",
