@@ -12,8 +12,18 @@ varying vec3 at; // xy: position in the square; z: how dark
 #vertex
 void main() {
     placeVertex();
-    at = vec3(VertexUvs.xy * 2.0 - 1.0, tint.a);
+    vec2 corner = VertexUvs.xy;
+    // White is the whole square. Other colours are triangles on bent ground. They say which corner of a grid the triangle has, and its size:
+    // 1 or 2 to the right and up, 3 or 4 for the same to the left and down.
+    vec3 cell = floor(tint.rgb * 255.0 + 0.5);
+    if (cell.b < 5.0)
+        corner = (cell.rg + corner * (cell.b > 2.5 ? 2.0 - cell.b : cell.b)) / 12.0;
+    at = vec3(corner * 2.0 - 1.0, tint.a);
     setPosition(place);
+    // Paving, carpets and other thin things have no colliders, so they can lie above the place. The shadow is seen through them.
+    vec3 towardsEye = Eye.xyz - place;
+    vec4 nearer = ViewProjection * vec4(place + towardsEye * (0.02 + 0.08 / max(length(towardsEye), 1.0)), 1);
+    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 
 #fragment
