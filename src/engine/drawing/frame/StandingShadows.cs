@@ -17,8 +17,8 @@ internal static class StandingShadows
     /// </summary>
     private const float LandLift = 0.22f, RoomLift = 0.05f;
 
-    /// <summary>Objects higher above the land than this, or further below it, belong to rooms.</summary>
-    private const float LandHeight = 90;
+    /// <summary>Objects higher above the land than this, or further below it, belong to rooms. Cameras of films can fly higher.</summary>
+    private const float LandHeight = 90, HighestFlight = 150;
 
     /// <summary>How far from the camera a room can reach.</summary>
     private const float RoomReach = 60;
@@ -76,7 +76,7 @@ internal static class StandingShadows
 
     /// <summary>The middle of the room in which the camera is. Null on the land. It stays the same while the camera moves within the room.</summary>
     private static Vector3? RoomAround(Vector3 eye, Terrain land) =>
-        MathF.Abs(eye.Y - land.Transform.Position.Y) < LandHeight ? null
+        MathF.Abs(eye.Y - land.Transform.Position.Y) < HighestFlight ? null
         : _room is { } room && Vector3.Distance(eye, room) < RoomReach / 2 ? room
         : eye;
 

@@ -36,9 +36,8 @@ internal sealed class BentShadow
     {
         for (int i = 0; i < _corners.Length; i++)
         {
-            var (column, row) = (i % (Cells + 1), i / (Cells + 1));
-            var place = middle + length * ((float)column / Cells - 0.5f) + across * ((float)row / Cells - 0.5f);
-            _corners[i] = place with { Y = shadow.HeightAt(place) + Lift };
+            var corner = Flat(i % (Cells + 1) * 2, i / (Cells + 1) * 2);
+            _corners[i] = corner with { Y = shadow.HeightAt(corner) + Lift };
         }
         _count = 0;
         float steep = length.Length() / Cells;
@@ -51,24 +50,29 @@ internal sealed class BentShadow
                 // Both are not a number if one of the corners has no ground.
                 float low = MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)), high = MathF.Max(MathF.Max(a.Y, b.Y), MathF.Max(c.Y, d.Y));
                 if (high - low <= steep)
+                {
                     Add(a, b, c, d, column * 2, row * 2, 2, alpha);
-                else
-                    AddQuarters(shadow, a, (b - a) with { Y = 0 } / 2, (c - a) with { Y = 0 } / 2, column * 2, row * 2, alpha);
+                    continue;
+                }
+                // The edge of a step, a wall or a post is in this cell. So each quarter is level.
+                var (x, y) = ((b - a) with { Y = 0 } / 2, (c - a) with { Y = 0 } / 2);
+                AddLevel(a, a.Y, column * 2, row * 2);
+                AddLevel(a + x, b.Y, column * 2 + 1, row * 2);
+                AddLevel(a + y, c.Y, column * 2, row * 2 + 1);
+                AddLevel(a + x + y, d.Y, column * 2 + 1, row * 2 + 1);
+
+                void AddLevel(Vector3 corner, float height, int left, int bottom)
+                {
+                    // Quarters on the lower ground end in the step. On the upper one, they would hang over its edge, seen from the side.
+                    corner.Y = MathF.Min(height, shadow.HeightAt(Flat(left + 0.5f, bottom + 0.5f)) + Lift);
+                    if (!float.IsNaN(corner.Y))
+                        Add(corner, corner + x, corner + y, corner + x + y, left, bottom, 1, alpha);
+                }
             }
         }
-    }
 
-    /// <summary>Fills a cell with the edge of a step or wall. Each quarter is level, on the upper or the lower ground.</summary>
-    private void AddQuarters(ContactShadow shadow, Vector3 corner, Vector3 x, Vector3 y, int column, int row, float alpha)
-    {
-        for (int i = 0; i < 4; i++)
-        {
-            var (right, up) = (i % 2, i / 2);
-            var a = corner + x * right + y * up;
-            a.Y = shadow.HeightAt(a + (x + y) / 2) + Lift;
-            if (!float.IsNaN(a.Y))
-                Add(a, a + x, a + y, a + x + y, column + right, row + up, 1, alpha);
-        }
+        // A place of the grid, counted in half cells, as if the ground were flat.
+        Vector3 Flat(float column, float row) => middle + length * (column / Cells / 2 - 0.5f) + across * (row / Cells / 2 - 0.5f);
     }
 
     /// <summary>Adds the two triangles of a cell.</summary>

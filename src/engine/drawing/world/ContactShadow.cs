@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float SearchStart = 0.6f;
+    private const float SearchStart = 0.6f, HighestStep = 0.3f;
 
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
@@ -121,9 +121,12 @@ public sealed class ContactShadow : Visual
         bool IsOff(Vector3 way) => !(MathF.Abs(HeightAt(middle + way) - middle.Y - way.Y) < flat);
     }
 
-    /// <summary>The height of the ground below a place near the feet. Not a number if there is none within reach.</summary>
+    /// <summary>
+    /// The height of the ground near a place beside the feet. Not a number if there is none within reach. What is higher than a step, such as a
+    /// post or a rope, doesn't count.
+    /// </summary>
     internal float HeightAt(Vector3 place) =>
-        FindGround(place with { Y = Transform.Position.Y }, out var hit) ? hit.Point.Y : float.NaN;
+        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) ? hit.Point.Y : float.NaN;
 
     private bool FindGround(Vector3 feet, out CastHit ground)
     {
