@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float SearchStart = 0.6f, HighestStep = 0.3f;
+    private const float SearchStart = 0.6f, HighestStep = 0.22f;
 
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
@@ -102,7 +102,7 @@ public sealed class ContactShadow : Visual
         _isBent = isNear && IsBentBelow(middle, length, across);
         if (_isBent)
         {
-            (_bent ??= new BentShadow()).Lay(this, middle, length, across, alpha);
+            (_bent ??= new BentShadow(this)).Lay(middle, length, across, alpha);
             return true;
         }
         middle += hit.Normal * BentShadow.Lift;
@@ -122,11 +122,11 @@ public sealed class ContactShadow : Visual
     }
 
     /// <summary>
-    /// The height of the ground near a place beside the feet. Not a number if there is none within reach. What is higher than a step, such as a
-    /// post or a rope, doesn't count.
+    /// The height of the ground near a place beside the feet. Minus infinity if there is none within reach. What is higher than a step, such
+    /// as a post or a rope, doesn't count.
     /// </summary>
     internal float HeightAt(Vector3 place) =>
-        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) ? hit.Point.Y : float.NaN;
+        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) ? hit.Point.Y : float.NegativeInfinity;
 
     private bool FindGround(Vector3 feet, out CastHit ground)
     {
