@@ -70,7 +70,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
             pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass" or "Trim"),
-                material != "Grass")
+                material is not ("Grass" or "Paving"))
             { Farthest = recipe.Number("farthest", 0) });
         }
         var made = new ModelPieces(parts.Joints, pieces, solid == "box" ? bounds : null);

@@ -27,6 +27,9 @@ public class StandingShadowTests : PictureTest
         upper.Transform.Position = new Vector3(-3, 0, -3);
         Frames(40);
         Assert.True(!IsShady(3) && !IsShady(0) && IsShady(-3));
+        upper.Settle();
+        Frames(40);
+        Assert.True(IsShady(0));
 
         // A slow machine shows the change after the same time, not after as many frames.
         lower.SceneObject.Destroy();
@@ -35,5 +38,21 @@ public class StandingShadowTests : PictureTest
         Assert.False(IsShady(-3));
 
         bool IsShady(float y) => At(0, y).G < At(6, 0).G - 0.1f;
+    }
+
+    [Fact]
+    public void ARoomFarAboveTheLandHasShadowsOfItsOwn()
+    {
+        const float up = 200;
+        DrawQuality.HasShadows = false;
+        new SceneObject("Land").Add<Terrain>(land => land.Map = new TerrainMap { Size = 40, Cells = 1 });
+        var sun = new SceneObject("Sun").Add<Light>(light => (light.Kind, light.CastsStandingShadows) = (LightKind.Sun, true));
+        sun.Transform.LocalAngles = new Vector3(0, 45, 0);
+        Put(Mesh.Cube, Vector3.Zero, Color.White);
+        Put(Mesh.Quad, new Vector3(0, up, 0), Color.White, 18).Material = _wall;
+        Put(Mesh.Cube, new Vector3(-3, up, -3), Color.White);
+        Eye.Transform.Position += new Vector3(0, up, 0);
+        Frames(3);
+        Assert.True(At(0, up).G < At(6, up).G - 0.1f);
     }
 }

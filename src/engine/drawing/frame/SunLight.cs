@@ -30,8 +30,8 @@ internal static class SunLight
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
             DrawShadows(camera, sun, seen, ref view);
-        else if (sun is { CastsShadows: true } && StandingShadows.Use(camera, sun, out var place))
-            (view.ShadowPlace, view.SunDirection.W) = (place, StandingShadows.Lift);
+        else if (sun is { CastsShadows: true } or { CastsStandingShadows: true } && StandingShadows.Use(camera, sun, out var place, out float lift))
+            (view.ShadowPlace, view.SunDirection.W) = (place, lift);
         else
             GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));
     }

@@ -64,7 +64,16 @@ internal static class VisualWorld
             StandingShadows.StandingChanged();
     }
 
-    /// <summary>The visuals that cast shadows and have not moved since they were switched on.</summary>
+    /// <summary>See <see cref="Visual.Settle"/>.</summary>
+    internal static void Settle(Visual visual)
+    {
+        if (visual.Index < 0 || visual.Stands || visual is not MeshVisual)
+            return;
+        (visual.Stands, visual.AddedAt) = (true, _seenFrames);
+        StandingShadows.StandingChanged();
+    }
+
+    /// <summary>The visuals that cast shadows and have not moved since they were switched on or settled.</summary>
     internal static IEnumerable<Visual> Standing
     {
         get

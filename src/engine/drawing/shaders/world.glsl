@@ -6,6 +6,7 @@
 #value _EmissionColor 0 0 0 1
 #value _Disable_Vk_Global_Ambient_Color 0
 #value _IsWall 0
+#value _LiesFlat 0
 #global _WallsStayWhole 0
 #include surface
 #define SOFT_SHADOWS
@@ -16,6 +17,9 @@ void main() {
     placeVertex();
     if (_Disable_Vk_Global_Ambient_Color > 0.5)
         ambient = vec3(1);
+    // Paving casts no shadow, so the shadows of low things can lie on it; see also ground.glsl.
+    if (_LiesFlat > 0.5)
+        shadowLift = 0.03;
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     shade.rgb += toLight(_EmissionColor.rgb);
     setPosition(place);

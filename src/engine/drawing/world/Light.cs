@@ -21,6 +21,7 @@ public sealed class Light : Component
     [Authored] private float _angle = 45;
     [Authored] private float _bounce = 1;
     [Authored] private bool _castsShadows;
+    [Authored] private bool _castsStandingShadows;
     [Authored] private LayerMask _layers = LayerMask.All;
 
     public LightKind Kind
@@ -67,6 +68,13 @@ public sealed class Light : Component
     {
         get => _castsShadows;
         set => _castsShadows = value;
+    }
+
+    /// <summary>Lets only what stands still cast shadows. Suns with <see cref="CastsShadows"/> do that anyway.</summary>
+    public bool CastsStandingShadows
+    {
+        get => _castsStandingShadows;
+        set => _castsStandingShadows = value;
     }
 
     /// <summary>The light only has an effect on these layers.</summary>

@@ -116,13 +116,19 @@ public abstract class Visual : Component, IFieldHooks
     /// </summary>
     public bool IsHidden { get; set; }
 
+    /// <summary>
+    /// Things that move lose their shadow on the land. Call this when something has been put down and will stay there, so that it gets its
+    /// shadow back.
+    /// </summary>
+    public void Settle() => VisualWorld.Settle(this);
+
     /// <summary>Index in the list of <see cref="VisualWorld"/>. -1 while the visual is switched off.</summary>
     internal int Index = -1;
 
     /// <summary>The frame (<see cref="VisualWorld.FrameNumber"/>) in which a camera last saw it.</summary>
     internal int SeenAt = -1;
 
-    /// <summary>True for meshes that have not moved since they were switched on; see <see cref="StandingShadows"/>.</summary>
+    /// <summary>True for meshes that have not moved since they were switched on or settled; see <see cref="StandingShadows"/>.</summary>
     internal bool Stands;
 
     /// <summary>How many frames a camera had seen when it was switched on.</summary>

@@ -217,9 +217,19 @@ public sealed class FurnitureEditor
         CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, null, null,
             inMove: false, inRotate: false, inActiveObject: true, inUpdateToLastGood: true));
         if (!WasMoving || moved.OrNull()?.model.OrNull() is not { Transform: var model })
+        {
+            Settle(moved);
             return;
+        }
         Tweens.Kill(model, complete: true);
-        model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2);
+        model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2).OnComplete(() => Settle(moved));
+    }
+
+    /// <summary>Gives a piece its shadow back.</summary>
+    private static void Settle(SanctuaryObjectBase? moved)
+    {
+        foreach (var visual in moved.OrNull()?.SceneObject.GetAllInChildren<MeshVisual>() ?? [])
+            visual.Settle();
     }
 
     private void MoveCamera()
