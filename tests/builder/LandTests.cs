@@ -258,7 +258,7 @@ public class LandTests
     private static void StandsOn(LandShape land, IEnumerable<Vector3> feet, XElement thing, float gap = UsualGap) =>
         Assert.All(feet, foot => Assert.True(foot.Y - MathF.Max(land.Height(new Vector2(foot.X, foot.Z)), 0) < gap, $"{thing}"));
 
-    private static string FindAssets()
+    internal static string FindAssets()
     {
         string root = AppContext.BaseDirectory;
         while (!Directory.Exists(Path.Combine(root, "assets")))
