@@ -274,6 +274,7 @@ public class LandTests
     [InlineData("quests/lighthouse/sides/bellpost", 1.24f)]
     [InlineData("sanctuary/furniture/island/lantern/whole", 0.52f)]
     [InlineData("sanctuary/furniture/garden/garden-table/Model", 0.6f)]
+    [InlineData("sanctuary/furniture/garden/bath/Model", 0.16f)]
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
     [InlineData("world/embercoast/balloon/envelope", 5.9f)]
