@@ -258,7 +258,7 @@ public class LandTests
     private static void StandsOn(LandShape land, IEnumerable<Vector3> feet, XElement thing, float gap = UsualGap) =>
         Assert.All(feet, foot => Assert.True(foot.Y - MathF.Max(land.Height(new Vector2(foot.X, foot.Z)), 0) < gap, $"{thing}"));
 
-    private static string FindAssets()
+    internal static string FindAssets()
     {
         string root = AppContext.BaseDirectory;
         while (!Directory.Exists(Path.Combine(root, "assets")))
@@ -274,6 +274,7 @@ public class LandTests
     [InlineData("quests/lighthouse/sides/bellpost", 1.24f)]
     [InlineData("sanctuary/furniture/island/lantern/whole", 0.52f)]
     [InlineData("sanctuary/furniture/garden/garden-table/Model", 0.6f)]
+    [InlineData("sanctuary/furniture/garden/bath/Model", 0.16f)]
     [InlineData("quests/lanterns/paper", -0.05f)]
     [InlineData("world/port/winter/lighttree", 2.05f)]
     [InlineData("world/embercoast/balloon/envelope", 5.9f)]

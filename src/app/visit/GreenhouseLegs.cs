@@ -8,7 +8,8 @@ internal static class GreenhouseLegs
 {
     private const string Window = nameof(UI_Window_SanctuaryGreenhouse);
 
-    private static readonly Vector3 _bridge = new(33, 0, -4.4f);
+    /// <summary>Visitors may reach the first place a little to the side. Without the second one, they would then walk past the bridge.</summary>
+    private static readonly Vector3 _bridge = new(33, 0, -4.4f), _onBridge = new(42, 0, -4.4f);
 
     private static SanctuaryGreenHouse House => SanctuaryGreenHouse.instance!;
 
@@ -20,6 +21,7 @@ internal static class GreenhouseLegs
         yield return new("the greenhouse", static () =>
             SanctuaryGreenHouse.instance.OrNull() is { } house && house.exterior.Exists() && house.interior.Exists());
         yield return VisitorLegs.WalkTo("the bridge", _bridge, Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the middle of the bridge", _onBridge, Key.LeftShift);
         yield return VisitorLegs.WalkTo("the greenhouse", House.exterior!.spawn.Position, Key.LeftShift);
         yield return VisitorLegs.WalkUntil("into the greenhouse", House.exterior.enterVolumes[0].Position, static () => House.insideGreenhouse);
         yield return HomeTour.Arrived();

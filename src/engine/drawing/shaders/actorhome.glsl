@@ -26,9 +26,9 @@
 #include hsv
 
 #ifndef BARE
-flat varying vec4 dye1; // what the areas of the texture are multiplied by; w: whether the material has such a texture
-flat varying vec3 dye2;
-flat varying vec3 dye3;
+flat varying vec4 dye1; // what the areas of the texture are multiplied by; w: whether they shine by themselves, -1 without such a texture
+flat varying vec4 dye2;
+flat varying vec4 dye3;
 #endif
 
 #vertex
@@ -36,6 +36,8 @@ flat varying vec3 dye3;
 vec3 change(vec4 dye, vec4 undyed) {
     return dye.w * undyed.w > 0.5 ? max(fromHsv(dye.xyz), 0.05) / max(fromHsv(undyed.xyz), 0.05) : vec3(1);
 }
+
+float shines(vec4 dye) { return dye.w > 1.5 ? 1.0 : 0.0; }
 
 void main() {
     placeVertex();
@@ -52,13 +54,13 @@ void main() {
     else if (area == 4)
         color *= change(_ColorID4HSV, _Undyed4HSV);
 #ifndef BARE
-    dye1 = vec4(change(_ColorID1HSV, _Undyed1HSV), USECOLORID);
-    dye2 = change(_ColorID2HSV, _Undyed2HSV);
-    dye3 = change(_ColorID3HSV, _Undyed3HSV);
+    dye1 = vec4(change(_ColorID1HSV, _Undyed1HSV), USECOLORID ? shines(_ColorID1HSV) : -1.0);
+    dye2 = vec4(change(_ColorID2HSV, _Undyed2HSV), shines(_ColorID2HSV));
+    dye3 = vec4(change(_ColorID3HSV, _Undyed3HSV), shines(_ColorID3HSV));
 #endif
     light(color, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     // Some dyes shine by themselves, see dyeFrom.
-    if ((area == 1 ? _ColorID1HSV : area == 2 ? _ColorID2HSV : area == 3 ? _ColorID3HSV : area == 4 ? _ColorID4HSV : vec4(0)).w > 1.5)
+    if (shines(area == 1 ? _ColorID1HSV : area == 2 ? _ColorID2HSV : area == 3 ? _ColorID3HSV : area == 4 ? _ColorID4HSV : vec4(0)) > 0.5)
         shade.rgb = max(shade.rgb, surfaceColor(color));
     shade.rgb += toLight(_EmissionColor.rgb);
     setPosition(place);
@@ -67,14 +69,16 @@ void main() {
 #fragment
 void main() {
     vec3 color = picture(_MainTex, uv).rgb;
+    float own = 0.0;
 #ifndef BARE
-    if (dye1.w > 0.5) {
+    if (dye1.w > -0.5) {
         vec3 area = texture(_ColorIDTex, uv).rgb;
-        color *= area.r * dye1.rgb + area.g * dye2 + area.b * dye3 + max(1.0 - area.r - area.g - area.b, 0.0);
+        color *= area.r * dye1.rgb + area.g * dye2.rgb + area.b * dye3.rgb + max(1.0 - area.r - area.g - area.b, 0.0);
+        own = dot(area, vec3(dye1.w, dye2.w, dye3.w));
     }
 #endif
     // As in "Tamsel/World": in a room, the camera never looks through a wall from outside.
     if (_IsWall < 0.5 || _WallsStayWhole.x < 0.5)
         fadeBeforeCreature();
-    result = vec4(lit(color), 1);
+    result = vec4(lit(color, own), 1);
 }
