@@ -112,6 +112,33 @@ public abstract class WorldTest : NetTest
         };
     }
 
+    /// <summary>Walks with the keys until the creature is there, or something happens.</summary>
+    protected void WalkUntil(Vector3 place, Func<bool> happens)
+    {
+        var creature = Avatar_Local.instance!.Transform;
+        Key[] keys = [Key.W, Key.S, Key.D, Key.A];
+        bool[] held = new bool[keys.Length];
+        Until(() =>
+        {
+            var way = (place - creature.Position) with { Y = 0 };
+            bool isThere = way.Length() < 0.25f || happens();
+            var eye = PlayerCamera.instance!.CachedCamera!.Transform;
+            float ahead = Vector3.Dot(way.Normalized(), (eye.Forward with { Y = 0 }).Normalized()), right = Vector3.Dot(way.Normalized(), eye.Right);
+            bool[] wanted = [ahead > 0.4f, ahead < -0.4f, right > 0.4f, right < -0.4f];
+            for (int i = 0; i < keys.Length; i++)
+            {
+                if (held[i] == (wanted[i] && !isThere))
+                    continue;
+                held[i] = !held[i];
+                if (held[i])
+                    Hand.Hold(keys[i]);
+                else
+                    Hand.LetGo(keys[i]);
+            }
+            return isThere;
+        }, 15, $"the way to {place} from {creature.Position}");
+    }
+
     protected Avatar_Network Other(string name)
     {
         Avatar_Network? found = null;

@@ -164,4 +164,25 @@ public class LandmarkTests : WorldTest
         int count = Physics.CastAll(new Ray(Objects.Find("Footbridge")!.Transform.Position, -Vector3.UnitY), hits, 3, triggers: TriggerRule.Ignore);
         Assert.DoesNotContain(hits[..count], static hit => hit.Collider.GetInParents<WorldEvent_Bridge>().Exists());
     }
+
+    [Fact]
+    public void Players_walk_onto_the_risen_footbridge_from_both_banks()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var (bridge, player) = (Objects.Find("Footbridge")!, Avatar_Local.instance!);
+        bridge.Get<ClipAnimation>()!.Play();
+        Run(3);
+        foreach (int side in new[] { -1, 1 })
+        {
+            // The keys lead straight north and south, and the bridge lies a little aslant.
+            player.Teleport(At(6.5f * side) - Vector3.UnitZ * side * 2.6f, Quaternion.Identity);
+            Run(1);
+            WalkUntil(At(4 * side), static () => false);
+            Assert.True(player.IsGrounded, $"{player.Transform.Position}");
+            Assert.InRange(player.Transform.Position.Y, 1.6f, 1.9f);
+        }
+
+        Vector3 At(float along) => Vector3.Transform(new Vector3(along, 1.7f, 0), bridge.Transform.LocalToWorld);
+    }
 }

@@ -184,32 +184,6 @@ public class HomeTests : WorldTest
         }
     }
 
-    /// <summary>Walks with the keys until the creature is there, or something happens.</summary>
-    private void WalkUntil(Vector3 place, Func<bool> happens)
-    {
-        Key[] keys = [Key.W, Key.S, Key.D, Key.A];
-        bool[] held = new bool[keys.Length];
-        Until(() =>
-        {
-            var way = (place - Creature.Position) with { Y = 0 };
-            bool isThere = way.Length() < 0.25f || happens();
-            var eye = PlayerCamera.instance!.CachedCamera!.Transform;
-            float ahead = Vector3.Dot(way.Normalized(), (eye.Forward with { Y = 0 }).Normalized()), right = Vector3.Dot(way.Normalized(), eye.Right);
-            bool[] wanted = [ahead > 0.4f, ahead < -0.4f, right > 0.4f, right < -0.4f];
-            for (int i = 0; i < keys.Length; i++)
-            {
-                if (held[i] == (wanted[i] && !isThere))
-                    continue;
-                held[i] = !held[i];
-                if (held[i])
-                    Hand.Hold(keys[i]);
-                else
-                    Hand.LetGo(keys[i]);
-            }
-            return isThere;
-        }, 15, $"the way to {place} from {Creature.Position}");
-    }
-
     [Fact]
     public void A_lamp_that_was_taken_off_a_table_stays_when_the_table_goes()
     {

@@ -73,6 +73,18 @@ public sealed class WalkwayTests : PhysicsTest
     }
 
     [Fact]
+    public void Animals_walk_around_roots_that_others_climb_over_and_may_leave_them()
+    {
+        Ground();
+        Box(Vector3.Zero, new Vector3(8, 0.6f, 3), new Vector3(0, 0, 20));
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Equal([_goal], _corners);
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners, isAnimal: true));
+        Assert.True(_corners.Count > 1);
+        Assert.Equal(PathStatus.Complete, Walkways.Find(new Vector3(0.25f, 0.4f, 0.25f), _goal, _corners, isAnimal: true));
+    }
+
+    [Fact]
     public void Ways_lead_over_steps_and_bridges_and_below_them()
     {
         Ground();

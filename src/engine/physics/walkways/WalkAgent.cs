@@ -37,7 +37,9 @@ public sealed class WalkAgent : Behaviour
     /// <summary>The agent stops at this distance from its destination.</summary>
     public float StoppingDistance { get => _stoppingDistance; set => _stoppingDistance = value; }
 
-    /// <summary>Animals walk around deep water, and not on its bed. They give up early if there is no simple way.</summary>
+    /// <summary>
+    /// Animals walk around deep water, and not on its bed. They climb onto neither roots nor rocks, and give up early if there is no simple way.
+    /// </summary>
     public bool IsAnimal { get => _isAnimal; set => _isAnimal = value; }
 
     /// <summary>

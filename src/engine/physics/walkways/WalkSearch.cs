@@ -174,6 +174,10 @@ public sealed class WalkSearch
 
     /// <summary>The neighbour of a place in a direction, if it can be reached on foot. Slanting steps don't cut corners.</summary>
     private bool Step(WalkPlace place, int dx, int dz, out WalkPlace next) =>
-        Walkways.Floor(place, dx, dz, out next) && !(_isAnimal && Walkways.IsDeep(next))
+        Walkways.Floor(place, dx, dz, out next) && !(_isAnimal && IsAvoided(place, next))
         && (dx == 0 || dz == 0 || Walkways.Floor(place, dx, 0, out _) && Walkways.Floor(place, 0, dz, out _));
+
+    /// <summary>Animals stay out of deep water and don't climb onto roots and rocks. Those that stand on one may leave it.</summary>
+    private static bool IsAvoided(WalkPlace place, WalkPlace next) =>
+        Walkways.IsDeep(next) || Walkways.IsTilted(next) && !Walkways.IsTilted(place);
 }

@@ -16,6 +16,9 @@ internal sealed class WalkSquare
 
     /// <summary>Creatures can walk on ground whose normal has at least this Y: on slopes up to 45 degrees.</summary>
     private const float LeastNormal = 0.7f;
+
+    /// <summary>Animals stand on things such as bridges and floors only where these are nearly level, at most 17 degrees.</summary>
+    private const float LevelNormal = 0.956f;
     private const float Top = 500, Depth = 1000, BelowFloor = 0.05f;
     private const int MostLayers = 12;
 
@@ -28,6 +31,9 @@ internal sealed class WalkSquare
 
     /// <summary>Whether the water at a place is deep. Null until somebody has asked.</summary>
     private readonly bool?[] _deep = new bool?[Cells * Cells * Floors];
+
+    /// <summary>Whether a place is on the slope of a thing, such as a root or a rock.</summary>
+    private readonly bool[] _isTilted = new bool[Cells * Cells * Floors];
 
     /// <summary>Cells are measured when somebody asks for them. A whole square at once would take longer than a frame.</summary>
     private readonly bool[] _isMeasured = new bool[Cells * Cells];
@@ -50,6 +56,8 @@ internal sealed class WalkSquare
         return _heights[cell * Floors + floor];
     }
 
+    internal bool IsTilted(int cell, int floor) => _isTilted[cell * Floors + floor];
+
     /// <summary>Whether a place is under water.</summary>
     /// <param name="at">The point on the ground.</param>
     internal bool IsDeep(int cell, int floor, Vector3 at) => _deep[cell * Floors + floor]
@@ -58,14 +66,21 @@ internal sealed class WalkSquare
     private void Measure(int cell, Vector3 from)
     {
         int floor = 0;
-        float end = Top - Depth;
+        float end = Top - Depth, slope = float.PositiveInfinity;
         for (int layer = 0; layer < MostLayers && floor < Floors && from.Y > end; layer++)
         {
             if (!Physics.Cast(new Ray(from, -Vector3.UnitY), out var hit, from.Y - end, Walkways.Ground, TriggerRule.Ignore))
                 return;
             from.Y = hit.Point.Y - BelowFloor;
-            if (hit.Normal.Y >= LeastNormal && Walkways.Stands(hit.Collider) && HasRoom(hit.Point))
-                _heights[cell * Floors + floor++] = hit.Point.Y;
+            if (!Walkways.Stands(hit.Collider))
+                continue;
+            if (hit.Normal.Y < LevelNormal && hit.Collider.GetInParents<Terrain>() is null)
+                slope = hit.Point.Y;
+            if (hit.Normal.Y < LeastNormal || !HasRoom(hit.Point))
+                continue;
+            _heights[cell * Floors + floor] = hit.Point.Y;
+            // The ground below the thin end of a root counts, too: who walks there stands on the root.
+            _isTilted[cell * Floors + floor++] = slope - hit.Point.Y < Bottom;
         }
     }
 

@@ -111,6 +111,8 @@ public static class Walkways
 
     internal static bool IsDeep(WalkPlace place) => SquareOf(place, out int cell).IsDeep(cell, place.Floor, PointOf(place));
 
+    internal static bool IsTilted(WalkPlace place) => SquareOf(place, out int cell).IsTilted(cell, place.Floor);
+
     private static WalkSquare SquareOf(WalkPlace place, out int cell)
     {
         int x = place.X & (WalkSquare.Cells - 1), z = place.Z & (WalkSquare.Cells - 1);
