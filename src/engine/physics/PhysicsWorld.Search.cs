@@ -60,7 +60,7 @@ internal sealed partial class PhysicsWorld
         return TakeHits(hits);
     }
 
-    /// <summary>Casts many rays in one direction, on several threads.</summary>
+    /// <summary>Casts many rays in one direction, on several threads. They pass through everything that can move, such as boats.</summary>
     /// <returns>For each ray, the distance of its last hit, or -1 if it hits nothing.</returns>
     internal float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask, TriggerRule triggers)
     {
@@ -83,7 +83,8 @@ internal sealed partial class PhysicsWorld
 
         internal LastHit() => Collect = result =>
         {
-            Distance = MathF.Max(Distance, result.Lambda);
+            if (!((ColliderForm)result.Entity!).Owner.IsMobile)
+                Distance = MathF.Max(Distance, result.Lambda);
             return false;
         };
     }
