@@ -14,12 +14,16 @@
 varying vec4 around;  // position in the depth map and in the noise texture
 varying vec4 mirror;  // reflected colour of the sky; w: how strong the reflection is
 varying vec4 fog;
+varying float lively; // how many glints there are: less than 1 in calm areas
 
 #vertex
 void main() {
     placeVertex();
     vec3 towards = normalize(Eye.xyz - place);
-    around = vec4(VertexUvs.xy, place.xz * 0.06);
+    // Bent a little, so that the waves don't stand in rows when one looks at them from above.
+    vec2 bend = sin(place.zx * vec2(0.017, 0.021) + vec2(1, 4)) + 0.5 * sin(place.xz * vec2(0.034, 0.029));
+    around = vec4(VertexUvs.xy, place.xz * 0.06 + bend * 0.7);
+    lively = 0.92 + 0.2 * bend.x * bend.y;
     float flat_ = 1.0 - max(towards.y, 0.0);
     mirror = vec4(mix(SkyLight.rgb, FogColor.rgb, flat_), flat_ * flat_ * flat_ * flat_ * 0.75);
     fog = vec4(FogColor.rgb, fogAtPlace());
@@ -40,7 +44,7 @@ void main() {
     float run = fract(depth * 5.0 + time * 0.12 + ripple * 0.35);
     float foam = smoothstep(0.82, 0.9, run) * (1.0 - smoothstep(0.94, 1.0, run)) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
     foam = max(foam, 1.0 - smoothstep(0.025, 0.075, depth + (ripple - 0.5) * 0.04));
-    float spark = smoothstep(0.5, 0.62, wave * ripple) * 0.55 * deep;
+    float spark = smoothstep(0.5, 0.62, wave * ripple * lively) * 0.55 * deep;
     color = mix(color, vec4(_EdgeFoamColor.rgb, 0.95), foam);
     color.rgb = mix(mix(color.rgb, _SparkleColor.rgb, spark), fog.rgb, fog.w);
     result = vec4(color.rgb, max(color.a, fog.w));
