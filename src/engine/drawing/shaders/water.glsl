@@ -35,15 +35,17 @@ void main() {
     float time = Eye.w;
     float wave = texture(_Noise, around.zw + vec2(time * 0.011, time * 0.007)).g;
     float ripple = texture(_Noise, around.wz * 4.3 - vec2(time * 0.019, -time * 0.013)).g;
-    float depth = texture(_Depths, around.xy).r + (wave - 0.5) * 0.04;
+    // The shallows are stored once more in finer steps. Otherwise one would see these steps in the foam.
+    vec2 depths = texture(_Depths, around.xy).rg + (wave - 0.5) * vec2(0.04, 0.16);
+    float depth = depths.x, shallow = depths.y * 0.25;
     float deep = clamp(depth * 1.3, 0.0, 1.0);
     vec4 color = mix(_ShallowColor, _Color, deep * (2.0 - deep));
     color.a = mix(color.a, 1.0, clamp(depth * 2.4, 0.0, 1.0));
     color.rgb = mix(color.rgb * (0.92 + 0.2 * ripple), mirror.rgb, mirror.w);
     // Lines of foam that move towards the shore, and one that stays at the edge.
-    float run = fract(depth * 5.0 + time * 0.12 + ripple * 0.35);
-    float foam = smoothstep(0.82, 0.9, run) * (1.0 - smoothstep(0.94, 1.0, run)) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
-    foam = max(foam, 1.0 - smoothstep(0.025, 0.075, depth + (ripple - 0.5) * 0.04));
+    float run = fract(shallow * 5.0 + time * 0.12 + ripple * 0.35);
+    float foam = smoothstep(0.82, 0.9, run) * (1.0 - smoothstep(0.94, 1.0, run)) * clamp(1.0 - shallow * 4.5, 0.0, 1.0) * 0.7;
+    foam = max(foam, 1.0 - smoothstep(0.025, 0.075, shallow + (ripple - 0.5) * 0.04));
     float spark = smoothstep(0.5, 0.62, wave * ripple * lively) * 0.55 * deep;
     color = mix(color, vec4(_EdgeFoamColor.rgb, 0.95), foam);
     color.rgb = mix(mix(color.rgb, _SparkleColor.rgb, spark), fog.rgb, fog.w);

@@ -131,7 +131,11 @@ public sealed class WaterVisual : Visual
         var pixels = map.Pixels;
         float[] depths = MeasureDepths(shore, _detail);
         for (int i = 0; i < depths.Length; i++)
-            pixels.Slice(i * 4, 4).Fill((byte)(depths[i] / _deepAt * 255));
+        {
+            // Red has the whole depth, green only its first quarter, so that the foam at the shore is exact.
+            float depth = depths[i] / _deepAt;
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 3]) = ((byte)(depth * 255), (byte)(Math.Min(depth * 4, 1) * 255), 255);
+        }
         map.Apply();
         return map;
     }
