@@ -83,31 +83,13 @@ public sealed class WaterVisual : Visual
             var place = area.At((new Vector2(i % cellsPerSide, i / cellsPerSide) + new Vector2(0.5f)) / cellsPerSide);
             starts[i] = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
         }
-        // The last hit is the ground. Docks and rocks above it don't count.
-        float[] depths = Physics.CastToLast(starts, -Vector3.UnitY, above + _deepAt, _ground, TriggerRule.Ignore);
+        // The last hit is the ground. In a land, everything else would draw straight bars of foam where it stands in deep water, or above it.
+        var land = Terrain.Active is { } terrain && terrain.SceneObject.Scene == SceneObject.Scene ? terrain.SceneObject : null;
+        float[] depths = Physics.CastToLast(starts, -Vector3.UnitY, above + _deepAt, _ground, TriggerRule.Ignore,
+            collider => land is null || ReferenceEquals(collider.SceneObject.Parent, land));
         for (int i = 0; i < depths.Length; i++)
-            depths[i] = depths[i] < 0 ? _deepAt : Math.Clamp(depths[i] - above, -above, _deepAt);
-        IgnoreBridges(starts, depths, above);
-        for (int i = 0; i < depths.Length; i++)
-            depths[i] = MathF.Max(depths[i], 0);
+            depths[i] = depths[i] < 0 ? _deepAt : Math.Clamp(depths[i] - above, 0, _deepAt);
         return depths;
-    }
-
-    /// <summary>Over deep water, the last hit can be an arch or a bridge. They have a lower side above the water, which the ground doesn't have.</summary>
-    /// <param name="starts">A point above each place, at the height <paramref name="above"/>.</param>
-    /// <param name="depths">The depths at these places. Negative above the water.</param>
-    private void IgnoreBridges(Vector3[] starts, float[] depths, float above)
-    {
-        // What is lower is shore, where stones and posts are buried.
-        const float lowest = 0.5f;
-        int[] high = [.. Enumerable.Range(0, depths.Length).Where(i => depths[i] < -lowest)];
-        var below = Array.ConvertAll(high, i => starts[i] - new Vector3(0, above * 2 + depths[i] + 0.01f, 0));
-        float[] found = Physics.CastToLast(below, Vector3.UnitY, above, _ground, TriggerRule.Ignore);
-        for (int i = 0; i < high.Length; i++)
-        {
-            if (found[i] - above - depths[high[i]] > lowest)
-                depths[high[i]] = _deepAt;
-        }
     }
 
     /// <summary>The part of the water where the ground is visible. The depth map covers only this part, so it has more detail there.</summary>
