@@ -40,7 +40,8 @@ void main() {
     float depth = depths.x, shallow = depths.y * 0.25;
     float deep = clamp(depth * 1.3, 0.0, 1.0);
     vec4 color = mix(_ShallowColor, _Color, deep * (2.0 - deep));
-    color.a = mix(color.a, 1.0, clamp(depth * 2.4, 0.0, 1.0));
+    // Nearly opaque where one looks over it at a low angle. Otherwise the end of the sea bed would be visible there.
+    color.a = mix(color.a, 1.0, clamp(depth * 2.4 + mirror.w * 1.2, 0.0, 1.0));
     color.rgb = mix(color.rgb * (0.92 + 0.2 * ripple), mirror.rgb, mirror.w);
     // Lines of foam that move towards the shore, and one that stays at the edge.
     float run = fract(shallow * 5.0 + time * 0.12 + ripple * 0.35);
