@@ -13,10 +13,11 @@ void main() {
     placeVertex();
     light(tint.rgb * _Color.rgb, VertexUvs.xy);
     setPosition(place);
-    // It counts as being right above the surface, as seen from the camera. So leaves on the water still cover it.
+    // It counts as being right above the surface, as seen from the camera. So leaves on the water still cover it. Not quite the whole way,
+    // or all parts of a fish would have the same depth.
     vec3 towards = Eye.xyz - place;
-    float share = (origin.y + _Below - place.y) / max(towards.y, 0.01);
-    vec4 surface = ViewProjection * vec4(place + towards * clamp(share, 0.0, 0.9), 1);
+    float share = towards.y > 0.01 ? (origin.y + _Below - place.y) / towards.y : 0.0;
+    vec4 surface = ViewProjection * vec4(place + towards * clamp(share * 0.96, 0.0, 0.9), 1);
     gl_Position.z = surface.z / surface.w * gl_Position.w;
 }
 
