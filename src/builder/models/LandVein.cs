@@ -18,14 +18,18 @@ internal static class LandVein
         string[] colors = (element.Text("color") ?? "#E8571E #FFD27A").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Vector4 rim = Read(colors[0]), middle = Read(colors[^1]);
         var points = Spread(line, MathF.Min(cell / 2, 0.8f));
+        // More of them where the end is round.
+        var (before, end) = (points[^2], points[^1]);
+        points.RemoveAt(points.Count - 1);
+        points.AddRange([Vector2.Lerp(before, end, 0.4f), Vector2.Lerp(before, end, 0.7f), Vector2.Lerp(before, end, 0.9f), end]);
         var solid = new Solid();
         for (int i = 0; i < points.Count; i++)
         {
             var along = Vector2.Normalize(points[Math.Min(i + 1, points.Count - 1)] - points[Math.Max(i - 1, 0)]);
             var across = new Vector2(along.Y, -along.X);
-            // The ribbon is uneven, and ends in points.
+            // The ribbon is uneven. It begins in a point, and ends in a round tongue, like everything that flows slowly and cools.
             float share = (float)i / (points.Count - 1), half = width / 2 * (0.75f + 0.5f * Noise.Value(points[i] * 0.9f))
-                * MathF.Min(1, MathF.Min(share, 1 - share) * 12 + 0.15f);
+                * MathF.Min(1, share * 12 + 0.15f) * Tongue(Vector2.Distance(points[i], points[^1]) / width);
             for (int side = -2; side <= 2; side++)
             {
                 var at = points[i] + across * (half * side / 2);
@@ -41,6 +45,10 @@ internal static class LandVein
             }
         }
         return (solid, line[line.Length / 2]);
+
+        // How much wider the ribbon is, by the distance to its end in widths.
+        static float Tongue(float toEnd) =>
+            (1 + 0.7f * Maths.SmoothStep(0, 1, 1.6f - toEnd / 1.8f)) * MathF.Sqrt(1 - MathF.Pow(1 - Maths.Clamp01(toEnd / 0.9f), 2));
 
         // The land is a curve, but it is drawn in flat triangles. At the foot of a hill, these are higher than the curve and would cover the ribbon.
         float Height(Vector2 at)

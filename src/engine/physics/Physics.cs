@@ -74,8 +74,8 @@ public static class Physics
     /// <summary>Casts many rays in one direction. Much faster than one by one.</summary>
     /// <returns>For each ray, the distance of its last hit, or -1 if it hits nothing.</returns>
     internal static float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask = null,
-        TriggerRule triggers = TriggerRule.Usual) =>
-        World.CastToLast(origins, direction, length, mask, triggers);
+        TriggerRule triggers = TriggerRule.Usual, Predicate<Collider>? counts = null) =>
+        World.CastToLast(origins, direction, length, mask, triggers, counts);
 
     /// <summary>Finds the first collider between two points.</summary>
     public static bool Line(Vector3 from, Vector3 to, out CastHit hit, LayerMask? mask = null, TriggerRule triggers = TriggerRule.Usual) =>

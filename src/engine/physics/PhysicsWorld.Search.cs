@@ -61,12 +61,14 @@ internal sealed partial class PhysicsWorld
     }
 
     /// <summary>Casts many rays in one direction, on several threads.</summary>
+    /// <param name="counts">Rays pass through colliders for which this is false. It runs on several threads.</param>
     /// <returns>For each ray, the distance of its last hit, or -1 if it hits nothing.</returns>
-    internal float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask, TriggerRule triggers)
+    internal float[] CastToLast(Vector3[] origins, Vector3 direction, float length, LayerMask? mask, TriggerRule triggers,
+        Predicate<Collider>? counts)
     {
         Begin(default, direction.Normalized(), mask, triggers);
         var distances = new float[origins.Length];
-        Parallel.For(0, origins.Length, static () => new LastHit(), (index, state, last) =>
+        Parallel.For(0, origins.Length, () => new LastHit(counts), (index, state, last) =>
         {
             last.Distance = -1;
             _library.DynamicTree.RayCast(origins[index], _direction, length, _countsForRay, last.Collect, out _, out _, out _);
@@ -81,9 +83,10 @@ internal sealed partial class PhysicsWorld
         internal readonly DynamicTree.RayCastFilterPost Collect;
         internal float Distance;
 
-        internal LastHit() => Collect = result =>
+        internal LastHit(Predicate<Collider>? counts) => Collect = result =>
         {
-            Distance = MathF.Max(Distance, result.Lambda);
+            if (counts?.Invoke(((ColliderForm)result.Entity!).Owner) ?? true)
+                Distance = MathF.Max(Distance, result.Lambda);
             return false;
         };
     }

@@ -22,6 +22,9 @@ public sealed class WaterVisual : Visual
     /// <summary>Width of the depth map in pixels. Ponds need fewer than the sea.</summary>
     [Authored] private int _detail = 192;
 
+    /// <summary>How far the water goes on beyond its size, in metres. The sea needs it: nobody should see where it ends.</summary>
+    [Authored] private float _beyond;
+
     /// <summary>The material with the depth map. Null if the depths must be measured.</summary>
     private Material? _measured;
     private Mesh? _mesh;
@@ -53,7 +56,7 @@ public sealed class WaterVisual : Visual
     [Callable]
     public void Measure() => _measured = null;
 
-    public override Bounds LocalBounds => Bounds.Around(Vector3.Zero, new Vector3(_size.X, 0, _size.Y));
+    public override Bounds LocalBounds => Bounds.Around(Vector3.Zero, new Vector3(_size.X + _beyond * 2, 0, _size.Y + _beyond * 2));
 
     internal override void Collect(DrawList list)
     {
@@ -80,8 +83,10 @@ public sealed class WaterVisual : Visual
             var place = area.At((new Vector2(i % cellsPerSide, i / cellsPerSide) + new Vector2(0.5f)) / cellsPerSide);
             starts[i] = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
         }
-        // The last hit is the ground. Docks and boats above it don't count.
-        float[] depths = Physics.CastToLast(starts, -Vector3.UnitY, above + _deepAt, _ground, TriggerRule.Ignore);
+        // The last hit is the ground. In a land, everything else would draw straight bars of foam where it stands in deep water, or above it.
+        var land = Terrain.Active is { } terrain && terrain.SceneObject.Scene == SceneObject.Scene ? terrain.SceneObject : null;
+        float[] depths = Physics.CastToLast(starts, -Vector3.UnitY, above + _deepAt, _ground, TriggerRule.Ignore,
+            collider => land is null || ReferenceEquals(collider.SceneObject.Parent, land));
         for (int i = 0; i < depths.Length; i++)
             depths[i] = depths[i] < 0 ? _deepAt : Math.Clamp(depths[i] - above, 0, _deepAt);
         return depths;
@@ -108,29 +113,40 @@ public sealed class WaterVisual : Visual
         var pixels = map.Pixels;
         float[] depths = MeasureDepths(shore, _detail);
         for (int i = 0; i < depths.Length; i++)
-            pixels.Slice(i * 4, 4).Fill((byte)(depths[i] / _deepAt * 255));
+        {
+            // Red has the whole depth, green only its first quarter, so that the foam at the shore is exact.
+            float depth = depths[i] / _deepAt;
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 3]) = ((byte)(depth * 255), (byte)(Math.Min(depth * 4, 1) * 255), 255);
+        }
         map.Apply();
         return map;
     }
 
     private Mesh MakeMesh(Area shore)
     {
-        const int side = Cells + 1;
-        var data = new MeshData { Positions = new Vector3[side * side], Uv = new Vector2[side * side], Indices = new int[Cells * Cells * 6] };
+        // One more row of cells on each side reaches beyond the size.
+        int rim = _beyond > 0 ? 1 : 0, cells = Cells + rim * 2, side = cells + 1;
+        var data = new MeshData { Positions = new Vector3[side * side], Uv = new Vector2[side * side], Indices = new int[cells * cells * 6] };
         int next = 0;
         for (int i = 0; i < side * side; i++)
         {
             int x = i % side, z = i / side;
-            // The vertices are closer together in the middle, because the camera is usually near to it.
-            var share = new Vector2(x, z) / Cells * 2 - Vector2.One;
-            var place = share * (new Vector2(0.25f) + share * share * 0.75f) * _size / 2;
+            var place = new Vector2(Along(x - rim, _size.X), Along(z - rim, _size.Y));
             data.Positions[i] = new Vector3(place.X, 0, place.Y);
             data.Uv[i] = shore.ShareOf(place);
-            if (x == Cells || z == Cells)
+            if (x == cells || z == cells)
                 continue;
             foreach (int corner in (ReadOnlySpan<int>)[0, side, side + 1, 0, side + 1, 1])
                 data.Indices[next++] = i + corner;
         }
         return new Mesh(data);
+    }
+
+    /// <summary>The place of a line of vertices. They are closer together in the middle, because the camera is usually near to it.</summary>
+    private float Along(int line, float size)
+    {
+        float share = Math.Clamp(line * 2f / Cells - 1, -1, 1);
+        float beyond = line < 0 ? -_beyond : line > Cells ? _beyond : 0;
+        return share * (0.25f + share * share * 0.75f) * size / 2 + beyond;
     }
 }

@@ -16,6 +16,9 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     /// <summary>The falls, one for each gate.</summary>
     public List<SceneObject> waterParticles = [];
 
+    /// <summary>The falls of every day. They rest while golden water flows.</summary>
+    public SceneObject? usualFalls;
+
     /// <summary>What each of the six ways ends in. The first is the treasure.</summary>
     public List<SceneObject> treasureWater = [];
     public SceneObject startBlock;
@@ -94,8 +97,14 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     {
         Play(blocks[0], true);
         Play(waterLevels[0], true);
-        waterParticles[0].SetActive(true);
+        ShowSpring(true);
         Enable(0, 1, 2);
+    }
+
+    private void ShowSpring(bool isGolden)
+    {
+        waterParticles[0].SetActive(isGolden);
+        usualFalls.OrNull()?.SetActive(!isGolden);
     }
 
     private void OpenLast(int gate)
@@ -154,6 +163,8 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
         // The player may have left meanwhile.
         if (IsPlaying)
             OpenSpring();
+        else
+            ShowSpring(false);
         ShowGates();
     }
 
