@@ -59,7 +59,7 @@ internal static class Simplifier
     /// <param name="points">The points of the surface.</param>
     /// <param name="triangles">Three points each.</param>
     /// <param name="wanted">The greatest number of triangles.</param>
-    /// <param name="thinsRims">Whether open rims may lose points, too. They stay smooth, but no longer fit exactly to those of other surfaces.</param>
+    /// <param name="thinsRims">Whether open rims may lose points, too. They stay smooth, but no longer fit those of other surfaces.</param>
     internal static (List<Vector3> Points, List<int> Triangles) Reduce(List<Vector3> points, List<int> triangles, int wanted, bool thinsRims = false)
     {
         if (triangles.Count / 3 <= wanted)
