@@ -248,6 +248,16 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void A_creature_in_a_window_stands_although_no_ground_is_below_it()
+    {
+        StartGame();
+        var shown = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, LookOf(Fox), new Vector3(0, -500, 0), Quaternion.Identity)!;
+        Until(() => shown.BuildState == ActorBuildState.Built, what: "a built creature");
+        Run(1);
+        Assert.False(shown.AnimationInFalling);
+    }
+
+    [Fact]
     public void Creatures_destroyed_while_being_built_leave_nothing()
     {
         StartGame();

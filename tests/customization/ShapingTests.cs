@@ -243,11 +243,11 @@ public class ShapingTests : ItemsTest
         Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
         var heart = Edited.SelectedDecalEntry!;
         Assert.NotEqual(0, heart.mirroredPosition.yFloat);
-        // The heart appears upright on both sides of the head.
+        // The heart appears upright on both sides of the head. These points are beside the nose, which can't have any decals.
         var editor = Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Single();
         var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position;
         var places = new List<float>();
-        foreach (float aside in new[] { -0.05f, 0.05f })
+        foreach (float aside in new[] { -0.09f, -0.03f })
         {
             var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(head + new System.Numerics.Vector3(aside, 0.02f, 0));
             editor.RaycastMirrored(new System.Numerics.Vector2(point.X, point.Y), heart);

@@ -13,7 +13,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 15;
+    public override int Version => 16;
 
     public override void Import(ImportFile file)
     {

@@ -34,8 +34,10 @@ internal static class Simplifier
     }
 
     /// <summary>Keeps the open rims of a surface in place. It adds planes at right angles to the triangles along the rim.</summary>
-    private static void HoldRims(Vector3[] at, int[] faces, Planes[] planes)
+    /// <returns>For each point whether it lies on a rim.</returns>
+    private static bool[] HoldRims(Vector3[] at, int[] faces, Planes[] planes)
     {
+        var rim = new bool[at.Length];
         var edges = new HashSet<(int, int)>();
         for (int i = 0; i < faces.Length; i++)
             edges.Add((faces[i], faces[i % 3 == 2 ? i - 2 : i + 1]));
@@ -49,10 +51,16 @@ internal static class Simplifier
             float weight = along.LengthSquared() * 30;
             planes[a].Add(wall, -Vector3.Dot(wall, at[a]), weight);
             planes[b].Add(wall, -Vector3.Dot(wall, at[a]), weight);
+            rim[a] = rim[b] = true;
         }
+        return rim;
     }
 
-    internal static (List<Vector3> Points, List<int> Triangles) Reduce(List<Vector3> points, List<int> triangles, int wanted)
+    /// <param name="points">The points of the surface.</param>
+    /// <param name="triangles">Three points each.</param>
+    /// <param name="wanted">The greatest number of triangles.</param>
+    /// <param name="thinsRims">Whether open rims may lose points, too. They stay smooth, but no longer fit those of other surfaces.</param>
+    internal static (List<Vector3> Points, List<int> Triangles) Reduce(List<Vector3> points, List<int> triangles, int wanted, bool thinsRims = false)
     {
         if (triangles.Count / 3 <= wanted)
             return (points, triangles);
@@ -74,7 +82,7 @@ internal static class Simplifier
             }
         }
 
-        HoldRims(at, faces, planes);
+        var rim = HoldRims(at, faces, planes);
 
         var versions = new int[at.Length];
         var queue = new PriorityQueue<(int A, int B, int Version, Vector3 To), double>();
@@ -88,9 +96,10 @@ internal static class Simplifier
         {
             var (a, b, version, to) = edge;
             if (versions[a] + versions[b] != version || around[a].Count == 0 || around[b].Count == 0
-                || Flips(a, b, to) || Flips(b, a, to) || Shared(a, b) != 2)
+                || Flips(a, b, to) || Flips(b, a, to) || Shared(a, b) != (thinsRims && rim[a] && rim[b] ? 1 : 2))
                 continue;
             at[a] = to;
+            rim[a] |= rim[b];
             planes[a].Add(planes[b]);
             foreach (int f in around[b])
             {
@@ -148,12 +157,13 @@ internal static class Simplifier
         {
             var both = planes[a];
             both.Add(planes[b]);
-            var middle = (at[a] + at[b]) / 2;
+            // A rim would get teeth if its points moved towards the inside.
+            var middle = !thinsRims || rim[a] == rim[b] ? (at[a] + at[b]) / 2 : rim[a] ? at[a] : at[b];
             var best = middle;
             double cost = both.Distance(middle);
             foreach (var other in (ReadOnlySpan<Vector3>)[at[a], at[b]])
             {
-                if (both.Distance(other) is var c && c < cost)
+                if ((!thinsRims || rim[a] == rim[b]) && both.Distance(other) is var c && c < cost)
                     (best, cost) = (other, c);
             }
             // On flat areas all edges cost nothing. There the short ones go first, so that triangles get even sizes.

@@ -19,7 +19,7 @@ internal static class SkinBuilder
             // The simpler mesh has a coarser rim, so it needs more overlap to hide gaps.
             float overlap = i == 0 ? Overlap : Overlap * 1.8f;
             var (fewer, left) = neighbours is not null ? WithoutNeighbours(forms, points, faces, overlap) : (points, faces);
-            (fewer, left) = Simplifier.Reduce(fewer, left, triangles);
+            (fewer, left) = Simplifier.Reduce(fewer, left, triangles, thinsRims: neighbours is not null);
             return Finish(forms, field, paint, joints, fewer, left, min, max, bend, neighbours, overlap);
         })];
     }
@@ -98,31 +98,40 @@ internal static class SkinBuilder
     /// <summary>How far neighbour parts overlap, so that no gap opens when joints bend.</summary>
     private const float Overlap = 0.055f;
 
-    /// <summary>Removes the triangles that lie completely on forms of neighbour parts.</summary>
+    /// <summary>Cuts off what lies on forms of neighbour parts. The cut is smooth, because cards in the wardrobe show it.</summary>
     private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms,
         List<Vector3> points, List<int> faces, float overlap)
     {
-        var isOwn = points.ConvertAll(point => Nearest(forms, point, near: false) < Nearest(forms, point, near: true) + overlap);
-        var places = new int[points.Count];
-        Array.Fill(places, -1);
+        var own = points.ConvertAll(point => Nearest(forms, point, near: true) + overlap - Nearest(forms, point, near: false));
+        var places = new Dictionary<(int, int), int>();
         var keptPoints = new List<Vector3>();
         var keptFaces = new List<int>();
+        var corners = new List<int>(4);
         for (int i = 0; i < faces.Count; i += 3)
         {
-            if (!isOwn[faces[i]] && !isOwn[faces[i + 1]] && !isOwn[faces[i + 2]])
-                continue;
-            for (int corner = i; corner < i + 3; corner++)
+            corners.Clear();
+            for (int corner = 0; corner < 3; corner++)
             {
-                ref int place = ref places[faces[corner]];
-                if (place < 0)
-                {
-                    place = keptPoints.Count;
-                    keptPoints.Add(points[faces[corner]]);
-                }
-                keptFaces.Add(place);
+                int a = faces[i + corner], b = faces[i + (corner + 1) % 3];
+                if (own[a] > 0)
+                    corners.Add(Place(a, a));
+                if (own[a] > 0 != own[b] > 0)
+                    corners.Add(Place(Math.Min(a, b), Math.Max(a, b)));
             }
+            for (int corner = 2; corner < corners.Count; corner++)
+                keptFaces.AddRange([corners[0], corners[corner - 1], corners[corner]]);
         }
         return (keptPoints, keptFaces);
+
+        // The point itself, or the one between two points where the part ends.
+        int Place(int a, int b)
+        {
+            if (places.TryGetValue((a, b), out int place))
+                return place;
+            float share = a == b ? 0 : Math.Clamp(own[a] / (own[a] - own[b]), 0.1f, 0.9f);
+            keptPoints.Add(Vector3.Lerp(points[a], points[b], share));
+            return places[(a, b)] = keptPoints.Count - 1;
+        }
     }
 
     private static float Nearest(List<SoftForm> forms, Vector3 point, bool near)

@@ -146,6 +146,22 @@ public sealed class WalkwayTests : PhysicsTest
         Assert.All(agents, static agent => Assert.InRange(Vector3.Distance(agent.Transform.Position, _goal), 0, 0.15f));
     }
 
+    [Fact]
+    public void Animals_turn_around_instead_of_walking_backwards()
+    {
+        Ground();
+        var sheep = new SceneObject("Sheep").Add<WalkAgent>(static agent => (agent.IsAnimal, agent.TurnSpeed) = (true, 110));
+        sheep.Destination = new Vector3(0.5f, 0, -4);
+        float ahead = 0;
+        for (int i = 0; i < 400; i++)
+        {
+            Frames();
+            ahead = MathF.Min(ahead, Vector3.Dot(sheep.Velocity, sheep.Transform.Forward));
+        }
+        Assert.InRange(ahead, -0.2f * sheep.Speed, 0);
+        Assert.InRange(Vector3.Distance(sheep.Transform.Position, sheep.Destination), 0, 0.15f);
+    }
+
     [Theory]
     [InlineData(0.6f, 0.02f)]
     [InlineData(0, 0.3f)]

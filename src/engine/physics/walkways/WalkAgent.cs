@@ -11,6 +11,9 @@ public sealed class WalkAgent : Behaviour
     /// <summary>The agent has arrived at this distance from the point where it should stop.</summary>
     private const float Near = 0.1f;
 
+    /// <summary>The share of its speed at which an animal goes while it turns around.</summary>
+    private const float TurningPace = 0.15f;
+
     private static readonly Queue<WalkAgent> _waiting = [];
     private static int _lastSearch = -1;
 
@@ -142,6 +145,9 @@ public sealed class WalkAgent : Behaviour
         }
         // Slows down in time to stand still at the end.
         float most = MathF.Min(_speed, MathF.Sqrt(2 * _acceleration * left));
+        // Otherwise it would slide backwards or sideways until it looks ahead.
+        if (_isAnimal)
+            most *= MathF.Max(TurningPace, Vector3.Dot(Transform.Forward, ((_corners[_next] - from) with { Y = 0 }).Normalized()));
         _pace = MathF.Min(most, _pace + _acceleration * seconds);
         float step = MathF.Min(_pace * seconds, left);
         var at = from;

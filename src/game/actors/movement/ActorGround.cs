@@ -54,6 +54,11 @@ internal sealed class ActorGround(ActorBase actor)
         }
     }
 
+    /// <summary>
+    /// Whether the creature only stands for another one, in a window or a portrait. There is often no ground below it, but it must not fall.
+    /// </summary>
+    private bool IsPicture => !actor.IsNetworkAvatar && !actor.IsNPCAvatar;
+
     /// <summary>The layers on which creatures walk, with water, on whose surface they stand.</summary>
     private static int StandingMask => ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true);
 
@@ -67,7 +72,7 @@ internal sealed class ActorGround(ActorBase actor)
             return;
         IsGrounded = actor.MoverCharController is var controller && controller.Exists()
             ? controller.IsGrounded
-            : Find(position, 0.5f, 0.5f, LayerMask.All, out _) || IsCarriedBeside(position);
+            : IsPicture || Find(position, 0.5f, 0.5f, LayerMask.All, out _) || IsCarriedBeside(position);
         if (IsGrounded != WasGrounded)
         {
             DropsOffEdge = !IsGrounded && actor.MoverCurrentVerticalVelocity < 0;
