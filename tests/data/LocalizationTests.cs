@@ -18,7 +18,7 @@ public class LocalizationTests : ChartTest
         Assert.Equal("Correo electrónico", SystemLocalizationChartData.GetString("3551"));
         GlobalSettingsManager.instance.language = Language.Russian;
         Assert.Equal(("ru", "E-mail"), (LocalizationChartData.GetCurrentLanguageAbbreviation(), label.Text));
-        Assert.Equal("Getting ready … 40 %", LocalizationChartData.Format("258", 40));
+        Assert.Equal("Getting ready… 40%", LocalizationChartData.Format("258", 40));
         Assert.Equal("-1", LocalizationChartData.GetString("5"));
     }
 

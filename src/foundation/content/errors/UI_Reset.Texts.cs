@@ -54,7 +54,7 @@ public partial class UI_Reset
             "При обновлении данных произошла ошибка.",
             "Hubo un error al actualizar los datos."), _retry),
         [SplashError.TIMEOUT] = (new("You were gone for too long and got logged out! Press OK to play again.",
-            "Tu es parti trop longtemps et tu as été déconnecté ! Appuie sur OK pour rejouer.",
+            "Ton absence a duré trop longtemps, et ta session est fermée ! Appuie sur OK pour rejouer.",
             "Du warst zu lange weg und wurdest abgemeldet! Drücke OK, um weiterzuspielen.",
             "Estiveste fora demasiado tempo e a tua sessão terminou! Carrega em OK para voltar a jogar.",
             "Тебя слишком долго не было, и ты вышел из игры! Нажми OK, чтобы играть снова.",
