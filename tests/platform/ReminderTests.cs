@@ -30,7 +30,7 @@ public class ReminderTests : GameTest
     }
 
     [Fact]
-    public void Reminders_are_on_time_after_the_machine_has_slept()
+    public void Old_reminders_are_gone_after_the_machine_has_slept()
     {
         StartGame();
         Manager.ClearAndScheduleAllLocalNotifications();

@@ -19,6 +19,9 @@ public static class LocalNotifications
 {
     private const string Service = "notify-send";
 
+    /// <summary>Later notifications aren't shown. The machine has slept, and nobody wants to read about the evening on the next morning.</summary>
+    private static readonly TimeSpan _longestDelay = TimeSpan.FromHours(1);
+
     private static readonly List<(LocalNotification What, DateTime Time)> _planned = [];
 
     public static IEnumerable<LocalNotification> Planned => _planned.Select(static planned => planned.What);
@@ -36,17 +39,17 @@ public static class LocalNotifications
     /// <summary>Shows the notifications whose time has come. Nobody needs them while the game is in front.</summary>
     internal static void Update()
     {
+        var now = CoreDateUtils.Now;
         for (int i = _planned.Count - 1; i >= 0; i--)
         {
             var (what, time) = _planned[i];
-            var now = CoreDateUtils.Now;
             if (now < time)
                 continue;
             if (what.Interval > 0)
                 _planned[i] = (what, now.AddMilliseconds(what.Interval));
             else
                 _planned.RemoveAt(i);
-            if (!Attention.IsFocused)
+            if (!Attention.IsFocused && now - time < _longestDelay)
                 Show(what);
         }
     }

@@ -6,7 +6,9 @@
 public struct BusyHold
 {
     [CoreResetTarget] private static int _holds;
-    [CoreResetTarget] private static bool _isInStory;
+
+    /// <summary>When the player has begun the talk or film that they are in. Null if there is none.</summary>
+    [CoreResetTarget] private static DateTime? _storyStart;
 
     /// <summary>A question from another player would end the photo mode in the middle of its film.</summary>
     [CoreResetTarget] private static BusyHold _photoFilm;
@@ -22,7 +24,7 @@ public struct BusyHold
     {
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ =>
         {
-            if (_holds > 0 || _isInStory)
+            if (_holds > 0 || _storyStart is not null)
                 Tell();
         });
         CoreMessageManager.AddStaticListener<PhotoFilmMessage>(static film =>
@@ -34,12 +36,18 @@ public struct BusyHold
         });
     }
 
+    /// <summary>
+    /// The date by which the calendar changes the world. It stands still during talks and films, so that nobody goes home in mid-sentence because a
+    /// weekend is over.
+    /// </summary>
+    public static DateTime DateOfWorld => _storyStart ?? CoreDateUtils.Now;
+
     /// <summary>Notes whether the player is in a talk or watches a film.</summary>
     public static void NoteStory(bool isInStory)
     {
-        if (_isInStory == isInStory)
+        if (_storyStart is not null == isInStory)
             return;
-        _isInStory = isInStory;
+        _storyStart = isInStory ? CoreDateUtils.Now : null;
         Tell();
     }
 
@@ -62,7 +70,7 @@ public struct BusyHold
     }
 
     private static void Tell() => CoreMessageManager.SendMessage(new PlayerBusyMessage(
-        _holds > 0 ? NotificationStatus.Minigame : _isInStory ? NotificationStatus.Watching_Video : NotificationStatus.None));
+        _holds > 0 ? NotificationStatus.Minigame : _storyStart is not null ? NotificationStatus.Watching_Video : NotificationStatus.None));
 }
 
 /// <summary>The player has begun or ended something that nobody may interrupt, or is in another room meanwhile.</summary>

@@ -81,11 +81,12 @@ internal sealed class Parties : IDisposable
             if (time.GetElapsedTime(_start) > Players.LongestAbsence)
                 All.ToList().ForEach(party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]));
             Depart();
-            foreach (var player in _returned.Where(static known => known is { IsReady: true, SecondsInRoom: > LateAnswers }).ToArray())
+            foreach (var player in _returned.ToArray())
             {
+                if (player is not { IsReady: true, SecondsInRoom: > LateAnswers } || rooms.IsBusy(player))
+                    continue;
                 _returned.Remove(player);
-                if (!rooms.IsBusy(player))
-                    invitations.Repeat(player, leader => FindOpen(player, leader, isInvited: true) is not null);
+                invitations.Repeat(player, leader => FindOpen(player, leader, isInvited: true) is not null);
             }
         });
     }

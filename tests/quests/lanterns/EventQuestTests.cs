@@ -323,6 +323,12 @@ public class EventQuestTests : WorldTest
         SetDate(_saturday.AddDays(2));
         Run(2);
         Assert.True(talk.IsRunning && UI_Window_Dialog.IsInstantiatedAndOpen);
+        // One talk leads to another.
+        talk.Stop(true);
+        talk = Objects.Find("Quill")!.GetInChildren<DialogueTreeController>()!;
+        talk.StartGraph();
+        Run(2);
+        Assert.True(talk.IsRunning && guests.Active);
         talk.Stop(true);
         UI_Window_Dialog.CloseWindow();
         Until(() => !guests.Active, what: "the end of the weekend");

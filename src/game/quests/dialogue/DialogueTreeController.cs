@@ -18,7 +18,6 @@ public class DialogueTreeController : GraphOwner
     public List<DialogueActor> actors = [];
 
     private double _pausedAt = double.NegativeInfinity;
-    private DateTime? _startDate;
 
     public DialogueTreeController() => StartsWhen = GraphStart.Asked;
 
@@ -34,7 +33,6 @@ public class DialogueTreeController : GraphOwner
     /// </summary>
     protected override void OnUpdate()
     {
-        _startDate = IsRunning ? _startDate ?? CoreDateUtils.Now : null;
         if (!IsRunning)
             _pausedAt = double.NegativeInfinity;
         else if (IsPausing && CoreWindowManager.IsPopupInFront)
@@ -44,12 +42,6 @@ public class DialogueTreeController : GraphOwner
 
     /// <summary>True from the first line to the end of a talk, also while its window is closed for a film or a reward.</summary>
     public static bool IsPlayerInTalk => _latest.OrNull() is { IsRunning: true };
-
-    /// <summary>
-    /// The date by which the calendar changes the world. It stands still during a talk, so that nobody goes home in mid-sentence because a weekend is
-    /// over.
-    /// </summary>
-    public static DateTime DateOfWorld => _latest.OrNull() is { IsRunning: true, _startDate: { } start } ? start : CoreDateUtils.Now;
 
     /// <summary>Raised for each line. If nobody listens, the line is lost and the dialogue waits.</summary>
     public static event Action<MultipleChoiceRequestInfo>? MultipleChoiceRequested;

@@ -11,7 +11,7 @@ public sealed class CheckAttribute : ConditionTask
     protected override bool OnCheck() => checkType.Holds(UserManager.Me?.GetAttributeValue(attributeDefId.Value ?? "") ?? -1, valueB.Value);
 }
 
-/// <summary>Whether a period of the calendar is open now, such as a weekend. It doesn't end during a talk.</summary>
+/// <summary>Whether a period of the calendar is open now, such as a weekend. It neither begins nor ends during a talk or a film.</summary>
 public sealed class CheckCalendarAvailability : ConditionTask
 {
     public string calendarName = "";
@@ -22,7 +22,7 @@ public sealed class CheckCalendarAvailability : ConditionTask
 
     protected override bool OnCheck() => calendarDefId.Length > 0
         && CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(calendarDefId)?.chartDateAvailability
-            .IsDateTimeAvailable(DialogueTreeController.DateOfWorld) == true;
+            .IsDateTimeAvailable(BusyHold.DateOfWorld) == true;
 }
 
 /// <summary>Holds only in graphs that say so, to skip something while developing.</summary>
