@@ -15,6 +15,9 @@ public sealed class ContactShadow : Visual
     /// <summary>The ground ends where it is lower than the shadow by more than this. Further away, nobody sees that.</summary>
     private const float Drop = 0.1f, FarthestEdge = 8;
 
+    /// <summary>The least height of the normal of a slope on which creatures walk.</summary>
+    private const float Steepest = 0.77f;
+
     private static readonly Material _defaultMaterial = new("Hidden/ContactShadow");
     private static readonly CastHit[] _hits = new CastHit[8];
 
@@ -62,14 +65,16 @@ public sealed class ContactShadow : Visual
             return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
+        // Only the bevelled edges of steps are as steep as that. The shadow would turn over while the creature steps over them.
+        var up = hit.Normal.Y < Steepest ? Vector3.UnitY : hit.Normal;
         // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
-        var along = (list.SunRays - hit.Normal * Vector3.Dot(list.SunRays, hit.Normal)).Normalized();
+        var along = (list.SunRays - up * Vector3.Dot(list.SunRays, up)).Normalized();
         bool isSlanted = along != Vector3.Zero;
         if (!isSlanted)
-            along = Vector3.Cross(hit.Normal, MathF.Abs(hit.Normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
-        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
+            along = Vector3.Cross(up, MathF.Abs(up.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
+        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(up, along) * size);
         var shift = along * (isSlanted ? size * Shift : 0);
-        var middle = hit.Point + hit.Normal * 0.03f;
+        var middle = hit.Point + up * 0.03f;
         if (Vector3.Distance(feet, list.Eye) < FarthestEdge)
         {
             Vector3 front = KeepOnGround(middle, shift + length / 2), back = KeepOnGround(middle, shift - length / 2);
@@ -78,7 +83,7 @@ public sealed class ContactShadow : Visual
         }
         middle += shift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
-            -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
+            -up.X, -up.Y, -up.Z, 0, middle.X, middle.Y, middle.Z, 1);
         var instance = new Instance(place, Color.White.WithAlpha(_strength * (1 - height)));
         list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }
