@@ -213,7 +213,8 @@ internal sealed class Look
             return false;
         if (_from is { } from)
             Stage.AddCamera(from, _at);
-        else if (Camera.All.Count == 0)
+        // The game's managers have cameras of their own, which only show the interface.
+        else if (!Camera.All.Any(static camera => camera.SceneObject.Scene == Scenes.Active))
             Stage.AddCamera();
         // Lands have prepared shadows, and the game draws no others.
         if (Terrain.Active.Exists())

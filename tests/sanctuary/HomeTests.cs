@@ -88,7 +88,11 @@ public class HomeTests : WorldTest
         static float Light() => Atmosphere.Current.SkyLight.G;
         var (lit, day) = (new[] { Home.activeSanctuaryObjectBaseHouse!, Home.activeSanctuaryObjectBaseIsland! }, Light());
         Assert.All(lit, static part => Assert.False(part.GetInChildren<Light>().Exists()));
+        Until(static () => SanctuaryGreenHouse.instance.OrNull()?.interior.Exists() == true, what: "the greenhouse");
+        var panes = SanctuaryGreenHouse.instance!.interior!.Transform.FindChildByName("NightGroup")!.SceneObject;
+        Assert.False(panes.ActiveSelf);
         Home.GoToNightTime();
+        Assert.True(panes.ActiveSelf);
         Assert.True(Light() < day * 0.7f);
         Assert.All(lit, static part => Assert.True(part.GetInChildren<Light>().Exists()));
 

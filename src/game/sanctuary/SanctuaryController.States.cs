@@ -124,6 +124,7 @@ public partial class SanctuaryController
         SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
         activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
         activeSanctuaryObjectBaseIsland.OrNull()?.UpdateDayNight(time);
+        SanctuaryObjectBase.ShowTime(SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.Transform, time);
         foreach (var placed in activeSanctuaryObjectBases)
             placed.OrNull()?.UpdateDayNight(time);
     }

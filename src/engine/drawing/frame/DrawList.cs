@@ -12,6 +12,9 @@ internal sealed class DrawList
     /// <summary>Objects from this queue on are transparent. The furthest are drawn first.</summary>
     internal const int TransparentQueue = 2500;
 
+    /// <summary>Solid bodies with joints are drawn after the ground and the soft shadows on it; see contact.glsl.</summary>
+    private const int BodyQueue = 2445;
+
     private static readonly Material _defaultMaterial = new(), _outline = new("Hidden/Outline");
     private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance"), _creatureFade = Names.Id("_CreatureFade_Distances"),
         _creatureSight = Names.Id("_CreatureSight");
@@ -158,6 +161,9 @@ internal sealed class DrawList
     private ulong Key(in Item item, in Instance row, int order, int at, float distance)
     {
         int queue = item.Material.DrawQueue;
+        // The soft shadows on the ground would otherwise lie on the feet, too.
+        if (item.Skinned && queue < BodyQueue)
+            queue = BodyQueue;
         ulong first = (ulong)Math.Clamp(queue, 0, 4095) << 52;
         if (queue < TransparentQueue)
         {

@@ -7,15 +7,16 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float SearchStart = 0.6f, HighestStep = 0.22f;
+    private const float SearchStart = 0.6f;
 
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
 
-    /// <summary>
-    /// A shadow that doesn't move looks for its ground again after this many frames, since furniture or a bridge below it can move.
-    /// </summary>
-    private const int GroundPeriod = 12;
+    /// <summary>The ground ends where it is lower than the shadow by more than this. Further away, nobody sees that.</summary>
+    private const float Drop = 0.1f, FarthestEdge = 8;
+
+    /// <summary>The least height of the normal of a slope on which creatures walk.</summary>
+    private const float Steepest = 0.77f;
 
     private static readonly Material _defaultMaterial = new("Hidden/ContactShadow");
     private static readonly CastHit[] _hits = new CastHit[8];
@@ -24,13 +25,6 @@ public sealed class ContactShadow : Visual
     [Authored] private float _strength = 1;
     [Authored] private float _reach = 3;
     [Authored] private LayerMask _ground = LayerMask.All;
-
-    // Where the shadow lay when its ground was last searched.
-    private (Vector3 Feet, Vector3 Rays, float Scale, bool IsNear) _drawnFor;
-    private int _searchAgainAt;
-    private Instance _whole;
-    private bool _hasGround, _isBent;
-    private BentShadow? _bent;
 
     public float Radius
     {
@@ -67,66 +61,48 @@ public sealed class ContactShadow : Visual
         if (list.IsForShadows)
             return;
         var feet = Transform.Position;
-        var wanted = (Feet: feet, Rays: list.SunRays, Scale: Transform.WorldScale.X, IsNear: Vector3.Distance(feet, list.Eye) < BentShadow.Farthest);
-        if (wanted != _drawnFor || VisualWorld.FrameNumber >= _searchAgainAt)
-        {
-            // The index spreads the searches of a crowd over several frames.
-            (_drawnFor, _searchAgainAt) = (wanted, VisualWorld.FrameNumber + GroundPeriod - (VisualWorld.FrameNumber + Index) % GroundPeriod);
-            _hasGround = Lay(wanted.Feet, wanted.Rays, wanted.Scale, wanted.IsNear);
-        }
-        if (!_hasGround)
-            return;
-        var material = Material ?? _defaultMaterial;
-        if (_isBent)
-            _bent!.Collect(list, material);
-        else
-            list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), material, _whole);
-    }
-
-    /// <summary>Puts the shadow on the ground.</summary>
-    /// <returns>False if there is no ground within reach.</returns>
-    private bool Lay(Vector3 feet, Vector3 rays, float scale, bool isNear)
-    {
         if (!FindGround(feet, out var hit))
-            return false;
+            return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
-        float size = _radius * 2 * scale * (1 + height * 0.5f);
+        float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
+        // Only the bevelled edges of steps are as steep as that. The shadow would turn over while the creature steps over them.
+        var up = hit.Normal.Y < Steepest ? Vector3.UnitY : hit.Normal;
         // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
-        var along = (rays - hit.Normal * Vector3.Dot(rays, hit.Normal)).Normalized();
+        var along = (list.SunRays - up * Vector3.Dot(list.SunRays, up)).Normalized();
         bool isSlanted = along != Vector3.Zero;
         if (!isSlanted)
-            along = Vector3.Cross(hit.Normal, MathF.Abs(hit.Normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
-        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
-        var middle = hit.Point + along * (isSlanted ? size * Shift : 0);
-        float alpha = _strength * (1 - height);
-        _isBent = isNear && IsBentBelow(middle, length, across);
-        if (_isBent)
+            along = Vector3.Cross(up, MathF.Abs(up.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
+        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(up, along) * size);
+        var shift = along * (isSlanted ? size * Shift : 0);
+        var middle = hit.Point + up * 0.03f;
+        if (Vector3.Distance(feet, list.Eye) < FarthestEdge)
         {
-            (_bent ??= new BentShadow(this)).Lay(middle, length, across, alpha);
-            return true;
+            Vector3 front = KeepOnGround(middle, shift + length / 2), back = KeepOnGround(middle, shift - length / 2);
+            Vector3 right = KeepOnGround(middle, across / 2), left = KeepOnGround(middle, across / -2);
+            (length, across, shift) = (front - back, right - left, (front + back + right + left) / 2);
         }
-        middle += hit.Normal * BentShadow.Lift;
+        middle += shift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
-            -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
-        _whole = new Instance(place, Color.White.WithAlpha(alpha));
-        return true;
+            -up.X, -up.Y, -up.Z, 0, middle.X, middle.Y, middle.Z, 1);
+        var instance = new Instance(place, Color.White.WithAlpha(_strength * (1 - height)));
+        list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }
 
-    /// <summary>Whether the ground leaves the plane of the shadow, as on stairs or at the foot of a hill.</summary>
-    private bool IsBentBelow(Vector3 middle, Vector3 length, Vector3 across)
+    /// <summary>Shortens the way from the feet to a side of the shadow, so that the shadow doesn't hang over the edge of a dock or step.</summary>
+    private Vector3 KeepOnGround(Vector3 feet, Vector3 way)
     {
-        const float edge = 0.42f, flat = 0.03f;
-        return IsOff(length * edge) || IsOff(length * -edge) || IsOff(across * edge) || IsOff(across * -edge);
+        if (HasGround(feet + way))
+            return way;
+        float near = 0, far = 1;
+        for (int i = 0; i < 5; i++)
+        {
+            float between = (near + far) / 2;
+            (near, far) = HasGround(feet + way * between) ? (between, far) : (near, between);
+        }
+        return way * near;
 
-        bool IsOff(Vector3 way) => !(MathF.Abs(HeightAt(middle + way) - middle.Y - way.Y) < flat);
+        bool HasGround(Vector3 place) => FindGround(place, out var hit) && hit.Point.Y > place.Y - Drop;
     }
-
-    /// <summary>
-    /// The height of the ground near a place beside the feet. Minus infinity if there is none within reach. What is higher than a step, such
-    /// as a post or a rope, doesn't count.
-    /// </summary>
-    internal float HeightAt(Vector3 place) =>
-        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) ? hit.Point.Y : float.NegativeInfinity;
 
     private bool FindGround(Vector3 feet, out CastHit ground)
     {

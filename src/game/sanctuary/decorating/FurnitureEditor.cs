@@ -218,18 +218,11 @@ public sealed class FurnitureEditor
             inMove: false, inRotate: false, inActiveObject: true, inUpdateToLastGood: true));
         if (!WasMoving || moved.OrNull()?.model.OrNull() is not { Transform: var model })
         {
-            Settle(moved);
+            moved.OrNull()?.Settle();
             return;
         }
         Tweens.Kill(model, complete: true);
-        model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2).OnComplete(() => Settle(moved));
-    }
-
-    /// <summary>Gives a piece its shadow back.</summary>
-    private static void Settle(SanctuaryObjectBase? moved)
-    {
-        foreach (var visual in moved.OrNull()?.SceneObject.GetAllInChildren<MeshVisual>() ?? [])
-            visual.Settle();
+        model.PunchScale(model.LocalScale * 0.05f, SettleSeconds, vibrato: 2).OnComplete(() => moved.OrNull()?.Settle());
     }
 
     private void MoveCamera()

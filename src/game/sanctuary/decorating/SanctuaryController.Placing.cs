@@ -58,7 +58,7 @@ public partial class SanctuaryController
                 CheckLimitReached();
                 Editor.SelectNew(made, GrowSeconds, inWasDragged);
                 if (isInterior)
-                    Grow(model.Transform);
+                    Grow(made, model.Transform);
                 else
                 {
                     MovePlacedItemFromUI(made);
@@ -94,11 +94,11 @@ public partial class SanctuaryController
         CoreSharedUtils.ClearAssets();
     }
 
-    private static void Grow(Transform it)
+    private static void Grow(SanctuaryObjectBase made, Transform it)
     {
         var size = it.LocalScale;
         it.LocalScale = Vector3.Zero;
-        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
+        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack).OnComplete(() => made.OrNull()?.Settle());
     }
 
     public static bool IsRoomMaterial(SanctuaryItemCategory? inCategory) => inCategory is
@@ -189,7 +189,7 @@ public partial class SanctuaryController
         inObject.RefreshLastGoodPosition();
         inObject.ExternalUpdateObject(false);
         UpdateHighlightColor(isValid);
-        Grow(inObject.Transform);
+        Grow(inObject, inObject.Transform);
     }
 
     /// <summary>Takes an item out of the home.</summary>

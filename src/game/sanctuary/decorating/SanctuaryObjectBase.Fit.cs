@@ -192,8 +192,18 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Takes the present place as one where the object fits, without a test.</summary>
-    public void AssumeGoodPlace() =>
+    public void AssumeGoodPlace()
+    {
         (_lastGoodPosition, _lastGoodRotation, _lastGoodSanctuaryObjectParent) = (Transform.Position, Transform.Angles, sanctuaryObjectParent);
+        Settle();
+    }
+
+    /// <summary>Gives the object its shadow back. Call this when it has stopped moving.</summary>
+    public void Settle()
+    {
+        foreach (var visual in SceneObject.GetAllInChildren<MeshVisual>())
+            visual.Settle();
+    }
 
     /// <summary>Remembers the present position if the object fits there.</summary>
     /// <returns>The last position where it did.</returns>
