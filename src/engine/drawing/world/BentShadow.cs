@@ -57,7 +57,7 @@ internal sealed class BentShadow(ContactShadow shadow)
         float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
-        if (high - low <= Edge)
+        if (high - low <= Edge || IsSlope(cell))
         {
             AddAll(cell);
             return;
@@ -81,6 +81,22 @@ internal sealed class BentShadow(ContactShadow shadow)
         AddAll(upper[..count]);
         if (float.IsFinite(below))
             AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+    }
+
+    /// <summary>Whether the ground falls steadily. Halfway along a side, a slope is between both ends. A step is as high as one of them.</summary>
+    private bool IsSlope(ReadOnlySpan<Vector3> cell)
+    {
+        for (int i = 0; i < cell.Length; i++)
+        {
+            var (corner, next) = (cell[i], cell[(i + 1) % cell.Length]);
+            float fall = MathF.Abs(corner.Y - next.Y);
+            if (fall <= Edge / 2)
+                continue;
+            var between = Find((corner.X + next.X) / 2, (corner.Z + next.Z) / 2);
+            if (!(MathF.Abs(between.Y - (corner.Y + next.Y) / 2) < fall / 4))
+                return false;
+        }
+        return true;
     }
 
     /// <summary>The last point of the upper ground on the way to the lower one. It stays level, even if the edge is round.</summary>
