@@ -20,6 +20,9 @@ internal sealed class BentShadow(ContactShadow shadow)
     /// <summary>If the heights in a cell differ by more than this, there is an edge in it.</summary>
     private const float Edge = 0.09f;
 
+    /// <summary>What falls more than this on a metre is no slope.</summary>
+    private const float Steepest = 1.5f;
+
     private static readonly Mesh _triangle = new(new MeshData
     {
         Positions = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY],
@@ -51,10 +54,10 @@ internal sealed class BentShadow(ContactShadow shadow)
         }
     }
 
-    /// <summary>Covers the ground in a cell.</summary>
+    /// <summary>Covers the ground in a cell, or in a part of one.</summary>
     private void Cover(ReadOnlySpan<Vector3> cell)
     {
-        float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
+        float low = float.PositiveInfinity, high = float.NegativeInfinity;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
         if (high - low <= Edge || IsSlope(cell))
@@ -64,23 +67,27 @@ internal sealed class BentShadow(ContactShadow shadow)
         }
         if (!float.IsFinite(high))
             return;
-        // The part on the upper ground ends at the edge. What lies on the lower ground can be whole, since the upper one hides the rest.
-        Span<Vector3> upper = stackalloc Vector3[8];
-        int count = 0;
+        // One part lies on the upper ground, the other on the lower one. Both end at the edge, since one can see below benches and docks.
+        Span<Vector3> upper = stackalloc Vector3[cell.Length * 2], lower = stackalloc Vector3[cell.Length * 2];
+        int above = 0, below = 0;
         float limit = high - Edge;
         for (int i = 0; i < cell.Length; i++)
         {
             var (corner, next) = (cell[i], cell[(i + 1) % cell.Length]);
-            if (corner.Y >= limit)
-                upper[count++] = corner;
+            bool isUpper = corner.Y >= limit;
+            if (isUpper)
+                upper[above++] = corner;
             else
-                below = MathF.Max(below, corner.Y);
-            if (corner.Y >= limit != next.Y >= limit)
-                upper[count++] = corner.Y >= limit ? FindEdge(corner, next, limit) : FindEdge(next, corner, limit);
+                lower[below++] = corner;
+            if (isUpper == next.Y >= limit)
+                continue;
+            var edge = isUpper ? FindEdge(corner, next, limit) : FindEdge(next, corner, limit);
+            upper[above++] = edge;
+            lower[below++] = edge with { Y = MathF.Min(corner.Y, next.Y) };
         }
-        AddAll(upper[..count]);
-        if (float.IsFinite(below))
-            AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+        AddAll(upper[..above]);
+        // The lower part can have an edge, too, as behind the back of a bench.
+        Cover(lower[..below]);
     }
 
     /// <summary>Whether the ground falls steadily. Halfway along a side, a slope is between both ends. A step is as high as one of them.</summary>
@@ -92,6 +99,8 @@ internal sealed class BentShadow(ContactShadow shadow)
             float fall = MathF.Abs(corner.Y - next.Y);
             if (fall <= Edge / 2)
                 continue;
+            if (fall > Vector3.Distance(ToWorld(corner with { Y = 0 }), ToWorld(next with { Y = 0 })) * Steepest)
+                return false;
             var between = Find((corner.X + next.X) / 2, (corner.Z + next.Z) / 2);
             if (!(MathF.Abs(between.Y - (corner.Y + next.Y) / 2) < fall / 4))
                 return false;
@@ -125,7 +134,7 @@ internal sealed class BentShadow(ContactShadow shadow)
     /// <summary>Adds the triangles of a convex shape.</summary>
     private void AddAll(ReadOnlySpan<Vector3> shape)
     {
-        for (int i = 2; i < shape.Length; i++)
+        for (int i = 2; i < shape.Length && _count < _triangles.Length; i++)
             Add(shape[0], shape[i - 1], shape[i]);
     }
 
