@@ -160,5 +160,13 @@ public class ToolboxTests : GameTest
             Run(0.1f);
             Assert.Equal(alpha, group.Alpha, 0.01f);
         }
+        // Four metres before the camera stands the player's creature.
+        Shader.SetGlobal("_CreatureSight", new Vector4(0, 0, 1, 4));
+        foreach (var (place, alpha) in new[] { (new Vector3(0, 0, 3), 0.12f), (new Vector3(1, 0, 3), 1f), (new Vector3(0, 0, 5), 1f) })
+        {
+            board.Transform.Position = place;
+            Run(0.1f);
+            Assert.Equal(alpha, group.Alpha, 0.01f);
+        }
     }
 }

@@ -19,4 +19,30 @@ public class ContactShadowTests : PictureTest
 
         bool IsShady(float x) => At(x, 0).G < 0.9f;
     }
+
+    [Fact]
+    public void TheShadowIsWholeOnTheEdgeOfAHill()
+    {
+        Eye.Transform.Position = new Vector3(0, 5, 0);
+        Eye.Transform.LocalAngles = new Vector3(90, 0, 0);
+        Eye.OrthographicSize = 1;
+        var top = Put(Mesh.Cube, new Vector3(-2, -2, 0), Color.White).SceneObject;
+        var slope = Put(Mesh.Cube, new Vector3(0, -2.828f, 0), Color.White).SceneObject;
+        slope.Transform.LocalAngles = new Vector3(0, 0, 45);
+        foreach (var part in (SceneObject[])[top, slope])
+        {
+            part.Transform.LocalScale = new Vector3(4);
+            part.Add<BoxCollider>();
+        }
+        new SceneObject("Creature") { Transform = { Position = new Vector3(-0.15f, 0, 0) } }.Add<ContactShadow>();
+        Frames(3);
+        // From the creature down the slope, the ground only gets lighter.
+        float last = 0;
+        for (float x = 0.05f; x < 0.5f; x += 0.02f)
+        {
+            float now = At(x, 0.1f).G;
+            Assert.True(now > last - 0.02f, $"{now} after {last} at {x}");
+            last = now;
+        }
+    }
 }

@@ -1,19 +1,32 @@
 /// <summary>
-/// Makes a canvas in the world transparent near the camera, as the objects around it are. Otherwise it would hide the player's creature.
+/// Makes a canvas in the world transparent near the camera and before the player's creature, as the objects around it are.
 /// Needs an <see cref="AlphaGroup"/>.
 /// </summary>
 public class FadesNearCamera : BehaviourBase
 {
-    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance");
+    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance"), _sight = Names.Id("_CreatureSight");
 
     protected override void OnLateUpdate()
     {
         if (Camera.Main.OrNull() is not { } camera || Get<AlphaGroup>().OrNull() is not { } group)
             return;
-        float near = Vector3.Distance(camera.Transform.Position, Transform.Position) / MathF.Max(Shader.GetGlobal(_fadeStart).X, 0.01f);
+        var way = Transform.Position - camera.Transform.Position;
+        float near = way.Length() / MathF.Max(Shader.GetGlobal(_fadeStart).X, 0.01f);
         // From behind, the words would show through the fading board, mirrored.
-        bool isBehind = Vector3.Dot(camera.Transform.Position - Transform.Position, Transform.Forward) > 0;
+        bool isBehind = Vector3.Dot(way, Transform.Forward) < 0;
         // So near to the camera, the sign's board is invisible already. Its words must not hang in the air alone.
-        group.Alpha = near < 0.4f || (near < 1.2f && isBehind) ? 0 : MathF.Min(near * near, 1);
+        group.Alpha = near < 0.4f || (near < 1.2f && isBehind) ? 0 : MathF.Min(near * near, ShareBefore(way));
+    }
+
+    /// <summary>How much shows of what is between the camera and the player's creature. In surface.glsl, fadeBeforeCreature does the same.</summary>
+    private static float ShareBefore(Vector3 way)
+    {
+        var sight = Shader.GetGlobal(_sight);
+        var direction = new Vector3(sight.X, sight.Y, sight.Z);
+        float ahead = Vector3.Dot(way, direction);
+        if (ahead <= 0 || ahead >= sight.W - 0.6f)
+            return 1;
+        float aside = Vector3.Distance(way, direction * ahead) * sight.W / MathF.Max(ahead, 0.01f);
+        return MathF.Min(0.12f + MathF.Max(aside - 0.45f, 0) * 4, 1);
     }
 }
