@@ -140,6 +140,9 @@ public sealed class ContactShadow : Visual
             var other = hit.Collider.SceneObject;
             if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
                 continue;
+            // A sled or a boat moves with its rider. The shadow falls on what is below.
+            if (hit.Collider.Body is { } body && SceneObject.IsBelowOrSame(body.SceneObject))
+                continue;
             // While decals are placed, the skin of a creature has a collider. It is no ground.
             if (other.Get<SkinVisual>().Exists())
                 continue;
