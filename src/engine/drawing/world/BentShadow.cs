@@ -57,7 +57,7 @@ internal sealed class BentShadow(ContactShadow shadow)
         float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
-        if (high - low <= Edge)
+        if (high - low <= Edge || IsSlope(cell))
         {
             AddAll(cell);
             return;
@@ -81,6 +81,25 @@ internal sealed class BentShadow(ContactShadow shadow)
         AddAll(upper[..count]);
         if (float.IsFinite(below))
             AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+    }
+
+    /// <summary>Whether the ground rises little by little between the corners, as on a round stone, and not at once, as at an edge.</summary>
+    private bool IsSlope(ReadOnlySpan<Vector3> cell)
+    {
+        var (low, high) = (cell[0], cell[0]);
+        foreach (var corner in cell)
+            (low, high) = (corner.Y < low.Y ? corner : low, corner.Y > high.Y ? corner : high);
+        float most = (high.Y - low.Y) * 0.7f;
+        // Each time, the steeper half is left.
+        for (int i = 0; i < 3; i++)
+        {
+            var between = Find((low.X + high.X) / 2, (low.Z + high.Z) / 2);
+            if (between.Y - low.Y > high.Y - between.Y)
+                high = between;
+            else
+                low = between;
+        }
+        return high.Y - low.Y < most;
     }
 
     /// <summary>The last point of the upper ground on the way to the lower one. It stays level, even if the edge is round.</summary>
