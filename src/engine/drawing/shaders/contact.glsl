@@ -13,7 +13,8 @@ varying vec3 at; // xy: position in the square; z: how dark
 void main() {
     placeVertex();
     vec2 corner = VertexUvs.xy;
-    // White is the whole square. Black is a triangle of a BentShadow: its third axis has the places of its corners in the square.
+    // White is the whole square, with less green if it lies closer to the ground than usual. Black is a triangle of a BentShadow: its third
+    // axis has the places of its corners in the square.
     bool isBent = tint.r < 0.5;
     if (isBent) {
         int row = (FirstInstance + gl_InstanceID) * 4 + (corner.x > 0.5 ? 1 : corner.y > 0.5 ? 2 : 0);
@@ -24,7 +25,7 @@ void main() {
     setPosition(place);
     // Paving, carpets and other thin things have no colliders, so they can lie above the place. The shadow is seen through them. The parts of
     // bent shadows on lower ground must not be seen through the edges of steps.
-    vec3 towardsEye = (Eye.xyz - place) * (isBent ? 0.2 : 1.0);
+    vec3 towardsEye = (Eye.xyz - place) * (isBent ? 0.2 : tint.g);
     vec4 nearer = ViewProjection * vec4(place + towardsEye * (0.02 + 0.08 / max(length(towardsEye), 1.0)), 1);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

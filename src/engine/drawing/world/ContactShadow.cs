@@ -23,6 +23,9 @@ public sealed class ContactShadow : Visual
     [Authored] private float _radius = 0.5f;
     [Authored] private float _strength = 1;
     [Authored] private float _reach = 3;
+
+    /// <summary>The distance from flat ground. Small things, such as dice, need less, or one sees the shadow through them.</summary>
+    [Authored] private float _lift = BentShadow.Lift;
     [Authored] private LayerMask _ground = LayerMask.All;
 
     // Where the shadow lay when its ground was last searched.
@@ -99,16 +102,17 @@ public sealed class ContactShadow : Visual
         var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
         var middle = hit.Point + along * (isSlanted ? size * Shift : 0);
         float alpha = _strength * (1 - height);
-        _isBent = isNear && IsBentBelow(middle, length, across);
+        // Small things lie on something flat, such as a table.
+        _isBent = isNear && _lift >= BentShadow.Lift && IsBentBelow(middle, length, across);
         if (_isBent)
         {
             (_bent ??= new BentShadow(this)).Lay(middle, length, across, alpha);
             return true;
         }
-        middle += hit.Normal * BentShadow.Lift;
+        middle += hit.Normal * _lift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
             -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
-        _whole = new Instance(place, Color.White.WithAlpha(alpha));
+        _whole = new Instance(place, new Color(1, _lift / BentShadow.Lift, 1, alpha));
         return true;
     }
 
