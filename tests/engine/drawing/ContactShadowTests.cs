@@ -45,4 +45,23 @@ public class ContactShadowTests : PictureTest
             last = now;
         }
     }
+
+    [Fact]
+    public void TheShadowOfARiderFallsOnTheGroundAndNotOnTheSled()
+    {
+        Eye.Transform.Position = new Vector3(0, 10, 0);
+        Eye.Transform.LocalAngles = new Vector3(90, 0, 0);
+        Eye.OrthographicSize = 1;
+        Put(Mesh.Cube, new Vector3(0, -1.5f, 0), Color.White).SceneObject.Add<BoxCollider>();
+        var sled = new SceneObject("Sled");
+        sled.Add<RigidBody>().IsKinematic = true;
+        new SceneObject("Rider", sled).Add<ContactShadow>();
+        Frames(3);
+        float expected = At(0, 0).G;
+        // The rider sits right above the steep side of this collider.
+        new SceneObject("Runner", sled) { Transform = { Position = new Vector3(0.27f, -0.3f, 0) } }.Add<SphereCollider>().Radius = 0.28f;
+        Frames(20);
+        Assert.Equal(expected, At(0, 0).G, 0.01f);
+        Assert.True(expected < 0.95f);
+    }
 }

@@ -30,6 +30,7 @@
 #keyword REALTIMEDECALS
 #keyword REALTIMEEYES
 #include surface
+#define SOFT_SHADOWS
 #include light
 #include hsv
 #include creature

@@ -15,7 +15,8 @@ void main() {
     at = vec3(VertexUvs.xy * 2.0 - 1.0, tint.a);
     setPosition(place);
     // Paving, carpets and other thin things have no colliders, so they can lie above the place. The shadow is seen through them.
-    vec3 towardsEye = Eye.xyz - place;
+    // Green is less than 1 for small things, whose shadows lie closer to the ground.
+    vec3 towardsEye = (Eye.xyz - place) * tint.g;
     vec4 nearer = ViewProjection * vec4(place + towardsEye * (0.02 + 0.08 / max(length(towardsEye), 1.0)), 1);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

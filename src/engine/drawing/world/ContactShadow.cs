@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float SearchStart = 0.6f;
+    private const float SearchStart = 0.6f, UsualLift = 0.03f;
 
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
@@ -24,6 +24,9 @@ public sealed class ContactShadow : Visual
     [Authored] private float _radius = 0.5f;
     [Authored] private float _strength = 1;
     [Authored] private float _reach = 3;
+
+    /// <summary>The distance from flat ground. Small things, such as dice, need less, or one sees the shadow through them.</summary>
+    [Authored] private float _lift = UsualLift;
     [Authored] private LayerMask _ground = LayerMask.All;
 
     public float Radius
@@ -74,7 +77,7 @@ public sealed class ContactShadow : Visual
             along = Vector3.Cross(up, MathF.Abs(up.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
         var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(up, along) * size);
         var shift = along * (isSlanted ? size * Shift : 0);
-        var middle = hit.Point + up * 0.03f;
+        var middle = hit.Point + up * _lift;
         if (Vector3.Distance(feet, list.Eye) < FarthestEdge)
         {
             Vector3 front = KeepOnGround(middle, shift + length / 2), back = KeepOnGround(middle, shift - length / 2);
@@ -84,7 +87,7 @@ public sealed class ContactShadow : Visual
         middle += shift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
             -up.X, -up.Y, -up.Z, 0, middle.X, middle.Y, middle.Z, 1);
-        var instance = new Instance(place, Color.White.WithAlpha(_strength * (1 - height)));
+        var instance = new Instance(place, new Color(1, _lift / UsualLift, 1, _strength * (1 - height)));
         list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }
 
@@ -115,6 +118,9 @@ public sealed class ContactShadow : Visual
             var hit = _hits[i];
             var other = hit.Collider.SceneObject;
             if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
+                continue;
+            // A sled or a boat moves with its rider. The shadow falls on what is below.
+            if (hit.Collider.Body is { } body && SceneObject.IsBelowOrSame(body.SceneObject))
                 continue;
             // While decals are placed, the skin of a creature has a collider. It is no ground.
             if (other.Get<SkinVisual>().Exists())

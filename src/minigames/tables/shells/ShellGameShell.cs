@@ -64,12 +64,16 @@ public class ShellGameShell : ManagedBehaviour, IPointerDown
         ShowDiscs(true);
         yield return ParlorGame.CountDown(third, left => Open(1 - left / third));
         HoldDiscs(below: false);
+        // The shadow would show where a hidden shell goes.
+        var shadow = Get<ContactShadow>()!;
+        shadow.Enabled = false;
         yield return ParlorGame.CountDown(third, left =>
         {
             Transform.LocalPosition = Maths.Lerp(to, from, left / third);
             Spin();
         });
         Transform.LocalPosition = to;
+        shadow.Enabled = !inHide;
         HoldDiscs(below: true);
         yield return ParlorGame.CountDown(third, left => Open(left / third));
         Open(0);
