@@ -44,11 +44,25 @@ internal sealed class BentShadow(ContactShadow shadow)
         (_middle, _length, _across, _alpha, _count) = (middle, length, across, alpha, 0);
         for (int i = 0; i < _corners.Length; i++)
             _corners[i] = Find((float)(i % (Side + 1)) / Side, (float)(i / (Side + 1)) / Side);
+        for (int i = 0; i < _corners.Length; i++)
+        {
+            if (i % (Side + 1) is > 0 and < Side)
+                Bridge(_corners[i - 1], ref _corners[i], _corners[i + 1]);
+            if (i / (Side + 1) is > 0 and < Side)
+                Bridge(_corners[i - Side - 1], ref _corners[i], _corners[i + Side + 1]);
+        }
         for (int i = 0; i < Side * Side; i++)
         {
             int at = i / Side * (Side + 1) + i % Side;
             Cover([_corners[at], _corners[at + 1], _corners[at + Side + 2], _corners[at + Side + 1]]);
         }
+    }
+
+    /// <summary>Lifts a corner that lies in a narrow gap, such as between the boards of a bench.</summary>
+    private static void Bridge(Vector3 before, ref Vector3 corner, Vector3 after)
+    {
+        if (MathF.Min(before.Y, after.Y) - corner.Y > Edge && MathF.Abs(before.Y - after.Y) <= Edge)
+            corner.Y = (before.Y + after.Y) / 2;
     }
 
     /// <summary>Covers the ground in a cell.</summary>
@@ -57,7 +71,7 @@ internal sealed class BentShadow(ContactShadow shadow)
         float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
-        if (high - low <= Edge)
+        if (high - low <= Edge || IsSlope(cell, high - low))
         {
             AddAll(cell);
             return;
@@ -81,6 +95,13 @@ internal sealed class BentShadow(ContactShadow shadow)
         AddAll(upper[..count]);
         if (float.IsFinite(below))
             AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+    }
+
+    /// <summary>Whether the ground rises evenly. At the edge of a step, the middle is as high as one of the sides.</summary>
+    private bool IsSlope(ReadOnlySpan<Vector3> cell, float rise)
+    {
+        var middle = (cell[0] + cell[1] + cell[2] + cell[3]) / 4;
+        return float.IsFinite(rise) && MathF.Abs(Find(middle.X, middle.Z).Y - middle.Y) < rise * 0.2f;
     }
 
     /// <summary>The last point of the upper ground on the way to the lower one. It stays level, even if the edge is round.</summary>

@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float SearchStart = 0.6f, HighestStep = 0.22f;
+    private const float SearchStart = 0.6f, HighestStep = 0.22f, DeepestStep = 0.35f;
 
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
@@ -91,42 +91,58 @@ public sealed class ContactShadow : Visual
             return false;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * scale * (1 + height * 0.5f);
-        // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
-        var along = (rays - hit.Normal * Vector3.Dot(rays, hit.Normal)).Normalized();
-        bool isSlanted = along != Vector3.Zero;
-        if (!isSlanted)
-            along = Vector3.Cross(hit.Normal, MathF.Abs(hit.Normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
-        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
-        var middle = hit.Point + along * (isSlanted ? size * Shift : 0);
         float alpha = _strength * (1 - height);
-        _isBent = isNear && IsBentBelow(middle, length, across);
+        var normal = hit.Normal;
+        var (middle, length, across) = Square(hit.Point, normal, rays, size);
+        int off = isNear ? CountOff(middle, length, across) : 0;
+        if (off > 0 && normal.Y < 0.999f)
+        {
+            // The feet may stand on the round edge of a board, which is steeper than the board.
+            var level = Square(hit.Point, Vector3.UnitY, rays, size);
+            int levelOff = CountOff(level.Middle, level.Length, level.Across);
+            if (levelOff < off)
+                ((middle, length, across), off, normal) = (level, levelOff, Vector3.UnitY);
+        }
+        _isBent = off > 0;
         if (_isBent)
         {
             (_bent ??= new BentShadow(this)).Lay(middle, length, across, alpha);
             return true;
         }
-        middle += hit.Normal * BentShadow.Lift;
+        middle += normal * BentShadow.Lift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
-            -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
+            -normal.X, -normal.Y, -normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
         _whole = new Instance(place, Color.White.WithAlpha(alpha));
         return true;
     }
 
-    /// <summary>Whether the ground leaves the plane of the shadow, as on stairs or at the foot of a hill.</summary>
-    private bool IsBentBelow(Vector3 middle, Vector3 length, Vector3 across)
+    /// <summary>The shadow's square lies on the slope, with one side along the rays of the sun.</summary>
+    private static (Vector3 Middle, Vector3 Length, Vector3 Across) Square(Vector3 feet, Vector3 normal, Vector3 rays, float size)
+    {
+        var along = (rays - normal * Vector3.Dot(rays, normal)).Normalized();
+        bool isSlanted = along != Vector3.Zero;
+        if (!isSlanted)
+            along = Vector3.Cross(normal, MathF.Abs(normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
+        return (feet + along * (isSlanted ? size * Shift : 0), along * size * (isSlanted ? Stretch : 1), Vector3.Cross(normal, along) * size);
+    }
+
+    /// <summary>On how many of its four sides the ground leaves the plane of the shadow, as on stairs or at the foot of a hill.</summary>
+    private int CountOff(Vector3 middle, Vector3 length, Vector3 across)
     {
         const float edge = 0.42f, flat = 0.03f;
-        return IsOff(length * edge) || IsOff(length * -edge) || IsOff(across * edge) || IsOff(across * -edge);
+        return IsOff(length * edge) + IsOff(length * -edge) + IsOff(across * edge) + IsOff(across * -edge);
 
-        bool IsOff(Vector3 way) => !(MathF.Abs(HeightAt(middle + way) - middle.Y - way.Y) < flat);
+        int IsOff(Vector3 way) => MathF.Abs(HeightAt(middle + way) - middle.Y - way.Y) < flat ? 0 : 1;
     }
 
     /// <summary>
-    /// The height of the ground near a place beside the feet. Minus infinity if there is none within reach. What is higher than a step, such
-    /// as a post or a rope, doesn't count.
+    /// The height of the ground near a place beside the feet. Minus infinity if there is none. What is higher than a step, such as a post or a
+    /// rope, doesn't count, and neither does the ground far below the edge of a bench.
     /// </summary>
     internal float HeightAt(Vector3 place) =>
-        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) ? hit.Point.Y : float.NegativeInfinity;
+        FindGround(place with { Y = place.Y + HighestStep - SearchStart }, out var hit) && hit.Point.Y > place.Y - DeepestStep
+            ? hit.Point.Y
+            : float.NegativeInfinity;
 
     private bool FindGround(Vector3 feet, out CastHit ground)
     {
