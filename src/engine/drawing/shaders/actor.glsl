@@ -17,6 +17,7 @@
 #value _EmissionColor 0 0 0 1
 #value _ScrollSpeeds 0 0 0 0
 #value _DecalWidth 1
+#value _Inset 0
 #value _EyePlace 0.5 0.5 0.2 0
 #value _EyePose 0 0 1 0
 #value _MainTexTintFloor -100000
@@ -86,6 +87,11 @@ void main() {
         shine.rgb += SunColor.rgb * (sheen * sheen * sheen * 0.22);
     }
     setPosition(place);
+    // Parts of a creature overlap, and their skins lie close together there. Those with an inset give way to the others.
+    if (_Inset > 0.0) {
+        vec4 further = ViewProjection * vec4(place + normalize(place - Eye.xyz) * _Inset, 1);
+        gl_Position.z = further.z / further.w * gl_Position.w;
+    }
 #ifdef FADES
     fadePlace = vec3(_FadesNear > 0.5 ? creatureShare() : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif

@@ -113,8 +113,9 @@ void fadeBeforeCreature() {
 #ifdef FADES
     float ahead = dot(fadePlace, _CreatureSight.xyz);
     float shown = shareByDistance();
-    // Things right beside the creature stay whole.
-    if (ahead > 0.0 && ahead < _CreatureSight.w - 0.6) {
+    // Things right beside the creature stay whole, and so does the paving below its paws.
+    float paws = min(_CreatureSight.y * _CreatureSight.w - 0.4, 0.0);
+    if (ahead > 0.0 && ahead < _CreatureSight.w - 0.6 && fadePlace.y > paws) {
         // How far the pixel is from the creature's middle, in metres at the creature's distance.
         float aside = length(fadePlace - _CreatureSight.xyz * ahead) * _CreatureSight.w / max(ahead, 0.01);
         shown = min(shown, 0.12 + max(aside - 0.45, 0.0) * 4.0);

@@ -128,6 +128,7 @@ public partial class ActorBodyPart
             material.Name = def.defName + "_Mat";
             // Colours can come from the mesh or from a texture. Models without a texture also need them.
             material.SetKeyword("USECOLORID", true);
+            material.SetFloat(_inset, PlainInset);
             instanceMaterials.Add(material);
         }
         SetFarModel(skin);

@@ -5,6 +5,10 @@ public partial class ActorBodyPart
 
     private static readonly int _decalTex = Names.Id("_DecalTex");
     private static readonly int _decalWidth = Names.Id("_DecalWidth");
+    private static readonly int _inset = Names.Id("_Inset");
+
+    /// <summary>Where two parts meet, skins without decals lie this far behind those with decals. Otherwise, they would tear the decals.</summary>
+    private const float PlainInset = 0.012f;
 
     /// <summary>Decals are drawn far below every level, where no camera sees them.</summary>
     private static readonly Vector3 _studioPosition = new(0, -1000, 0);
@@ -122,6 +126,7 @@ public partial class ActorBodyPart
             material.SetKeyword("USEDECAL", true);
             material.SetTexture(_decalTex, _decalRenderTexture);
             material.SetFloat(_decalWidth, _decalAreaWidth);
+            material.SetFloat(_inset, _decalsInstantiated.Count > 0 ? 0 : PlainInset);
         }
     }
 
