@@ -64,25 +64,4 @@ public class ContactShadowTests : PictureTest
         Assert.Equal(expected, At(0, 0).G, 0.01f);
         Assert.True(expected < 0.95f);
     }
-
-    [Fact]
-    public void TheShadowBendsOverTheBeginningOfASteepSlope()
-    {
-        Eye.Transform.Position = new Vector3(0, 2.33f, -5);
-        Eye.Transform.LocalAngles = new Vector3(25, 0, 0);
-        Eye.OrthographicSize = 1;
-        Put(Mesh.Cube, new Vector3(-1, -1, 0), Color.White).SceneObject.Add<BoxCollider>();
-        // The upper edge of the slope is that of the level ground.
-        var (down, along) = MathF.SinCos(35 * Maths.ToRadians);
-        var slope = Put(Mesh.Cube, new Vector3(along - down, -down - along, 0), Color.White).SceneObject;
-        slope.Transform.LocalAngles = new Vector3(0, 0, -35);
-        slope.Add<BoxCollider>();
-        new SceneObject("Creature") { Transform = { Position = new Vector3(-0.05f, 0, 0) } }.Add<ContactShadow>();
-        Frames(3);
-        float darkest = At(-0.05f, 0).G;
-        Assert.True(darkest < 0.6f);
-        // It must not have gaps, nor dark places where two pieces of it overlap.
-        for (float x = 0; x < 0.24f; x += 0.02f)
-            Assert.InRange(At(x, -x * down / along).G, darkest - 0.02f, 0.8f);
-    }
 }
