@@ -31,6 +31,9 @@ internal static class VisualWorld
     private static int _seenFrames;
     private static int _lastSeenFrame = -1;
 
+    /// <summary>How often an object has settled. It may have done so before anybody noticed that it had left its former place.</summary>
+    private static int _settled;
+
     internal static void Add(Visual visual)
     {
         if (_count == _visuals.Length)
@@ -70,6 +73,7 @@ internal static class VisualWorld
         if (visual.Index < 0 || visual.Stands || visual is not MeshVisual)
             return;
         (visual.Stands, visual.AddedAt) = (true, _seenFrames);
+        _settled++;
         StandingShadows.StandingChanged();
     }
 
@@ -86,10 +90,10 @@ internal static class VisualWorld
         }
     }
 
-    /// <summary>A number that changes when a standing object appears, disappears or leaves its place.</summary>
+    /// <summary>A number that changes when a standing object appears, disappears, leaves its place or settles.</summary>
     internal static int MarkOfStanding()
     {
-        int mark = 0;
+        int mark = _settled;
         foreach (var visual in Standing)
             mark += RuntimeHelpers.GetHashCode(visual);
         return mark;
