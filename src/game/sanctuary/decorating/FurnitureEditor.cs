@@ -226,9 +226,9 @@ public sealed class FurnitureEditor
     }
 
     /// <summary>Gives a piece its shadow back.</summary>
-    private static void Settle(SanctuaryObjectBase? moved)
+    internal static void Settle(Component? moved)
     {
-        foreach (var visual in moved.OrNull()?.SceneObject.GetAllInChildren<MeshVisual>() ?? [])
+        foreach (var visual in moved.OrNull()?.GetAllInChildren<MeshVisual>() ?? [])
             visual.Settle();
     }
 
@@ -301,6 +301,8 @@ public sealed class FurnitureEditor
             return;
         var old = Selected;
         SetActive(old, false);
+        // Fingers move and turn pieces without putting them down.
+        Settle(old);
         SetActive(value, true);
         if (value.Exists())
         {

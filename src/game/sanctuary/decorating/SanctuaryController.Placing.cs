@@ -98,7 +98,7 @@ public partial class SanctuaryController
     {
         var size = it.LocalScale;
         it.LocalScale = Vector3.Zero;
-        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
+        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack).OnComplete(() => FurnitureEditor.Settle(it));
     }
 
     public static bool IsRoomMaterial(SanctuaryItemCategory? inCategory) => inCategory is
