@@ -70,7 +70,7 @@ internal static class VisualWorld
     /// <summary>See <see cref="Visual.Settle"/>.</summary>
     internal static void Settle(Visual visual)
     {
-        if (visual.Index < 0 || visual.Stands || visual is not MeshVisual)
+        if (visual.Index < 0 || visual.Stands && !IsNew(visual) || visual is not MeshVisual)
             return;
         (visual.Stands, visual.AddedAt) = (true, _seenFrames);
         _settled++;
@@ -113,6 +113,9 @@ internal static class VisualWorld
 
     internal static void BeginFrame() => FrameNumber++;
 
+    /// <summary>New objects are put into their place during their first frame, so moves don't count yet.</summary>
+    private static bool IsNew(Visual visual) => _seenFrames <= visual.AddedAt + 1;
+
     /// <summary>Updates the boxes of all visuals that have moved or changed.</summary>
     internal static void Refresh()
     {
@@ -127,8 +130,7 @@ internal static class VisualWorld
                 if (components[i] is not Visual visual)
                     continue;
                 Measure(visual);
-                // New objects are put into their place during their first frame.
-                if (visual.Stands && _seenFrames > visual.AddedAt + 1)
+                if (visual.Stands && !IsNew(visual))
                 {
                     visual.Stands = false;
                     StandingShadows.StandingChanged();
