@@ -50,8 +50,8 @@ internal sealed class DrawingModule : Module
         var cameras = Camera.All;
         bool isCovered = false;
         for (int i = 0; i < cameras.Count; i++)
-            isCovered |= FramePace.DrawsWorld && !cameras[i].Target.Exists() && cameras[i].Clear != ClearMode.Depth;
-        // If no camera clears the window, the canvases of the last frame would stay visible.
+            isCovered |= FramePace.DrawsWorld && ReplacesPicture(cameras[i]);
+        // If no camera clears the whole window, the canvases of the last frame would stay visible.
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)
@@ -69,11 +69,13 @@ internal sealed class DrawingModule : Module
     {
         for (int i = index + 1; i < cameras.Count; i++)
         {
-            if (cameras[i].FillsPicture && cameras[i].Clear != ClearMode.Depth && !cameras[i].Target.Exists())
+            if (ReplacesPicture(cameras[i]))
                 return true;
         }
         return false;
     }
+
+    private static bool ReplacesPicture(Camera camera) => camera.FillsPicture && camera.Clear != ClearMode.Depth && !camera.Target.Exists();
 
     private static void Render(Camera camera)
     {

@@ -64,6 +64,17 @@ public class LinkTests : ChatTest
     }
 
     [Fact]
+    public void A_room_whose_chat_was_requested_just_before_the_link_was_lost_gets_it_later()
+    {
+        RoomJoinSuccessMessage? arrival = null;
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(message => arrival = message);
+        var before = ArriveInTalk();
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        Chat.OnRoomJoin(arrival!);
+        Until(() => Chat.RoomConversation != before, what: "the chat of the room");
+    }
+
+    [Fact]
     public void Messages_whose_writer_is_known_late_belong_to_one_conversation()
     {
         ArriveInTalk();

@@ -31,6 +31,13 @@ public class StandingShadowTests : PictureTest
         Frames(40);
         Assert.True(IsShady(0));
 
+        // It is put down again before the map is drawn without it.
+        upper.Transform.Position = new Vector3(-3, 3, -3);
+        Frames(3);
+        upper.Settle();
+        Frames(40);
+        Assert.True(IsShady(3) && !IsShady(0));
+
         // A slow machine shows the change after the same time, not after as many frames.
         lower.SceneObject.Destroy();
         for (int i = 0; i < 6; i++)

@@ -31,6 +31,9 @@ internal static class VisualWorld
     private static int _seenFrames;
     private static int _lastSeenFrame = -1;
 
+    /// <summary>How often an object has settled. It may have done so before anybody noticed that it had left its former place.</summary>
+    private static int _settled;
+
     internal static void Add(Visual visual)
     {
         if (_count == _visuals.Length)
@@ -67,9 +70,10 @@ internal static class VisualWorld
     /// <summary>See <see cref="Visual.Settle"/>.</summary>
     internal static void Settle(Visual visual)
     {
-        if (visual.Index < 0 || visual.Stands || visual is not MeshVisual)
+        if (visual.Index < 0 || visual.Stands && !IsNew(visual) || visual is not MeshVisual)
             return;
         (visual.Stands, visual.AddedAt) = (true, _seenFrames);
+        _settled++;
         StandingShadows.StandingChanged();
     }
 
@@ -86,10 +90,10 @@ internal static class VisualWorld
         }
     }
 
-    /// <summary>A number that changes when a standing object appears, disappears or leaves its place.</summary>
+    /// <summary>A number that changes when a standing object appears, disappears, leaves its place or settles.</summary>
     internal static int MarkOfStanding()
     {
-        int mark = 0;
+        int mark = _settled;
         foreach (var visual in Standing)
             mark += RuntimeHelpers.GetHashCode(visual);
         return mark;
@@ -109,6 +113,9 @@ internal static class VisualWorld
 
     internal static void BeginFrame() => FrameNumber++;
 
+    /// <summary>New objects are put into their place during their first frame, so moves don't count yet.</summary>
+    private static bool IsNew(Visual visual) => _seenFrames <= visual.AddedAt + 1;
+
     /// <summary>Updates the boxes of all visuals that have moved or changed.</summary>
     internal static void Refresh()
     {
@@ -123,8 +130,7 @@ internal static class VisualWorld
                 if (components[i] is not Visual visual)
                     continue;
                 Measure(visual);
-                // New objects are put into their place during their first frame.
-                if (visual.Stands && _seenFrames > visual.AddedAt + 1)
+                if (visual.Stands && !IsNew(visual))
                 {
                     visual.Stands = false;
                     StandingShadows.StandingChanged();

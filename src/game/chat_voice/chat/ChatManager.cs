@@ -110,13 +110,14 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             LogError("Room Chat Error: No conversation id provided in RoomJoinSuccessMessage");
             return;
         }
+        int session = ChatSrvHandler.Session;
         var joined = await ChatSrvHandler.RequestConversationAdd(id, UserManager.Me?.UUID ?? "");
         // The player has left the room meanwhile.
         if (!this.Exists() || _lastRoom != message)
             return;
         if (joined?.Error is not null || joined is null)
         {
-            await ReportMissingChat(message, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
+            await HandleMissingChat(message, session, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
             return;
         }
         var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
@@ -124,7 +125,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (conversation is null)
         {
-            await ReportMissingChat(message, "Failed to get room conversation. Id - " + joined.ConversationId);
+            await HandleMissingChat(message, session, "Failed to get room conversation. Id - " + joined.ConversationId);
             return;
         }
         await conversation.InitializeChatEntries();
@@ -140,14 +141,18 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <summary>
-    /// Reports that a room has no chat. A room ends when its last player leaves, so first waits for the answer of the next room: this player may
-    /// be on the way there.
+    /// Reports that a room has no chat, or requests it again if the link was lost meanwhile. A room ends when its last player leaves, so first
+    /// waits for the answer of the next room: this player may be on the way there.
     /// </summary>
-    private async Task ReportMissingChat(RoomJoinSuccessMessage room, string problem)
+    private async Task HandleMissingChat(RoomJoinSuccessMessage room, int session, string problem)
     {
         await Pause.Seconds(2);
-        if (this.Exists() && _lastRoom == room)
+        if (!this.Exists() || _lastRoom != room)
+            return;
+        if (session == ChatSrvHandler.Session)
             LogError("Room Chat Error: " + problem);
+        else
+            await JoinRoomConversation(room);
     }
 
     public void OnChatConversationMessage(ChatConversationServiceMessage message)

@@ -294,6 +294,8 @@ public sealed class FurnitureEditor
             return;
         var old = Selected;
         SetActive(old, false);
+        // Fingers move and turn pieces without putting them down.
+        old.OrNull()?.Settle();
         SetActive(value, true);
         if (value.Exists())
         {
