@@ -17,7 +17,7 @@ internal sealed class BentShadow(ContactShadow shadow)
     /// <summary>The cells along each side of the shadow.</summary>
     private const int Side = 6;
 
-    /// <summary>If the heights in a cell differ by more than this, there is an edge in it.</summary>
+    /// <summary>If the heights in a cell differ by more than this, there is an edge or a slope in it.</summary>
     private const float Edge = 0.09f;
 
     private static readonly Mesh _triangle = new(new MeshData
@@ -57,7 +57,7 @@ internal sealed class BentShadow(ContactShadow shadow)
         float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
-        if (high - low <= Edge)
+        if (high - low <= Edge || IsSlope(cell, high - low))
         {
             AddAll(cell);
             return;
@@ -81,6 +81,14 @@ internal sealed class BentShadow(ContactShadow shadow)
         AddAll(upper[..count]);
         if (float.IsFinite(below))
             AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+    }
+
+    /// <summary>Whether the ground in a cell falls evenly. At an edge, the middle is about as high as one of the sides.</summary>
+    private bool IsSlope(ReadOnlySpan<Vector3> cell, float fall)
+    {
+        float most = fall * 0.3f, mean = (cell[0].Y + cell[1].Y + cell[2].Y + cell[3].Y) / 4;
+        return MathF.Abs(cell[0].Y + cell[2].Y - cell[1].Y - cell[3].Y) < most
+            && MathF.Abs(Find((cell[0].X + cell[2].X) / 2, (cell[0].Z + cell[2].Z) / 2).Y - mean) < most;
     }
 
     /// <summary>The last point of the upper ground on the way to the lower one. It stays level, even if the edge is round.</summary>

@@ -12,6 +12,9 @@ public sealed class ContactShadow : Visual
     /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
     private const float Stretch = 1.45f, Shift = 0.2f;
 
+    /// <summary>The upward part of the normal of the steepest ground on which the shadow lies slanted: 60 degrees.</summary>
+    private const float SteepestGround = 0.5f;
+
     /// <summary>
     /// A shadow that doesn't move looks for its ground again after this many frames, since furniture or a bridge below it can move.
     /// </summary>
@@ -89,14 +92,16 @@ public sealed class ContactShadow : Visual
     {
         if (!FindGround(feet, out var hit))
             return false;
+        // Creatures jump past the sides of walls and steps. A shadow along such a side would be almost upright, and torn at the ground.
+        var normal = hit.Normal.Y < SteepestGround ? Vector3.UnitY : hit.Normal;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * scale * (1 + height * 0.5f);
         // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
-        var along = (rays - hit.Normal * Vector3.Dot(rays, hit.Normal)).Normalized();
+        var along = (rays - normal * Vector3.Dot(rays, normal)).Normalized();
         bool isSlanted = along != Vector3.Zero;
         if (!isSlanted)
-            along = Vector3.Cross(hit.Normal, MathF.Abs(hit.Normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
-        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
+            along = Vector3.Cross(normal, MathF.Abs(normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
+        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(normal, along) * size);
         var middle = hit.Point + along * (isSlanted ? size * Shift : 0);
         float alpha = _strength * (1 - height);
         _isBent = isNear && IsBentBelow(middle, length, across);
@@ -105,9 +110,9 @@ public sealed class ContactShadow : Visual
             (_bent ??= new BentShadow(this)).Lay(middle, length, across, alpha);
             return true;
         }
-        middle += hit.Normal * BentShadow.Lift;
+        middle += normal * BentShadow.Lift;
         var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
-            -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
+            -normal.X, -normal.Y, -normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
         _whole = new Instance(place, Color.White.WithAlpha(alpha));
         return true;
     }
