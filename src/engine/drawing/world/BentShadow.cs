@@ -20,6 +20,9 @@ internal sealed class BentShadow(ContactShadow shadow)
     /// <summary>If the heights in a cell differ by more than this, there is an edge or a slope in it.</summary>
     private const float Edge = 0.09f;
 
+    /// <summary>Where the heights in a cell differ by more than this, there is always an edge: the side of a wall can lean, too.</summary>
+    private const float HighestSlope = 0.22f;
+
     private static readonly Mesh _triangle = new(new MeshData
     {
         Positions = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY],
@@ -57,7 +60,7 @@ internal sealed class BentShadow(ContactShadow shadow)
         float low = float.PositiveInfinity, high = float.NegativeInfinity, below = high;
         foreach (var corner in cell)
             (low, high) = (MathF.Min(low, corner.Y), MathF.Max(high, corner.Y));
-        if (high - low <= Edge || IsSlope(cell, high - low))
+        if (high - low <= Edge || high - low < HighestSlope && IsSlope(cell, high - low))
         {
             AddAll(cell);
             return;
