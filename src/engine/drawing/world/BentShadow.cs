@@ -21,7 +21,7 @@ internal sealed class BentShadow(ContactShadow shadow)
     private const float Edge = 0.09f;
 
     /// <summary>Where the heights in a cell differ by more than this, there is always an edge: the side of a wall can lean, too.</summary>
-    private const float HighestSlope = 0.22f;
+    private const float HighestSlope = 0.32f;
 
     private static readonly Mesh _triangle = new(new MeshData
     {
@@ -86,12 +86,14 @@ internal sealed class BentShadow(ContactShadow shadow)
             AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
     }
 
-    /// <summary>Whether the ground in a cell falls evenly. At an edge, the middle is about as high as one of the sides.</summary>
+    /// <summary>
+    /// Whether the ground in a cell falls evenly, or nearly so. At an edge, the middle is as high as one of the sides, or one corner lies alone.
+    /// </summary>
     private bool IsSlope(ReadOnlySpan<Vector3> cell, float fall)
     {
-        float most = fall * 0.3f, mean = (cell[0].Y + cell[1].Y + cell[2].Y + cell[3].Y) / 4;
-        return MathF.Abs(cell[0].Y + cell[2].Y - cell[1].Y - cell[3].Y) < most
-            && MathF.Abs(Find((cell[0].X + cell[2].X) / 2, (cell[0].Z + cell[2].Z) / 2).Y - mean) < most;
+        float mean = (cell[0].Y + cell[1].Y + cell[2].Y + cell[3].Y) / 4;
+        return MathF.Abs(cell[0].Y + cell[2].Y - cell[1].Y - cell[3].Y) < fall * 0.6f
+            && MathF.Abs(Find((cell[0].X + cell[2].X) / 2, (cell[0].Z + cell[2].Z) / 2).Y - mean) < fall * 0.3f;
     }
 
     /// <summary>The last point of the upper ground on the way to the lower one. It stays level, even if the edge is round.</summary>
