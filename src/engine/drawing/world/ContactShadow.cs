@@ -143,7 +143,10 @@ public sealed class ContactShadow : Visual
         {
             var hit = _hits[i];
             var other = hit.Collider.SceneObject;
-            if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
+            // The side of a wall can lean a little. The shadow falls past it to the ground.
+            bool isSide = hit.Normal.Y < SteepestGround, wasSide = ground.Normal.Y < SteepestGround;
+            bool isBetter = isSide == wasSide ? hit.Distance < ground.Distance : wasSide;
+            if (found && !isBetter || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
                 continue;
             // While decals are placed, the skin of a creature has a collider. It is no ground.
             if (other.Get<SkinVisual>().Exists())
