@@ -77,14 +77,19 @@ internal sealed class BentShadow(ContactShadow shadow)
             if (corner.Y >= limit)
                 upper[count++] = corner;
             else
-                below = MathF.Max(below, corner.Y);
+                below = MathF.Max(below, corner.Y + Rise(corner));
             if (corner.Y >= limit != next.Y >= limit)
                 upper[count++] = corner.Y >= limit ? FindEdge(corner, next, limit) : FindEdge(next, corner, limit);
         }
         AddAll(upper[..count]);
         if (float.IsFinite(below))
-            AddAll([cell[0] with { Y = below }, cell[1] with { Y = below }, cell[2] with { Y = below }, cell[3] with { Y = below }]);
+            AddAll([Level(cell[0]), Level(cell[1]), Level(cell[2]), Level(cell[3])]);
+
+        Vector3 Level(Vector3 corner) => corner with { Y = below - Rise(corner) };
     }
+
+    /// <summary>How much higher the square is at a point than in its middle. It can be slanted while the lower ground is level.</summary>
+    private float Rise(Vector3 point) => _length.Y * (point.X - 0.5f) + _across.Y * (point.Z - 0.5f);
 
     /// <summary>
     /// Whether the ground in a cell falls evenly, or nearly so. At an edge, the middle is as high as one of the sides, or one corner lies alone.
