@@ -117,7 +117,10 @@ public sealed class ContactShadow : Visual
         {
             var hit = _hits[i];
             var other = hit.Collider.SceneObject;
-            if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
+            // The side of a wall can lean a little. The shadow falls past it to the ground.
+            bool isSide = hit.Normal.Y < SteepestGround, wasSide = ground.Normal.Y < SteepestGround;
+            bool isBetter = isSide == wasSide ? hit.Distance < ground.Distance : wasSide;
+            if (found && !isBetter || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
                 continue;
             // A sled or a boat moves with its rider. The shadow falls on what is below.
             if (hit.Collider.Body is { } body && SceneObject.IsBelowOrSame(body.SceneObject))

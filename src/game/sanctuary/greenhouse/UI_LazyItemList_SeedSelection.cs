@@ -68,6 +68,8 @@ public class UI_LazyListItem_SeedSelection : UI_LazyListItem_Item
 /// <summary>Tells how long the selected seed grows, and plants it.</summary>
 public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPanel<Item>
 {
+    /// <summary>The row with the time and its label.</summary>
+    [Authored] private SceneObject _growTime;
     [Authored] private KxTextLabel _growTimeText;
     [Authored] private TamselButton _plantButton;
 
@@ -78,6 +80,7 @@ public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPan
     {
         base.Setup(inDataSrc);
         _plantButton.Interactable = Data is not null;
+        _growTime.SetActive(Data is not null);
         _growTimeText.Text = Data is not null ? TimeText(Data.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";
     }
 

@@ -4,7 +4,7 @@
 /// </summary>
 public class UI_Window_Shop_CraftableItem : FullScreenWindow
 {
-    private const float GreetingSeconds = 6;
+    private const float GreetingSeconds = 6, KeeperTimeout = 5;
 
     [Authored, ChartDef("Shop", Needs = typeof(ShopContentDefComponent))] private string _shopDefId = "";
     [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
@@ -112,6 +112,11 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     private IEnumerator Greet(string line)
     {
+        // The keeper appears a moment after the shop. Until then, the bubble would hang over an empty place.
+        double latest = Clock.RealTime + KeeperTimeout;
+        while (_uiStage.OrNull()?.SceneObject.GetInChildren<ActorNPCSpawner>().OrNull() is { } keeper
+               && keeper.ActorBase.OrNull() is not { BuildState: ActorBuildState.Built } && Clock.RealTime < latest)
+            yield return null;
         Say(line);
         yield return Wait.Seconds(GreetingSeconds);
         _dialoguePanel.CloseDialogText();
