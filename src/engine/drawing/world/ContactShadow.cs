@@ -18,6 +18,9 @@ public sealed class ContactShadow : Visual
     /// <summary>The least height of the normal of a slope on which creatures walk.</summary>
     private const float Steepest = 0.77f;
 
+    /// <summary>The height of the normal below which something is the side of a wall, not ground: it is steeper than 60 degrees.</summary>
+    private const float SideNormal = 0.5f;
+
     private static readonly Material _defaultMaterial = new("Hidden/ContactShadow");
     private static readonly CastHit[] _hits = new CastHit[8];
 
@@ -118,7 +121,7 @@ public sealed class ContactShadow : Visual
             var hit = _hits[i];
             var other = hit.Collider.SceneObject;
             // The side of a wall can lean a little. The shadow falls past it to the ground.
-            bool isSide = hit.Normal.Y < SteepestGround, wasSide = ground.Normal.Y < SteepestGround;
+            bool isSide = hit.Normal.Y < SideNormal, wasSide = ground.Normal.Y < SideNormal;
             bool isBetter = isSide == wasSide ? hit.Distance < ground.Distance : wasSide;
             if (found && !isBetter || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
                 continue;
