@@ -123,7 +123,7 @@ internal static class SkinBuilder
         }
         return (keptPoints, keptFaces);
 
-        // The point itself, or the one between two points where the part ends.
+        // Adds a point, or the place between two points at which the part ends.
         int Place(int a, int b)
         {
             if (places.TryGetValue((a, b), out int place))

@@ -31,7 +31,7 @@ internal static class VisualWorld
     private static int _seenFrames;
     private static int _lastSeenFrame = -1;
 
-    /// <summary>How often an object has settled. It may have done so before anybody noticed that it had left its former place.</summary>
+    /// <summary>Counts the objects that have settled. One can leave its place and settle in another one between two checks.</summary>
     private static int _settled;
 
     internal static void Add(Visual visual)

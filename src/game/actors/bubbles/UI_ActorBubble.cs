@@ -8,7 +8,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 
     private const float GrowSeconds = 0.25f;
 
-    /// <summary>A name that gives way comes back only when it is so far from what it lay on. Creatures move a little while they stand.</summary>
+    /// <summary>A hidden name comes back only at this distance from what hid it. Otherwise it would flicker, since creatures move a little.</summary>
     private const float GapBeforeReturn = 14;
     private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
 

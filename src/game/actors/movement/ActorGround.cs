@@ -55,7 +55,7 @@ internal sealed class ActorGround(ActorBase actor)
     }
 
     /// <summary>
-    /// Whether the creature only stands for another one, in a window or a portrait. There is often no ground below it, but it must not fall.
+    /// Whether the creature is only shown in a window or a portrait. There is often no ground below it, but it must not fall.
     /// </summary>
     private bool IsPicture => !actor.IsNetworkAvatar && !actor.IsNPCAvatar;
 
