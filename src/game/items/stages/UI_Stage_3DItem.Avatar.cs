@@ -74,11 +74,11 @@ public partial class UI_Stage_3DItem
     /// <summary>Moves the creature so that it turns about the middle of its body.</summary>
     private void CenterAvatar()
     {
-        if (_spawnedActor.OrNull()?.BodyBodyPart?.instanceRenderer.OrNull() is not { } body)
+        if (_spawnedActor.OrNull()?.BodyBodyPart?.instanceRenderer.OrNull()?.Mesh.OrNull() is not { } body)
             return;
         var actor = _spawnedActor!.Transform;
-        var away = _spinTarget.ToLocal(body.Bounds.Center) with { Y = 0 };
-        actor.LocalPosition -= away;
+        // The body trails behind when the creature is moved. Measured in the world, its middle would never come to rest.
+        actor.LocalPosition = -(body.Bounds.Center * actor.LocalScale) with { Y = 0 };
     }
 
     /// <summary>Lets the creature try on the shown item. If the item can't be worn, hides the creature.</summary>

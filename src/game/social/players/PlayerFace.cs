@@ -22,6 +22,6 @@ internal static class PlayerFace
         if (look is null || !picture.Exists() || !_shown.TryGetValue(picture, out string? now) || now != uuid)
             return;
         IconManager.instance.OrFail().AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look,
-            picture, Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _parts);
+            picture, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _parts);
     }
 }
