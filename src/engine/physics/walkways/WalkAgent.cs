@@ -114,6 +114,13 @@ public sealed class WalkAgent : Behaviour
             StandStill();
     }
 
+    /// <summary>Call when the engine ends. The next one counts its frames from the beginning.</summary>
+    internal static void Forget()
+    {
+        _waiting.Clear();
+        _lastSearch = -1;
+    }
+
     private static void SearchNext()
     {
         if (_lastSearch == Clock.FrameCount)

@@ -154,5 +154,6 @@ public static class Walkways
     {
         _squares.Clear();
         (_ground, Water) = (LayerMask.All, default);
+        WalkAgent.Forget();
     }
 }
