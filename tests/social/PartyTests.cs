@@ -185,7 +185,7 @@ public class PartyTests : ChatTest
                 Assert.Equal(before, Shown());
             }
         }
-        // The name between the other two has given way at least once.
+        // The name between the other two was hidden at least once.
         Assert.Contains("101", seen);
 
         string Shown() => string.Concat(names.Select(static name => name.Get<AlphaGroup>()!.Alpha > 0 ? '1' : '0'));

@@ -51,7 +51,7 @@ internal sealed class DrawingModule : Module
         bool isCovered = false;
         for (int i = 0; i < cameras.Count; i++)
             isCovered |= FramePace.DrawsWorld && ReplacesPicture(cameras[i]);
-        // If no camera clears the whole window, the canvases of the last frame would stay visible.
+        // If no camera draws the whole window, clears it first. Otherwise, the last frame's windows and buttons would stay visible.
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)

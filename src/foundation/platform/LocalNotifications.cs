@@ -19,7 +19,7 @@ public static class LocalNotifications
 {
     private const string Service = "notify-send";
 
-    /// <summary>Later notifications aren't shown. The machine has slept, and nobody wants to read about the evening on the next morning.</summary>
+    /// <summary>If the machine sleeps, notifications come late. Those that are later than this aren't shown, because they are out of date.</summary>
     private static readonly TimeSpan _longestDelay = TimeSpan.FromHours(1);
 
     private static readonly List<(LocalNotification What, DateTime Time)> _planned = [];

@@ -58,7 +58,7 @@ public class ContactShadowTests : PictureTest
         new SceneObject("Rider", sled).Add<ContactShadow>();
         Frames(3);
         float expected = At(0, 0).G;
-        // The rider sits right above the steep side of this collider.
+        // This part of the sled is right below the rider, and the shadow must not fall on it.
         new SceneObject("Runner", sled) { Transform = { Position = new Vector3(0.27f, -0.3f, 0) } }.Add<SphereCollider>().Radius = 0.28f;
         Frames(20);
         Assert.Equal(expected, At(0, 0).G, 0.01f);

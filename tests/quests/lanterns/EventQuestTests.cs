@@ -280,7 +280,7 @@ public class EventQuestTests : WorldTest
     {
         var post = ArriveAtLampPost(2);
         Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
-        // The player has caught this one last, and the quest went on before the wind could bring it back.
+        // The last lantern that a player catches stays hidden: the quest goes on before the wind brings it back.
         var caught = Objects.Find("InTheAir", inactive: true)!.FindBelow("Paper")!;
         caught.SetActive(false);
 

@@ -113,7 +113,7 @@ internal static class VisualWorld
 
     internal static void BeginFrame() => FrameNumber++;
 
-    /// <summary>New objects are put into their place during their first frame, so moves don't count yet.</summary>
+    /// <summary>Whether an object is in its first frame. It is still being put into its place then, so moves don't count.</summary>
     private static bool IsNew(Visual visual) => _seenFrames <= visual.AddedAt + 1;
 
     /// <summary>Updates the boxes of all visuals that have moved or changed.</summary>

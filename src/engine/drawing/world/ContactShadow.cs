@@ -120,7 +120,7 @@ public sealed class ContactShadow : Visual
         {
             var hit = _hits[i];
             var other = hit.Collider.SceneObject;
-            // The side of a wall can lean a little. The shadow falls past it to the ground.
+            // Ground counts before walls. A wall that leans a little lies above the ground, but the shadow should fall past it.
             bool isSide = hit.Normal.Y < SideNormal, wasSide = ground.Normal.Y < SideNormal;
             bool isBetter = isSide == wasSide ? hit.Distance < ground.Distance : wasSide;
             if (found && !isBetter || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))

@@ -79,7 +79,7 @@ internal sealed class WalkSquare
             if (hit.Normal.Y < LeastNormal || !HasRoom(hit.Point))
                 continue;
             _heights[cell * Floors + floor] = hit.Point.Y;
-            // The ground below the thin end of a root counts, too: who walks there stands on the root.
+            // Ground just below a thin root counts as tilted, too, because animals that walk there stand on the root.
             _isTilted[cell * Floors + floor++] = slope - hit.Point.Y < Bottom;
         }
     }

@@ -294,7 +294,7 @@ public sealed class FurnitureEditor
             return;
         var old = Selected;
         SetActive(old, false);
-        // Fingers move and turn pieces without putting them down.
+        // With touch, nothing else tells that a piece stays where it was moved. So it gets its shadow back here.
         old.OrNull()?.Settle();
         SetActive(value, true);
         if (value.Exists())
