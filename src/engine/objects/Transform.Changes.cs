@@ -34,6 +34,9 @@ public partial class Transform
 
     internal bool Watches(MoveChannels channel) => (_watched & channel) != 0;
 
+    /// <summary>Whether it has moved since the channel was last read.</summary>
+    internal bool HasReported(MoveChannels channel) => (_reported & channel) != 0;
+
     private protected void Moved()
     {
         LocalChanged();

@@ -38,6 +38,12 @@ public class StandingShadowTests : PictureTest
         Frames(40);
         Assert.True(IsShady(3) && !IsShady(0));
 
+        // Furniture goes back like this when its owner undoes a move.
+        upper.Transform.Position = new Vector3(-3, 0, -3);
+        upper.Settle();
+        Frames(40);
+        Assert.True(IsShady(0) && !IsShady(3));
+
         // A slow machine shows the change after the same time, not after as many frames.
         lower.SceneObject.Destroy();
         for (int i = 0; i < 6; i++)

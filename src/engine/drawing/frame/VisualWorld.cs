@@ -70,7 +70,10 @@ internal static class VisualWorld
     /// <summary>See <see cref="Visual.Settle"/>.</summary>
     internal static void Settle(Visual visual)
     {
-        if (visual.Index < 0 || visual.Stands && !IsNew(visual) || visual is not MeshVisual)
+        if (visual.Index < 0 || visual is not MeshVisual)
+            return;
+        // An object that was moved in this frame still counts as standing in its old place.
+        if (visual.Stands && !IsNew(visual) && !visual.Transform.HasReported(MoveChannels.Drawing))
             return;
         (visual.Stands, visual.AddedAt) = (true, _seenFrames);
         _settled++;

@@ -60,12 +60,13 @@ public class ShellGameShell : ManagedBehaviour, IPointerDown
         var from = Transform.LocalPosition;
         var to = from + new Vector3(0, inHide ? -game.portalDepth : game.portalDepth, 0);
         float third = game.portalShuffleSpeed * 0.33f;
+        // The shadow would show where a hidden shell is, and where it goes.
+        var shadow = Get<ContactShadow>()!;
+        shadow.Enabled = inHide;
         Open(0);
         ShowDiscs(true);
         yield return ParlorGame.CountDown(third, left => Open(1 - left / third));
         HoldDiscs(below: false);
-        // The shadow would show where a hidden shell goes.
-        var shadow = Get<ContactShadow>()!;
         shadow.Enabled = false;
         yield return ParlorGame.CountDown(third, left =>
         {
