@@ -21,8 +21,11 @@ public abstract class GameTest : IDisposable
     /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
     private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>Tests that would begin less than this before midnight wait for the new day.</summary>
-    private static readonly TimeSpan _longestTest = TimeSpan.FromMinutes(2);
+    /// <summary>
+    /// Tests that would begin less than this before midnight wait for the new day.
+    /// The game's clock moves with its frames, which tests run faster than real time. It can be a minute ahead of the real one.
+    /// </summary>
+    private static readonly TimeSpan _longestTest = TimeSpan.FromMinutes(3);
 
     private static StaticMemory? _memory;
     private static SteppedTime _serverTime = new();

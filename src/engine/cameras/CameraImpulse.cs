@@ -29,6 +29,8 @@ public sealed class CameraImpulse : Component
         }
     }
 
+    internal static void Reset() => _shakes.Clear();
+
     /// <summary>Shakes the cameras near a point. Later changes of this component don't affect the shake.</summary>
     /// <param name="velocity">The direction and strength, in metres per second.</param>
     /// <param name="at">The centre. By default the position of this object.</param>

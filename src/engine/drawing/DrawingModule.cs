@@ -13,6 +13,7 @@ internal sealed class DrawingModule : Module
     {
         Atmosphere.Reset();
         VirtualCamera.Reset();
+        CameraImpulse.Reset();
         PictureFinish.Reset();
         Shader.ResetGlobals();
         Sketch.Reset();
