@@ -132,6 +132,8 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
+        // The greeting may still wait for the keeper.
+        _greeting?.Stop();
         RemoveStage();
         UI_Window_Dialog.CloseWindow();
         _itemList.OnItemCraftInitiated -= OnItemCraftInitiated;
