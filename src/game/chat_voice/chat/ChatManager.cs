@@ -14,6 +14,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private ChatConversationData? _roomConversation;
 
+    /// <summary>
+    /// The last conversation of this room that has loaded. After a lost connection, the next one takes its messages over, however often the
+    /// connection is lost again until then.
+    /// </summary>
+    private ChatConversationData? _loadedRoomConversation;
+
     /// <summary>The last room that the player has joined. Null without a connection to the game server.</summary>
     private RoomJoinSuccessMessage? _lastRoom;
 
@@ -89,6 +95,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public void OnRoomJoin(RoomJoinSuccessMessage message)
     {
         _lastRoom = message;
+        if (!message.IsReturn)
+            _loadedRoomConversation = null;
         JoinRoomConversation(message).FireAndForget();
     }
 
@@ -97,7 +105,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         if (!await UntilConnected() || _lastRoom != message)
             return;
         string? id = message.RoomConversationId;
-        var former = message.IsReturn ? _roomConversation : null;
         if (_roomConversation is not null && _roomConversation.id != id)
         {
             _roomConversation = null;
@@ -134,10 +141,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         _roomConversation = conversation;
         await conversation.RequestAdditionalChats(getOlder: true);
         // Another program may run the server now, which doesn't know what was said before.
-        if (former is not null)
+        if (_loadedRoomConversation is { } former)
             conversation.Merge([.. former.messages]);
-        if (this.Exists() && _roomConversation == conversation)
-            CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+        if (!this.Exists() || _roomConversation != conversation)
+            return;
+        _loadedRoomConversation = conversation;
+        CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
     }
 
     /// <summary>

@@ -46,6 +46,8 @@ internal sealed class PlacedFurniture
         if (Loaded.Find(parent => parent.Exists() && parent.inventoryId == parentId).OrNull() is not { } found)
             return false;
         child.SetSanctuaryObjectParent(found);
+        // Linking counts as a move, which takes the shadow away.
+        child.Settle();
         return true;
     }
 }

@@ -275,9 +275,10 @@ public partial class SanctuaryController
         it.SetSanctuaryObjectParent(temporary.sanctuaryObjectParent);
         it.MovePosition(temporary.Transform.Position);
         it.MoveRotation(temporary.Transform.Rotation);
-        it.AssumeGoodPlace();
         foreach (var above in _furniture.FindOn(temporary))
             above.SetSanctuaryObjectParent(it);
+        // Last: what stands on the object has moved too, and gets its shadow back with it.
+        it.AssumeGoodPlace();
         // Otherwise it would be in the way of the new object.
         temporary.SceneObject.SetActive(false);
         Editor.Exchange(temporary, it);
