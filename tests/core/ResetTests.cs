@@ -64,6 +64,7 @@ public class ResetTests : GameTest
         Kx.Waiters.WaitController.DoAfter(() => false, () => { });
         _holds++;
         _draft += "?";
+        FramePace.Hurries = true;
     }
 
     [Fact]
@@ -87,7 +88,7 @@ public class ResetTests : GameTest
         CoreMessageManager.SendMessage("knock");
         Assert.Equal(before, Census());
         Assert.Equal((0, 11), (_heard, _cleared));
-        Assert.Equal((0, "none"), (_holds, _draft));
+        Assert.Equal((0, "none", false), (_holds, _draft, FramePace.Hurries));
     }
 
     [Fact]

@@ -67,6 +67,10 @@ public partial class LoginHelper : BehaviourBase
         }
     }
 
+    /// <summary>A login that still runs when the game starts over never gets to its end.</summary>
+    [CoreResetTarget]
+    private static void StopHurrying() => FramePace.Hurries = false;
+
     /// <summary>A new player is logged in, and still shapes their first creature in the main menu.</summary>
     public static bool HasNewPlayer => _hasNewPlayer && !_instance.Exists() && UserManager.Me is { HasCompletedCustomization: false };
 
