@@ -54,10 +54,11 @@ public sealed class OpenShopActionTask : ActionTask
         _ => (UI_Window_Shop_Ingredient.OpenWindow, typeof(UI_Window_Shop_Ingredient)),
     };
 
-    /// <summary>Ends when the window has closed, or if it doesn't open.</summary>
+    /// <summary>Ends when the window has closed, or if it doesn't open. On a slow disk, it may load for a while.</summary>
     protected override void OnUpdate()
     {
-        bool isOpen = CoreWindowManager.GetWindow(_type.Name).OrNull() is { IsOpenOrOpening: true };
+        bool isOpen = CoreWindowManager.IsLoading(_type.Name)
+            || CoreWindowManager.GetWindow(_type.Name).OrNull() is { IsOpenOrOpening: true };
         _hasOpened |= isOpen;
         _left -= Clock.DeltaTime;
         if (!isOpen && (_hasOpened || _left <= 0))
