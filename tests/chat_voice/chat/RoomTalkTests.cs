@@ -82,7 +82,16 @@ public class RoomTalkTests : ChatTest
         Until(() => Shown(room.messages.FindLast(static message => message.IsMe)) == "See you");
         Hand.Type("soon");
         Frames();
-        Assert.Equal("soon", window.GetInChildren<InputField>()!.Text);
+        var line = window.GetInChildren<InputField>()!;
+        Assert.Equal("soon", line.Text);
+
+        // After an emoji in the middle, players write on there.
+        line.Caret = 0;
+        Hand.Type("<3");
+        Frames();
+        Hand.Type(" ");
+        Frames();
+        Assert.Equal("\U0001F9E1 soon", line.Text);
 
         Press(Key.Escape);
         Until(() => !UI_Window_Chat.isChatting);

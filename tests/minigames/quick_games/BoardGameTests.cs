@@ -59,6 +59,24 @@ public class BoardGameTests : SmallGameTest
     }
 
     [Fact]
+    public void Arrow_keys_go_on_after_a_click_beside_the_cells()
+    {
+        Start<Digging>("Digging");
+        Frames(2);
+        var cell = Focus.Selected;
+        Hand.PointAt(new Vector2(3, 3));
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Assert.Null(Focus.Selected);
+        Hand.Hold(Key.RightArrow);
+        Hand.LetGo(Key.RightArrow);
+        Frames(2);
+        Assert.NotNull(cell);
+        Assert.Same(cell, Focus.Selected);
+    }
+
+    [Fact]
     public void Every_board_has_three_closed_keys()
     {
         for (int i = 0; i < 300; i++)

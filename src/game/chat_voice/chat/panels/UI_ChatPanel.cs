@@ -73,10 +73,8 @@ public abstract partial class UI_ChatPanel : BehaviourBase
     public virtual void OnValueChanged(string text)
     {
         string processed = ChatManager.instance.OrFail().ProcessEmojiChatCommands(text);
-        if (processed == text)
-            return;
-        _chatInput.SetSilently(processed);
-        _chatInput.Caret = processed.Length;
+        if (processed != text)
+            _chatInput.SetSilently(processed);
     }
 
     [GeneratedRegex("<.*?>")]

@@ -56,7 +56,9 @@ public class QuickGamesHUD : ManagedBehaviour
     private bool _isAnswered;
     private int _shownFinds;
 
-    /// <summary>The game's button that keys and gamepads press. While a message is in front, they press the message's buttons.</summary>
+    /// <summary>
+    /// The game's button that keys and gamepads press, or have pressed last. While a message is in front, they press the message's buttons.
+    /// </summary>
     private SceneObject? _selected;
     private bool _isCovered;
 
@@ -112,10 +114,12 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         base.MOnEnable();
         UI_Window.TakeBackButton(BtnClicked_Close);
+        Focus.MovedFromNothing += SelectAgain;
     }
 
     protected override void MOnDisable()
     {
+        Focus.MovedFromNothing -= SelectAgain;
         BackButtonHandler.Pop(BtnClicked_Close);
         base.MOnDisable();
     }
@@ -130,7 +134,15 @@ public class QuickGamesHUD : ManagedBehaviour
             return;
         if (wasCovered && !Focus.Selected.Exists() && _selected.OrNull() is { Active: true } button)
             Focus.Select(button);
-        _selected = Focus.Selected;
+        if (_game.OrNull() is { } game && Focus.Selected.OrNull()?.IsBelowOrSame(game.SceneObject) == true)
+            _selected = Focus.Selected;
+    }
+
+    /// <summary>A click beside the game's buttons selects nothing. The next arrow key leads back to the last one.</summary>
+    private void SelectAgain()
+    {
+        if (!CoreWindowManager.GetFocusedWindow().Exists() && _selected.OrNull() is { Active: true } button)
+            Focus.SelectByKeys(button);
     }
 
     private void SelectButton(SceneObject? button)
