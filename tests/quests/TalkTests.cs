@@ -273,7 +273,7 @@ public class TalkTests : WorldTest
     public void Enter_answers_no_question_that_has_just_come()
     {
         Arrive();
-        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        var talk = new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
         {
             Steps =
             [
@@ -283,8 +283,15 @@ public class TalkTests : WorldTest
                     statement = new Statement(new string('m', 60)),
                     choices = [new Choice { statement = new Statement("Yes.") }, new Choice { statement = new Statement("No.") }],
                 },
+                new ChoiceNode
+                {
+                    statement = new Statement("Sure?"),
+                    allowNextButton = false,
+                    choices = [new Choice { statement = new Statement("Quite.") }, new Choice { statement = new Statement("No.") }],
+                },
             ],
-        }).StartGraph();
+        });
+        talk.StartGraph();
         Until(static () => Window.OrNull() is { IsOpen: true });
         Run(0.8f);
         Press(Key.Enter); // shows the line and the answers
@@ -294,6 +301,10 @@ public class TalkTests : WorldTest
         Run(0.7f);
         Press(Key.Enter);
         Assert.False(Window!.IsWaitingForAnswer);
+        Run(0.1f);
+        Press(Key.Enter); // the old answers still fade out
+        Until(static () => Window!.IsWaitingForAnswer, what: "the second question");
+        Assert.True(talk.IsRunning);
     }
 
     [Fact]

@@ -81,7 +81,8 @@ public partial class UI_Window_Dialog
     [Callable]
     public void BtnClicked_DialogOption(int inIdx)
     {
-        if (_optionClicked || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
+        // While the old answers fade out, the next question has already come. A second press of the same answer isn't meant for it.
+        if (_optionClicked || _isRemovingOldDialogue || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
             return;
         _optionClicked = true;
         _showDialogueSound?.Play(SceneObject);

@@ -102,7 +102,8 @@ public class BallFallController : ParlorGame
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (gamesState == EGamesState.PLAYING && !_isBurstDropping && (GameKeys.WasMousePressed || GameKeys.Act.WasPressed))
+        // Many players go on pressing after the last ball. They must still read whether they have won.
+        if (gamesState == EGamesState.PLAYING && !_isBurstDropping && ballsUsed < numBalls && (GameKeys.WasMousePressed || GameKeys.Act.WasPressed))
             StartRoutine(BurstDrop());
     }
 
