@@ -58,9 +58,10 @@ public class Match3UI_ResultsScreen : BehaviourBase
         gameProgressText.SetActive(isGameProgress);
         gameProgressButtons.SetActive(isGameProgress);
         purchaseRetryButton.SetActive(Game.GetRetriesUsed() < (RetryPacks?.Defs.Count ?? 0));
-        // Without a limit, the player goes on with a shuffled board.
-        bool hasLimit = Game.levelTracker.Tracking.Any(static tracked => tracked.objective.objectiveType == Match3LevelObjectiveType.Moves);
-        retryText.Text = hasLimit ? LocalizationChartData.Format(LocalizationDefDefines.MATCH3_RETRYMOVES, $"{Match3Rules.MovesForRetry}")
+        // Players who still have moves, but no birds to swap, go on with a shuffled board instead.
+        bool needsMoves = Game.levelTracker.Tracking.Any(
+            static tracked => tracked.objective.objectiveType == Match3LevelObjectiveType.Moves && tracked.IsComplete);
+        retryText.Text = needsMoves ? LocalizationChartData.Format(LocalizationDefDefines.MATCH3_RETRYMOVES, $"{Match3Rules.MovesForRetry}")
             : LocalizationChartData.GetString(anotherTry);
         // The game can end while the player looks at its progress.
         if (SceneObject.ActiveSelf)

@@ -98,8 +98,13 @@ public class Match3GameTests : ItemsTest
         NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(pack, ShopDefDefines.MISCPURCHASES, 1));
         Until(() => game.gameBoard.BoardState == GameBoardState.Ready);
         Assert.Equal((1, false), (game.GetRetriesUsed(), game.ui.resultsScreen.SceneObject.Active));
+        game.ShowLevelProgress();
+        string withMoves = game.ui.resultsScreen.retryText.Text;
+        game.ui.resultsScreen.Hide();
         MoveOnce(game);
         Assert.Equal(GameBoardState.Done, game.gameBoard.BoardState);
+        // More moves are promised only to players who have used all of theirs.
+        Assert.Equal(("Another try", "5 more moves"), (withMoves, game.ui.resultsScreen.retryText.Text));
         Assert.Equal(game.gameBoard.Board.Serialize(), (string)Saved()["Board"]!);
     }
 

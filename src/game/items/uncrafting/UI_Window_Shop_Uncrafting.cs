@@ -107,9 +107,13 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
             return LocalizationDefDefines.UNCRAFTING_WORTHLESS;
         if (inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Any(look => look.info.ClothingItemIsEquipped(item)))
             return LocalizationDefDefines.UNCRAFTING_WORN;
-        bool isAtHome = inventory.GetAllWithComponentAs<SanctuaryLookItemComponent>()
-            .Any(look => look.info.placementInfo?.placement.Contains(item.Id) == true);
-        return isAtHome ? LocalizationDefDefines.UNCRAFTING_ATHOME : null;
+        SanctuaryLookItemComponent[] homes = [.. inventory.GetAllWithComponentAs<SanctuaryLookItemComponent>()
+            .Where(look => look.info.placementInfo?.placement.Contains(item.Id) == true)];
+        if (homes.Length == 0)
+            return null;
+        // Players may have put it away since they saved a look with it.
+        return Array.Exists(homes, static look => look.IsPrimaryLook) ? LocalizationDefDefines.UNCRAFTING_ATHOME
+            : LocalizationDefDefines.UNCRAFTING_INSAVEDHOME;
     }
 
     private async Task Request(Item item, int quantity)
