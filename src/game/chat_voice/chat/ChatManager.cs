@@ -143,7 +143,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         // Another program may run the server now, which doesn't know what was said before.
         if (_loadedRoomConversation is { } former)
             conversation.Merge([.. former.messages]);
-        if (!this.Exists() || _roomConversation != conversation)
+        // The player may be in another room by now, whose conversation waits for the chat's connection. It must not get these messages.
+        if (!this.Exists() || _roomConversation != conversation || _lastRoom is { } last && last.RoomConversationId != id)
             return;
         _loadedRoomConversation = conversation;
         CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
