@@ -265,7 +265,15 @@ public class WindowKeyTests : WorldTest
         }
 
         Tap(PadButton.LeftShoulder);
-        Focus.SelectByKeys(hud.SceneObject.FindBelow("SeasonPassButton")!);
+        var season = hud.SceneObject.FindBelow("SeasonPassButton")!;
+        Focus.SelectByKeys(season);
+        Frames(2);
+        // A button that is off after its press leaves the keys to the one beside it.
+        hud.SeasonPassButtonEnabler!.SetEnabled(false);
+        Run(0.5f);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(hud.SceneObject));
+        hud.SeasonPassButtonEnabler.SetEnabled(true);
+        Focus.SelectByKeys(season);
         Tap(PadButton.South);
         Until(() => CoreWindowManager.GetFocusedWindow() is UI_Window_SeasonPassChallenges, what: "the season");
         Tap(PadButton.East);
