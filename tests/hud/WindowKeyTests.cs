@@ -265,7 +265,15 @@ public class WindowKeyTests : WorldTest
         }
 
         Tap(PadButton.LeftShoulder);
-        Focus.SelectByKeys(hud.SceneObject.FindBelow("SeasonPassButton")!);
+        var season = hud.SceneObject.FindBelow("SeasonPassButton")!;
+        Focus.SelectByKeys(season);
+        Frames(2);
+        // A button that is off after its press leaves the keys to the one beside it.
+        hud.SeasonPassButtonEnabler!.SetEnabled(false);
+        Run(0.5f);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(hud.SceneObject));
+        hud.SeasonPassButtonEnabler.SetEnabled(true);
+        Focus.SelectByKeys(season);
         Tap(PadButton.South);
         Until(() => CoreWindowManager.GetFocusedWindow() is UI_Window_SeasonPassChallenges, what: "the season");
         Tap(PadButton.East);
@@ -602,15 +610,17 @@ public class WindowKeyTests : WorldTest
         Assert.False(MinimapManager.instance!.ShouldBlipDisplay(EBlipType.HarvestPoint));
     }
 
-    [Fact]
-    public void The_key_of_the_news_also_closes_them()
+    [Theory]
+    [InlineData(Key.N, nameof(UI_Window_Notifications))]
+    [InlineData(Key.C, nameof(UI_Window_CreatureCustomization))]
+    public void The_key_of_a_window_also_closes_it(Key key, string name)
     {
         Arrive();
         Until(static () => IsFree, what: "the creature to obey");
-        Press(Key.N);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is { IsOpen: true }, what: "the news");
-        Press(Key.N);
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true }, what: "the end");
+        Press(key);
+        Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
+        Press(key);
+        Until(() => CoreWindowManager.GetWindow(name).OrNull() is not { IsOpenOrOpening: true }, what: "the end");
     }
 
     [Fact]

@@ -89,6 +89,10 @@ public partial class AccountTests : NetTest
         OpenForm();
         Press($"{Form}/ShowPassword");
         Assert.True(Objects.Find("ShowPassword")!.Get<TamselAudioBehaviour>().Exists(), "The eye is silent.");
+        // Whoever wants to see the password types on after the click.
+        Hand.Type("Meadow");
+        Frames();
+        Assert.Equal("Meadow", Part("Password/Field").Get<InputField>()!.Text);
         FillForm("Ada.7", "ada@tamsel.example", "");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Fill($"{Form}/Password/Field", Secret);

@@ -45,8 +45,9 @@ public sealed class KeySelection(UI_Window window)
     {
         if (!IsOn)
             return;
-        // A pressed button can make way for another one: in a call, "start" becomes "leave". A second press was meant for the first one.
-        if (!Focus.Selected.Exists() && _selected.OrNull() is { Active: false })
+        // A pressed button can make way for another one: in a call, "start" becomes "leave". Or it is off, such as the arrow to the next side quest
+        // at the last one. A second press was meant for the first one.
+        if (!Focus.Selected.Exists() && !CanBeSelected(_selected))
         {
             KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);
             CoreWindowManager.SelectNearestControl();
@@ -55,6 +56,9 @@ public sealed class KeySelection(UI_Window window)
         if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true)
             End();
     }
+
+    private static bool CanBeSelected(SceneObject? button) =>
+        button.OrNull() is { Active: true } shown && shown.Get<Widget>().OrNull()?.CanBeUsed != false;
 
     private void LetKeysSelect(bool allowed)
     {

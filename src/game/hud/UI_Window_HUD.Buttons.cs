@@ -216,6 +216,7 @@ public partial class UI_Window_HUD
             panel = CoreWindowManager.GetNextFocusedWindow();
         int? action = panel switch
         {
+            UI_Window_CreatureCustomization => InputMapConsts.Customizer,
             UI_Window_Inventory => InputMapConsts.OpenInventory,
             UI_Window_Inspirations => InputMapConsts.OpenSketches,
             UI_Window_AstralShop_v2 => InputMapConsts.OpenStarShop,

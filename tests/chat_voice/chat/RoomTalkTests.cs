@@ -85,13 +85,20 @@ public class RoomTalkTests : ChatTest
         var line = window.GetInChildren<InputField>()!;
         Assert.Equal("soon", line.Text);
 
+        // So does whoever looks at the emojis and takes none.
+        Press("UI_Window_Chat/EmojiToggle");
+        Frames();
+        Hand.Type("er");
+        Frames();
+        Assert.Equal("sooner", line.Text);
+
         // After an emoji in the middle, players write on there.
         line.Caret = 0;
         Hand.Type("<3");
         Frames();
         Hand.Type(" ");
         Frames();
-        Assert.Equal("\U0001F9E1 soon", line.Text);
+        Assert.Equal("\U0001F9E1 sooner", line.Text);
 
         Press(Key.Escape);
         Until(() => !UI_Window_Chat.isChatting);

@@ -127,6 +127,14 @@ public partial class UI_Window_AccountCreation
             AnalyticsManager.Event_PasswordError();
     }
 
+    /// <summary>After a click on the eye, players go on typing. Enter would otherwise hide the password again instead of sending the form.</summary>
     [Callable]
-    public void BtnToggled_ShowPassword(bool inShowPassword) => _passwordInput.Kind = inShowPassword ? InputKind.Text : InputKind.Password;
+    public void BtnToggled_ShowPassword(bool inShowPassword)
+    {
+        _passwordInput.Kind = inShowPassword ? InputKind.Text : InputKind.Password;
+        if (Focus.IsMarked || CorePlatformManager.IsMobilePlatform())
+            return;
+        _passwordInput.Activate();
+        _passwordInput.MoveCaretToEnd();
+    }
 }

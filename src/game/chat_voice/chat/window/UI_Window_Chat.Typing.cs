@@ -62,6 +62,9 @@ public partial class UI_Window_Chat
         isChatting = false;
         if (!HasSelection)
             Release();
+        // Players who click on something else in the chat, such as its emojis, go on writing. Their letters would otherwise open windows.
+        if (Mouse.WasPressed(MouseButton.Left) && Pointers.Find(PointerEvent.MouseId)?.Hovered.OrNull()?.IsBelowOrSame(SceneObject) == true)
+            BeginToWriteSoon();
     }
 
     private void TakeKeys()
