@@ -479,6 +479,7 @@ public static class LocalizationDefDefines
     public const string SEASON_COMPLETED = "54734";
     public const string SEASON_NONEOPEN = "54756";
     public const string SEASON_NONECOMPLETED = "67082";
+    public const string SEASON_NONENOW = "67083";
     public const string SEASON_TIEROF = "54735";
     public const string SEASON_TIER = "54736";
     public const string SEASON_CHALLENGEDONE = "54737";
