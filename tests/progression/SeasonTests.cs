@@ -203,6 +203,9 @@ public class SeasonTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true });
         Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(),
             static label => label.Text == "New Season Coming Soon");
+        // It begins with the next login, not next week.
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(inactive: true),
+            static label => label.Text == "Nothing to do here now. Look again when you next log in.");
     }
 
     [Fact]

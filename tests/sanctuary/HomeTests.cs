@@ -232,6 +232,8 @@ public class HomeTests : WorldTest
     public void What_was_built_in_the_last_home_can_be_taken_over_in_the_new_one()
     {
         Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
         string worker = OnServer(player =>
         {
             var items = Part<Tamsel.Server.Items>();
@@ -246,7 +248,12 @@ public class HomeTests : WorldTest
         Until(static () => VazozorController.instance.GetAllVazozorsFinished() == 1);
         string asked = "";
         CoreMessageManager.AddListener<SanctuaryUpgradeCompleteRequestedMessage>(message => asked = message.vazozorId);
-        SanctuaryController.SetSanctuaryJobComplete();
+        Press("UI_Window_SanctuaryHUD/BuildButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the news");
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.GetAllInChildren<KxTextLabel>(),
+            static label => label.Text.StartsWith("It's in your other home", StringComparison.Ordinal));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => asked.Length > 0, what: "the request");
         Assert.Equal(worker, asked);
     }
 

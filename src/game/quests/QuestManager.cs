@@ -84,6 +84,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
     public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
 
+    /// <summary>Whether the player has done something for such a quest, which would begin anew if they left the level now.</summary>
+    public static bool WouldLoseProgress() => IsOnSocialExpanseQuest() && instance!.PrimaryQuest!.HasBegun;
+
     /// <summary>Answers a question that the game server has asked with a dialogue.</summary>
     /// <param name="inUUID">The object that has asked.</param>
     /// <param name="inResponse">"1" for yes, "0" for no.</param>

@@ -72,6 +72,10 @@ public class LandQuestTests : WorldTest
         Until(() => quest.IsUnlocked);
         Travel(QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea));
         Until(() => Main == quest.QuestDefId);
+        // Players who have done nothing for the quest lose nothing.
+        Assert.Equal("", RoomManager.LossOnLeaving);
+        OnServer(player => Part<PlayerQuests>().Give(player, quest.QuestDefId, -1, 1));
+        Until(static () => RoomManager.LossOnLeaving.Length > 0, what: "something to lose");
 
         // Gates warn, too, and Enter doesn't leave.
         RoomManager.instance!.TeleportToLevel(LevelDefDefines.MARKETPORT, true, true, null);

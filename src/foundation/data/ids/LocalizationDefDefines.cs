@@ -299,6 +299,7 @@ public static class LocalizationDefDefines
     public const string DECORATE_NOROOM = "52414";
     public const string WORK_DONETITLE = "9437";
     public const string WORK_DONE = "9438";
+    public const string WORK_DONEELSEWHERE = "52453";
     public const string WORK_FINISHED = "52460";
     public const string WORK_ELSEWHERE = "52461";
     public const string WORK_DAYS = "52462";
@@ -478,6 +479,7 @@ public static class LocalizationDefDefines
     public const string SEASON_COMPLETED = "54734";
     public const string SEASON_NONEOPEN = "54756";
     public const string SEASON_NONECOMPLETED = "67082";
+    public const string SEASON_NONENOW = "67083";
     public const string SEASON_TIEROF = "54735";
     public const string SEASON_TIER = "54736";
     public const string SEASON_CHALLENGEDONE = "54737";

@@ -37,6 +37,11 @@ public class Quest
         ?? QueensQuestEventDef?.primaryObjectives ?? [];
 
     public bool IsCompleted => CurrentObjective.IsFinalObjective;
+
+    /// <summary>Whether the player has done anything for it.</summary>
+    public bool HasBegun => CurrentObjective.ObjectiveInfo != PrimaryObjectives.FirstOrDefault()
+        || CurrentObjective.Tasks.Exists(static task => task.CurrentProgress > 0);
+
     public string Title => (QuestDef?.LocTitle ?? QueensQuestEventDef?.LocTitle)?.localizedString ?? "";
     public string Description => (QuestDef?.LocDescription ?? QueensQuestEventDef?.LocDescription)?.localizedString ?? "";
     public string GiverName => QuestDef?.LocGiverName?.localizedString ?? "";

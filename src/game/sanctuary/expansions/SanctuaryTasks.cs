@@ -33,7 +33,11 @@ public sealed class VazozorsAvailable : ConditionTask
 /// <summary>Whether a worker has finished, and the player has not taken that over yet.</summary>
 public sealed class VazozorsFinished : ConditionTask
 {
+    /// <summary>Only in the home where the player lives now.</summary>
+    public bool onlyHere;
+
     public override string Info => "If vazozor builders have finished upgrade";
 
-    protected override bool OnCheck() => SanctuaryController.instance.Exists() && VazozorController.instance.GetAllVazozorsFinished() > 0;
+    protected override bool OnCheck() => SanctuaryController.instance.Exists()
+        && (onlyHere ? VazozorController.instance.VazozorsFinished("", -1) : VazozorController.instance.GetAllVazozorsFinished() > 0);
 }

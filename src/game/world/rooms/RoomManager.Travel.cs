@@ -49,7 +49,7 @@ public partial class RoomManager
 
     /// <summary>Says that the current quest begins anew if the player leaves, with a space at the end. Empty if nothing would be lost.</summary>
     public static string LossOnLeaving =>
-        QuestManager.IsOnSocialExpanseQuest() ? LocalizationChartData.GetString(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
+        QuestManager.WouldLoseProgress() ? LocalizationChartData.GetString(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
 
     /// <summary>
     /// Asks the player whether to leave the level, if progress would be lost. True if they may go. While the question is open, further journeys

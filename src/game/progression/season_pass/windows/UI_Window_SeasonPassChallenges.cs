@@ -99,7 +99,8 @@ public class UI_Window_SeasonPassChallenges : SeasonPassWindow
         _categoryText.Text = LocalizationChartData.GetString(
             index == CompletedTab ? LocalizationDefDefines.SEASON_COMPLETED : LocalizationDefDefines.SEASON_INPROGRESS);
         _nothingText.Text = LocalizationChartData.GetString(
-            index == CompletedTab ? LocalizationDefDefines.SEASON_NONECOMPLETED : LocalizationDefDefines.SEASON_NONEOPEN);
+            Season is null ? LocalizationDefDefines.SEASON_NONENOW
+            : index == CompletedTab ? LocalizationDefDefines.SEASON_NONECOMPLETED : LocalizationDefDefines.SEASON_NONEOPEN);
     }
 
     private void ShowReward() => _stage?.Stage.OrNull()?.SetItemWithDef(BaseDef.GetDef(Season?.CurrentTier?.Reward?.itemDefID)).FireAndForget();

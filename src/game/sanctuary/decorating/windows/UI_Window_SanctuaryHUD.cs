@@ -33,14 +33,17 @@ public class UI_Window_SanctuaryHUD : UI_Window
     [Callable]
     public void BtnClicked_Edit()
     {
-        if (VazozorController.instance.GetAllVazozorsFinished() == 0)
+        var workers = VazozorController.instance;
+        if (workers.GetFirstVazozorComponentFinished() is not { } worker)
         {
             UI_Window_Shop_SanctuaryExpansions.OpenWindow();
             return;
         }
+        // Players who have moved meanwhile would look for the room in vain.
         UI_Window_OkPopup.OpenWindow(
             LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONETITLE),
-            LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONE),
+            workers.VazozorsFinished("", -1) ? LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONE)
+                : LocalizationChartData.Format(LocalizationDefDefines.WORK_DONEELSEWHERE, VazozorController.GetSanctuaryWorkingOnName(worker)),
             LocalizationChartData.GetString(LocalizationDefDefines.UI_OK),
             SanctuaryController.SetSanctuaryJobComplete);
     }
