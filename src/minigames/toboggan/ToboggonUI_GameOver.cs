@@ -48,7 +48,11 @@ public class ToboggonUI_GameOver : BehaviourBase
     public void ShowAnswers()
     {
         _answers.SetActive(true);
-        Focus.Select(_againButton);
+        // The answer to a message that has come meanwhile must not start another ride.
+        if (CoreWindowManager.IsPopupInFront)
+            _answers.GetInParents<UI_Panel>().OrNull()?.SelectAgain(_againButton);
+        else
+            Focus.Select(_againButton);
     }
 
     private void ShowPrize(MinigamePrizeGiven prize)
