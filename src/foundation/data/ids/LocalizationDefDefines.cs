@@ -335,6 +335,7 @@ public static class LocalizationDefDefines
     public const string STARSHOP_FULL = "53568";
     public const string STARSHOP_PAYMENTFAILED = "53569";
     public const string UNCRAFTING_ATHOME = "64721";
+    public const string UNCRAFTING_ATOTHERHOME = "64723";
     public const string UNCRAFTING_INSAVEDHOME = "64722";
     public const string UNCRAFTING_WORTHLESS = "67040";
     public const string UNCRAFTING_WORN = "64720";

@@ -111,8 +111,10 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
             .Where(look => look.info.placementInfo?.placement.Contains(item.Id) == true)];
         if (homes.Length == 0)
             return null;
-        // Players may have put it away since they saved a look with it.
-        return Array.Exists(homes, static look => look.IsPrimaryLook) ? LocalizationDefDefines.UNCRAFTING_ATHOME
+        // Players may have moved since, or have put it away after they saved a look with it.
+        string? here = UserManager.Me?.ActiveSanctuaryLookItem?.item.Id;
+        return Array.Exists(homes, look => look.item.Id == here) ? LocalizationDefDefines.UNCRAFTING_ATHOME
+            : Array.Exists(homes, static look => look.IsPrimaryLook) ? LocalizationDefDefines.UNCRAFTING_ATOTHERHOME
             : LocalizationDefDefines.UNCRAFTING_INSAVEDHOME;
     }
 
