@@ -33,14 +33,15 @@ public class UI_BundlePackDisplay : BehaviourBase
         _rarityBadge.Setup(only);
         bool isSeasonPass = only?.GetComponent<ItemDefComponent>()?.itemType == ItemType.SeasonPass;
         _seasonPassBackground.OrNull()?.SetActive(isSeasonPass);
-        ShowPicture(inDef, things, isSeasonPass);
+        // Only places with this background are wide enough for a larger picture.
+        ShowPicture(inDef, things, isSeasonPass && _seasonPassBackground.Exists());
     }
 
-    private void ShowPicture(BaseDef pack, List<BundlePackDefComponent.CraftableItemsEntry> things, bool isSeasonPass)
+    private void ShowPicture(BaseDef pack, List<BundlePackDefComponent.CraftableItemsEntry> things, bool isLarge)
     {
         if (pack.GetComponent<Icon2DDefComponent>() is { imageDefID: not ("" or "-1") })
-            UI_Window_AstralShop_v2.SetupImage(_itemImage, pack, _showsDetails, isSeasonPass, false);
+            UI_Window_AstralShop_v2.SetupImage(_itemImage, pack, _showsDetails, isLarge, false);
         else if (things.FirstOrDefault() is { } first && BaseDef.GetDef(first.itemDefID) is { } thing)
-            UI_Window_AstralShop_v2.SetupImage(_itemImage, thing, _showsDetails, isSeasonPass, true);
+            UI_Window_AstralShop_v2.SetupImage(_itemImage, thing, _showsDetails, isLarge, true);
     }
 }
