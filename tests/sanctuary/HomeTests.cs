@@ -54,25 +54,6 @@ public class HomeTests : WorldTest
     }
 
     [Fact]
-    public void Photos_go_on_behind_the_door_of_the_house()
-    {
-        Arrive();
-        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
-        UntilIn(LevelDefDefines.SANCTUARY);
-        Run(1);
-        UI_Window_SelfieMode.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
-        Home.GoToInterior();
-        Until(() => Home.currentRoom.OrNull() is { entry: true }, what: "the entry room");
-        Run(1);
-        Assert.True(CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
-        Assert.Equal(PlayerCameraMode.Selfie, PlayerCamera.instance!.Mode);
-        UI_Window_SelfieMode.CloseWindow();
-        Until(static () => !CoreWindowManager.GetWindow<UI_Window_SelfieMode>().Exists());
-        Assert.Equal(PlayerCameraMode.SanctuaryInterior, PlayerCamera.instance.Mode);
-    }
-
-    [Fact]
     public void A_drag_turns_the_decorating_view_as_far_at_every_frame_rate()
     {
         Arrive();

@@ -109,11 +109,7 @@ public partial class SanctuaryController
             EState.GreenhouseEdit => PlayerCameraMode.GreenhouseEdit,
             _ => isInterior ? PlayerCameraMode.SanctuaryInterior : PlayerCameraMode.WorldExterior,
         };
-        if (PlayerCamera.instance.OrNull()?.Mode == wanted)
-            return;
-        if (CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpenOrOpening: true } photo)
-            photo.ChangePlace(wanted);
-        else
+        if (PlayerCamera.instance.OrNull()?.Mode != wanted)
             CoreMessageManager.SendMessage(new PlayerCameraMessage(wanted));
     }
 

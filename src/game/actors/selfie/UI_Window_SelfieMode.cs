@@ -139,24 +139,12 @@ public class UI_Window_SelfieMode : UI_Window
         }
     }
 
-    /// <summary>Films and photos go on when the player walks into a house or out of it. Only the view afterwards is another one.</summary>
-    public void ChangePlace(PlayerCameraMode usualView)
-    {
-        _previousPlayerCameraMode = usualView;
-        // What the player had moved the picture to may lie behind a wall now.
-        View.OrNull()?.ResetSeflieTargetPosition();
-        if (_isFirstPersonView)
-            View.OrNull()?.Mode = usualView;
-    }
-
-    /// <summary>
-    /// The photo mode makes room for other windows, except for news and for those that people use in photos. Doors only darken the picture.
-    /// </summary>
+    /// <summary>The photo mode makes room for other windows, except for news and for those that people use in photos.</summary>
     private void OnWindowOpened(WindowOpenedMessage message)
     {
         if (message.Window is not (UI_Window_SelfieMode or UI_Window_Chat or UI_Window_AvatarActionWheel or UI_Window_YesNoDontAskAgain
             or UI_Window_VideoRecording or UI_Window_Minimap or UI_Window_ExpandedMinimap or UI_Window_GameplayNotifications
-            or UI_Window_SystemNotifications or UI_Window_Blackout))
+            or UI_Window_SystemNotifications))
             Close();
     }
 
