@@ -26,8 +26,8 @@ public partial class TamselCamera
     /// the camera through a door would run straight back.
     /// </summary>
     private void KeepWay() => _ownTurn = _steering == Vector2.Zero ? 0
-        : Maths.DeltaAngle(_cameraLookAtTransform!.Angles.Y, _mouseOrbitingY)
-            + Rotations.ToAngles(Rotations.Look(new Vector3(_steering.X, 0, _steering.Y))).Y;
+        : Maths.DeltaAngle(_cameraLookAtTransform!.Angles.Y,
+            _mouseOrbitingY + Rotations.ToAngles(Rotations.Look(new Vector3(_steering.X, 0, _steering.Y))).Y);
 
     /// <summary>
     /// Notes when the player steers anew. On the way through a door, the creature gets no keys for a moment. Those that are held then still
