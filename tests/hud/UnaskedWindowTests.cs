@@ -336,8 +336,15 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(UI_CanvasRoot.instance!.WindowCanvas.Enabled);
         guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
         Expect(guest, XtCmd.TradeInitiateFail);
+        // The film shows no news either. They come after it.
+        var news = CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>()!;
+        NotificationManager.instance!.AddGameplayNotification(new Notification("A find", null));
+        Run(5);
+        Assert.False(news.canvas!.Enabled);
+        Assert.Contains(news.GetAllInChildren<UI_GameplayNotificationItem>(), static toast => toast.Notification.messageText == "A find");
         Announce();
         ReadMessage();
+        Assert.True(news.canvas.Enabled);
         Assert.Equal((true, true), (UI_CanvasRoot.instance.WindowCanvas.Enabled, TamselInputManager.instance!.IsGameplayActionCategoryEnabled));
         Assert.True(VideoRecorderManager.instance!.IsRecording);
         VideoRecorderManager.instance.CancelRecording();

@@ -3,6 +3,9 @@ using Kx.Waiters;
 /// <summary>Shared code of the windows and rows that show notifications.</summary>
 internal static class NotificationViews
 {
+    /// <summary>True while the player films in the photo mode. Such films show only the world, so notifications wait for their end.</summary>
+    public static bool IsInFilm => VideoRecorderManager.instance.OrNull() is { HidesWindows: true };
+
     /// <summary>Calls an action with a window. Loads the window first if necessary, and waits for the end of a cutscene.</summary>
     public static void Tell<T>(Action<T> tell) where T : UI_Window
     {

@@ -39,6 +39,7 @@ public class UI_Window_GameplayNotifications : UI_Window
         base.MAwake();
         _placeInWorld = _layout.Rect.Place;
         this.Listen<WindowOpenCompleteMessage>(_ => Place());
+        this.Listen<PhotoFilmMessage>(_ => canvas.OrNull()?.Enabled = !NotificationViews.IsInFilm);
     }
 
     private void Place()
@@ -113,7 +114,7 @@ public class UI_Window_GameplayNotifications : UI_Window
 
     protected override void MUpdate()
     {
-        for (int i = 0; i < _shownNotifications.Count;)
+        for (int i = 0; i < _shownNotifications.Count && !NotificationViews.IsInFilm;)
         {
             var toast = _shownNotifications[i];
             if ((_notificationTimers[toast] -= Clock.DeltaTime) <= 0)

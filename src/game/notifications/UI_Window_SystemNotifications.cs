@@ -31,6 +31,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Whether a quick game is running. It would go on behind the log, so clicks on notifications go to the game.</summary>
     [field: CoreResetTarget] public static bool IsQuickGameRunning { get; set; }
 
+    private static bool IsFree => !IsFilmPlaying && !NotificationViews.IsInFilm;
+
     public bool IsShowing => _notification is not null;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
@@ -56,6 +58,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
+        // The first picture of a film must already be without them.
+        this.Listen<PhotoFilmMessage>(_ => ShowIfFree());
     }
 
     public override void OnClose(bool inAnimate)
@@ -89,7 +93,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         int outdated = inNotification.topic is null ? -1 : _notificationQueue.FindIndex(waiting => waiting.topic == inNotification.topic);
         if (outdated >= 0)
             _notificationQueue[outdated] = inNotification;
-        else if (_notification is not null || _isChanging || IsFilmPlaying)
+        else if (_notification is not null || _isChanging || !IsFree)
             _notificationQueue.Add(inNotification);
         else
             ShowNotification(inNotification, inSlideIn: true);
@@ -156,10 +160,12 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         ShowNotification(next, slidesIn);
     }
 
+    private void ShowIfFree() => (_everything.Alpha, _everything.BlocksPointer) = (IsFree ? 1 : 0, IsFree && !IsQuickGameRunning);
+
     protected override void MUpdate()
     {
-        bool isFree = !IsFilmPlaying;
-        (_everything.Alpha, _everything.BlocksPointer) = (isFree ? 1 : 0, isFree && !IsQuickGameRunning);
+        bool isFree = IsFree;
+        ShowIfFree();
         if (isFree && _notification is null && !_isChanging && _notificationQueue.Count > 0)
             ShowNextNotification(false).FireAndForget();
         else if (isFree && _notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)
