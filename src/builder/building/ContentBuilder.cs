@@ -73,7 +73,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             .Where(file => file.Value.importer is not (nameof(ChartImporter) or nameof(KindImporter))).ToDictionary(), StringComparer.Ordinal);
         var definitions = new ChartSet(charts, Path.Combine(_cache, "files"));
         var ids = game.SelectMany(CodeIds.In).ToList();
-        bool isComplete = index.Assets.All(asset => files.ContainsKey(asset.Key) || index.ImporterOf(asset.Value) is not ChartImporter);
+        bool isComplete = index.Tree.Definitions.Unreadable.Count == 0
+            && index.Assets.All(asset => files.ContainsKey(asset.Key) || index.ImporterOf(asset.Value) is not ChartImporter);
         definitions.Check(files.Values.SelectMany(file => file.names), ids, problems, isComplete);
         if (isComplete)
             new DefinitionConstants(game).Check(definitions, ids, problems);

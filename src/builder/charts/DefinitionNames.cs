@@ -22,7 +22,8 @@ internal sealed class DefinitionNames
             string root = tree.RootOf(source);
             try
             {
-                if (root == "Chart")
+                // A mistake at the very beginning hides what kind of file it is. Settings of other files hold no definitions.
+                if (root == "Chart" || root.Length == 0 && !tree.Has(Path.ChangeExtension(source, null)))
                     files.Add(tree.Xml(source));
                 else if (root == "Kinds")
                     AddKinds(tree.Xml(source));
@@ -71,7 +72,7 @@ internal sealed class DefinitionNames
         }
     }
 
-    /// <summary>Files of definitions or kinds that are no valid XML. Nobody knows what is in them.</summary>
+    /// <summary>Files that are no valid XML and may hold definitions or kinds. Nobody knows what is in them.</summary>
     internal IReadOnlyList<string> Unreadable => _unreadable;
 
     /// <summary>The name by which <see cref="Find"/> knows a definition.</summary>

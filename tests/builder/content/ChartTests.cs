@@ -58,9 +58,10 @@ public class ChartTests : ContentTest
     [Theory]
     [InlineData("<ItemDefComponet/>")]
     [InlineData("<ItemDefComponent/> Cap & scarf")]
-    public void A_faulty_file_is_not_missed_by_all_that_refer_to_its_definitions(string mistake)
+    [InlineData("", "<!-- Hats -- for winter -->")]
+    public void A_faulty_file_is_not_missed_by_all_that_refer_to_its_definitions(string mistake, string beginning = "")
     {
-        Write("Hats.xml", $"""<Chart name="CraftableItem"><Def id="1" name="Hat">{mistake}</Def></Chart>""");
+        Write("Hats.xml", $"""{beginning}<Chart name="CraftableItem"><Def id="1" name="Hat">{mistake}</Def></Chart>""");
         Write("Shop.xml", """<Chart name="CraftableItem"><Def id="2"><PurchaseableDefComponent cost="Hat 2"/></Def></Chart>""");
         string log = Build(out bool good);
         Assert.False(good);
