@@ -70,14 +70,33 @@ internal sealed partial class LogFile : IDisposable
         lock (_gate)
         {
             Log.ToConsole(text);
-            _file?.WriteLine(text);
+            try
+            {
+                _file?.WriteLine(text);
+            }
+            catch (IOException)
+            {
+                // The disk is full. The file goes on once there is room again.
+            }
             if (_file?.BaseStream.Position > LargestFile)
             {
-                _file.Dispose();
-                _file = null;
+                Close();
                 Open();
             }
         }
+    }
+
+    private void Close()
+    {
+        try
+        {
+            _file?.Dispose();
+        }
+        catch (IOException)
+        {
+            // The disk is full, so the last lines are missing. That must not end the game like a crash.
+        }
+        _file = null;
     }
 
     [GeneratedRegex("</?color[^>]*>")]
@@ -96,6 +115,6 @@ internal sealed partial class LogFile : IDisposable
         Log.Written -= Write;
         AppDomain.CurrentDomain.UnhandledException -= Unhandled;
         TaskScheduler.UnobservedTaskException -= Unobserved;
-        _file?.Dispose();
+        Close();
     }
 }
