@@ -86,6 +86,8 @@ internal sealed partial class LanguageReader
         }
         if (!ReadHead(element, row, scope))
             return;
+        foreach (var same in components.GroupBy(static component => component.GetType()).Where(static same => same.Count() > 1))
+            Error(element, scope, $"\"{row.name}\" has {same.Count()} components {same.Key.Name}, but the game reads only one.");
         components.ForEach(component => ChartReferences.Find(component, row, type => file.Classes.Add(type)));
         if (components is [LocalizationDefComponent text, ..])
             row.missingLanguages = MissingLanguages(text);

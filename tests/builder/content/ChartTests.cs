@@ -41,6 +41,7 @@ public class ChartTests : ContentTest
         "There is no definition 2 in chart \"Image\": 2 is \"Hat\" of CraftableItemChartData (Items.xml:1).")]
     [InlineData("""<Def id="1"/><Def id="1" name="Second"/>""", "The id 1 is taken by \"1\" in Items.xml:1.")]
     [InlineData("""<Def id="1a"/>""", "\"1a\" is no id")]
+    [InlineData("""<Def id="1"><ItemDefComponent/><ItemDefComponent/></Def>""", "\"1\" has 2 components ItemDefComponent")]
     [InlineData("""<Def id="1" template="ItemTemplat"/>""", "There is no template \"ItemTemplat\". Did you mean \"ItemTemplate\"?")]
     [InlineData("""<Def id="1" Refs="1 2"/>""", "<Def> has no \"Refs\".")]
     [InlineData("""<Def id="1"><PurchaseableDefComponent cost="1 2 3"/></Def>""", "\"1 2 3\" is not: itemDefID, count.")]
