@@ -11,9 +11,11 @@ trap 'printf "%s: \"%s\" failed in line %s\n" "$0" "$BASH_COMMAND" $LINENO >&2' 
 say() { printf '%s\n' "$*" >&2; }
 stop() { say "$@"; exit 1; }
 
+no_sdk='The .NET SDK 10 is missing: install it (package dotnet-sdk-10.0, or dotnet.microsoft.com). Other versions can stay beside it.'
+
 # Installs what drawing needs beside the .NET SDK. With "screen": a virtual screen too.
 prepare() {
-  command -v dotnet >/dev/null || stop "The .NET SDK is missing: install version 10 or newer (package dotnet-sdk-10.0, or dotnet.microsoft.com)."
+  command -v dotnet >/dev/null || stop "$no_sdk"
   [ "$(uname)" = Linux ] || return 0
   if command -v apt-get >/dev/null; then
     local wanted=(libgl1 libegl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 fontconfig fonts-noto-color-emoji)
@@ -108,7 +110,10 @@ compile() {
     compile "$1" "$2"
     return 0
   fi
-  grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | head -40 >&2
+  # This also fails if there are only versions that global.json doesn't allow.
+  dotnet --version >/dev/null 2>&1 || stop "$no_sdk"
+  # Without the "or", a log that has no such lines would end the script here, without a word.
+  grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | head -40 >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"
 }
 
