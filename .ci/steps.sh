@@ -33,9 +33,11 @@ prepare() {
       || { tail -20 build/install.log >&2; stop "Installing failed."; }
     return 0
   fi
-  local missing=() library
+  local missing=() library known
+  # Not through a pipe: grep closes it at the first match, and then ldconfig would sometimes seem to fail.
+  known=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p || true)
   for library in libGL.so.1 libEGL.so.1 libfontconfig.so.1; do
-    { ldconfig -p 2>/dev/null || /sbin/ldconfig -p; } | grep -q "$library" || missing+=("$library")
+    grep -q "$library" <<<"$known" || missing+=("$library")
   done
   [ "${1:-}" != screen ] || command -v Xvfb >/dev/null || missing+=(Xvfb)
   [ ${#missing[@]} = 0 ] || stop "Missing: ${missing[*]}. Install with your package manager: Mesa with GL and EGL, fontconfig, a colour emoji font${1:+, Xvfb}."
@@ -113,7 +115,7 @@ compile() {
   # This also fails if there are only versions that global.json doesn't allow.
   dotnet --version >/dev/null 2>&1 || stop "$no_sdk"
   # Without the "or", a log that has no such lines would end the script here, without a word.
-  grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | head -40 >&2 || tail -20 "$log" >&2
+  grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | sed -n 1,40p >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"
 }
 
