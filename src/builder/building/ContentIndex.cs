@@ -56,6 +56,12 @@ internal sealed class ContentIndex
     private bool IsAsset(string source) => _importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant())
         && !(source.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) && Tree.Has(source[..^4]));
 
+    /// <summary>A file that would be this asset if an importer knew its extension, such as "photo.webp". Null if there is none.</summary>
+    internal string? FindUnknownFile(string path) => Tree.States.Select(static state => state.source)
+        .FirstOrDefault(source => PathOf(source) == path && !_importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant()));
+
+    internal IEnumerable<string> KnownExtensions => _importers.Keys.Order(StringComparer.Ordinal);
+
     internal static string PathOf(string source) => Path.ChangeExtension(source, null);
 
     /// <summary>The folder of a file, with a slash at the end. Empty for files directly in "assets".</summary>

@@ -32,6 +32,8 @@ internal static class References
             // The file exists but has errors of its own, which are reported there.
             if (index.Assets.ContainsKey(reference.path))
                 return null;
+            if (index.FindUnknownFile(reference.path) is { } unknown)
+                return $"\"{unknown}\" can't be used. The builder reads {string.Join(' ', index.KnownExtensions)}.";
             var fitting = files.Values.Where(file => asked is null || file.exports.Exists(export => export.CanBe(asked))).Select(file => file.path);
             return $"There is no asset \"{reference.path}\".{Hints.For(reference.path, fitting)}";
         }

@@ -245,6 +245,7 @@ public sealed class LanguageTests : ContentTest
     [InlineData("""<Everything other="#Rot"/>""", """Nothing in this file has the id or name "Rot". Did you mean "Root"?""")]
     [InlineData("""<Everything friend="#Empty"/>""", "\"Empty\" has no Everything.")]
     [InlineData("""<Everything recipe="cke"/>""", """There is no asset "cke". Did you mean "cake"?""")]
+    [InlineData("""<Everything recipe="photo"/>""", "\"photo.webp\" can't be used. The builder reads .bank")]
     [InlineData("""<Everything recipe="ui/Row"/>""", "\"ui/Row\" holds a template, but a Recipe is asked for.")]
     [InlineData("""<Everything pressed="#Root.Heer"/>""", """ "Root" has no method "Heer" that content can call. Did you mean "Hear"?""")]
     [InlineData("""<Everything pressed="#Two.Hear"/><Object name="Two"><Everything/><Parrot/></Object>""",
@@ -278,6 +279,7 @@ public sealed class LanguageTests : ContentTest
         Write("story.txt", "x");
         Write("cake.xml", "<Recipe/>");
         Write("ui/Row.xml", """<Template><Rect name="Row"><Everything/></Rect><Param name="label" to="#Row.text"/></Template>""");
+        Write("photo.webp", "x");
         Write("Faulty.xml",
             $"<Template>\n<Object name=\"Root\">\n<Everything/>\n<Object name=\"Empty\"/><Object>\n{mistake}\n</Object></Object></Template>");
         string log = Build(out bool good);
