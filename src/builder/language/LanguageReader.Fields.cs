@@ -100,7 +100,8 @@ internal sealed partial class LanguageReader
             return ReadWiring(kind.Type, text, at, scope);
         if (kind.Type.IsAssignableTo(typeof(IGraphValue)))
             return ReadGraphValue(kind.Type, text, at, scope);
-        if (kind is IRecordKind && text.StartsWith('#'))
+        // Values such as the colour of a dye may begin with this sign, too. Nothing refers to them by an id.
+        if (kind is IRecordKind && !kind.Type.IsValueType && text.StartsWith('#'))
             return scope.Find(text[1..]) is not { } record ? _notYet
                 : kind.Type.IsInstanceOfType(record) ? record
                 : Refuse(at, scope, $"\"{text}\" is a {record.GetType().Name}, but a {kind.Type.Name} is asked for.");

@@ -102,7 +102,7 @@ public class ChartTests : ContentTest
         Write("Dyes.xml", """
             <Chart name="CraftableItem">
               <Dye id="41" name="Dye_Coral" color="0.1 0.2 0.3" icon="icons/coral"><Name en="Coral" /></Dye>
-              <Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /><RarityDefComponent rarity="Epic" /><TradableDefComponent /></Dye>
+              <Dye id="42" name="Dye_Sky" color="#8FD3FE"><Name en="Sky" /><RarityDefComponent rarity="Epic" /><TradableDefComponent /></Dye>
             </Chart>
             """);
         Write("Lists.xml", """<Chart name="List"><Def id="43" name="Colours"><ListDefComponent list="Dye_Coral Dye_Sky" /></Def></Chart>""");
