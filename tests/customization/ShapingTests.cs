@@ -384,14 +384,18 @@ public class ShapingTests : ItemsTest
         Run(0.5f);
         var heart = Edited.SelectedDecalEntry!;
         var before = (System.Numerics.Vector2)heart.position;
-        var place = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position + new System.Numerics.Vector3(0.05f, 0.02f, 0);
-        var head = PlayerCamera.instance!.CachedCamera!.WorldToScreen(place);
-        Hand.PointAt(new System.Numerics.Vector2(head.X, head.Y));
-        Frames(2);
-        Hand.Hold(MouseButton.Left);
-        Hand.LetGo(MouseButton.Left);
-        Frames();
-        Assert.NotEqual(before, (System.Numerics.Vector2)heart.position);
+        // The creature moves its head, and the page may still be opening. So a click can miss.
+        Until(() =>
+        {
+            var place = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position + new System.Numerics.Vector3(0.05f, 0.02f, 0);
+            var head = PlayerCamera.instance!.CachedCamera!.WorldToScreen(place);
+            Hand.PointAt(new System.Numerics.Vector2(head.X, head.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Hand.LetGo(MouseButton.Left);
+            Frames();
+            return before != (System.Numerics.Vector2)heart.position;
+        }, 3, "the decal to follow a click");
     }
 
     [Fact]
