@@ -112,9 +112,9 @@ compile() {
     compile "$1" "$2"
     return 0
   fi
-  # This also fails if there are only versions that global.json doesn't allow.
+  # "dotnet" can be installed without version 10. Then this fails.
   dotnet --version >/dev/null 2>&1 || stop "$no_sdk"
-  # Without the "or", a log that has no such lines would end the script here, without a word.
+  # If the log has no such lines, shows its end.
   grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | sed -n 1,40p >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"
 }

@@ -76,7 +76,7 @@ internal sealed partial class LogFile : IDisposable
             }
             catch (IOException)
             {
-                // The disk is full. The file goes on once there is room again.
+                // The disk is full, so this line is lost. Later ones are written once there is room again.
             }
             if (_file?.BaseStream.Position > LargestFile)
             {
@@ -94,7 +94,7 @@ internal sealed partial class LogFile : IDisposable
         }
         catch (IOException)
         {
-            // The disk is full, so the last lines are missing. That must not end the game like a crash.
+            // The disk is full, so the last lines of the log are lost. The game should close as usual all the same.
         }
         _file = null;
     }

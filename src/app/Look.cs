@@ -213,7 +213,7 @@ internal sealed class Look
             return false;
         if (_from is { } from)
             Stage.AddCamera(from, _at);
-        // The game's managers have cameras of their own, which only show the interface.
+        // Cameras of the game's managers don't count: they draw only the interface, and not what is looked at here.
         else if (!Camera.All.Any(static camera => camera.SceneObject.Scene == Scenes.Active))
             Stage.AddCamera();
         // Lands have prepared shadows, and the game draws no others.

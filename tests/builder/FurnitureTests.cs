@@ -7,7 +7,7 @@ namespace Tamsel.Builder.Tests;
 /// <summary>Players turn furniture around and look at it closely. A leg or a handle that hovers beside its piece is seen at once.</summary>
 public class FurnitureTests
 {
-    /// <summary>In metres. Nobody sees smaller gaps.</summary>
+    /// <summary>Parts that are less than this apart count as joined, because nobody sees the gap. In metres.</summary>
     private const float Gap = 0.004f;
 
     /// <summary>Lights that float in a jar.</summary>

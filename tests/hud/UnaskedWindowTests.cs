@@ -336,7 +336,7 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(UI_CanvasRoot.instance!.WindowCanvas.Enabled);
         guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
         Expect(guest, XtCmd.TradeInitiateFail);
-        // The film shows no news either. They come after it.
+        // Notifications wait for the end of the film, too.
         var news = CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>()!;
         NotificationManager.instance!.AddGameplayNotification(new Notification("A find", null));
         Run(5);

@@ -268,7 +268,7 @@ public class WindowKeyTests : WorldTest
         var season = hud.SceneObject.FindBelow("SeasonPassButton")!;
         Focus.SelectByKeys(season);
         Frames(2);
-        // A button that is off after its press leaves the keys to the one beside it.
+        // If a press switches a button off, the one beside it is selected.
         hud.SeasonPassButtonEnabler!.SetEnabled(false);
         Run(0.5f);
         Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(hud.SceneObject));

@@ -203,7 +203,7 @@ public class SeasonTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>().OrNull() is { IsOpen: true });
         Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(),
             static label => label.Text == "New Season Coming Soon");
-        // It begins with the next login, not next week.
+        // The next season begins when the player logs in again, so the text must not say "next week".
         Assert.Contains(CoreWindowManager.GetWindow<UI_Window_SeasonPassChallenges>()!.GetAllInChildren<KxTextLabel>(inactive: true),
             static label => label.Text == "Nothing to do here now. Look again when you next log in.");
     }

@@ -22,7 +22,7 @@ internal sealed class DefinitionNames
             string root = tree.RootOf(source);
             try
             {
-                // A mistake at the very beginning hides what kind of file it is. Settings of other files hold no definitions.
+                // If a file has a mistake at its very beginning, it may hold definitions. Files with the settings of a picture or sound never do.
                 if (root == "Chart" || root.Length == 0 && !tree.Has(Path.ChangeExtension(source, null)))
                     files.Add(tree.Xml(source));
                 else if (root == "Kinds")

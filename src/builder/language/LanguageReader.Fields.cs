@@ -100,7 +100,7 @@ internal sealed partial class LanguageReader
             return ReadWiring(kind.Type, text, at, scope);
         if (kind.Type.IsAssignableTo(typeof(IGraphValue)))
             return ReadGraphValue(kind.Type, text, at, scope);
-        // Values such as the colour of a dye may begin with this sign, too. Nothing refers to them by an id.
+        // "#Door" refers to the object with this id. But colours such as "#FF7A59" are values, and have none.
         if (kind is IRecordKind && !kind.Type.IsValueType && text.StartsWith('#'))
             return scope.Find(text[1..]) is not { } record ? _notYet
                 : kind.Type.IsInstanceOfType(record) ? record

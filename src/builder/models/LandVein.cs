@@ -18,7 +18,7 @@ internal static class LandVein
         string[] colors = (element.Text("color") ?? "#E8571E #FFD27A").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Vector4 rim = Read(colors[0]), middle = Read(colors[^1]);
         var points = Spread(line, MathF.Min(cell / 2, 0.8f));
-        // The round end needs more points.
+        // The vein ends in a curve, which needs more points than its straight parts.
         var (before, end) = (points[^2], points[^1]);
         points.RemoveAt(points.Count - 1);
         points.AddRange([Vector2.Lerp(before, end, 0.4f), Vector2.Lerp(before, end, 0.7f), Vector2.Lerp(before, end, 0.9f), end]);

@@ -45,8 +45,8 @@ public sealed class KeySelection(UI_Window window)
     {
         if (!IsOn)
             return;
-        // A pressed button can make way for another one: in a call, "start" becomes "leave". Or it is off, such as the arrow to the next side quest
-        // at the last one. A second press was meant for the first one.
+        // A button can disappear or switch off when it is pressed: in a call, "start" becomes "leave", and at the last side quest, the arrow to
+        // the next one is off. Then this selects the nearest button. A quick second press is ignored, because it was meant for the old button.
         if (!Focus.Selected.Exists() && !CanBeSelected(_selected))
         {
             KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);

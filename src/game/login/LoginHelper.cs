@@ -67,7 +67,7 @@ public partial class LoginHelper : BehaviourBase
         }
     }
 
-    /// <summary>A login that still runs when the game starts over never gets to its end.</summary>
+    /// <summary>A login switches this off at its end, which it never reaches if the game starts over meanwhile.</summary>
     [CoreResetTarget]
     private static void StopHurrying() => FramePace.Hurries = false;
 

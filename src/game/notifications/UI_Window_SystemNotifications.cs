@@ -58,7 +58,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
-        // The first picture of a film must already be without them.
+        // Hides notifications at once when a film begins. In the next frame, its first picture would already show them.
         this.Listen<PhotoFilmMessage>(_ => ShowIfFree());
     }
 

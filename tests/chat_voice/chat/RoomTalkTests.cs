@@ -85,7 +85,7 @@ public class RoomTalkTests : ChatTest
         var line = window.GetInChildren<InputField>()!;
         Assert.Equal("soon", line.Text);
 
-        // So does whoever looks at the emojis and takes none.
+        // Players who open the list of emojis and choose none can go on writing, too.
         Press("UI_Window_Chat/EmojiToggle");
         Frames();
         Hand.Type("er");

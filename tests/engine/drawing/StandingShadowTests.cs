@@ -31,7 +31,7 @@ public class StandingShadowTests : PictureTest
         Frames(40);
         Assert.True(IsShady(0));
 
-        // It is put down again before the map is drawn without it.
+        // It is lifted and put down again so fast that the shadow map was never drawn without it.
         upper.Transform.Position = new Vector3(-3, 3, -3);
         Frames(3);
         upper.Settle();

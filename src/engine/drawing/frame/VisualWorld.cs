@@ -31,7 +31,7 @@ internal static class VisualWorld
     private static int _seenFrames;
     private static int _lastSeenFrame = -1;
 
-    /// <summary>Counts the objects that have settled. One can leave its place and settle in another one between two checks.</summary>
+    /// <summary>How often an object has come to rest. It tells that one has moved and come to rest again between two checks.</summary>
     private static int _settled;
 
     internal static void Add(Visual visual)
@@ -72,7 +72,7 @@ internal static class VisualWorld
     {
         if (visual.Index < 0 || visual is not MeshVisual)
             return;
-        // An object that was moved in this frame still counts as standing in its old place.
+        // "Stands" is updated later in the frame, so it may still be true for an object that has just moved.
         if (visual.Stands && !IsNew(visual) && !visual.Transform.HasReported(MoveChannels.Drawing))
             return;
         (visual.Stands, visual.AddedAt) = (true, _seenFrames);

@@ -114,7 +114,7 @@ public sealed class WalkAgent : Behaviour
             StandStill();
     }
 
-    /// <summary>Call when the engine ends. The next one counts its frames from the beginning.</summary>
+    /// <summary>Call when the engine ends. After its next start, it counts frames from 0 again.</summary>
     internal static void Forget()
     {
         _waiting.Clear();

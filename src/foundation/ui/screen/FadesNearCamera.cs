@@ -1,5 +1,6 @@
 /// <summary>
-/// Makes a canvas in the world transparent near the camera and before the player's creature, as the objects around it are.
+/// Fades words and pictures in the world, such as those on a sign, if they are close to the camera or hide the player's creature. Objects do the
+/// same.
 /// Needs an <see cref="AlphaGroup"/>.
 /// </summary>
 public class FadesNearCamera : BehaviourBase

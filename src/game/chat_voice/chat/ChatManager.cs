@@ -15,8 +15,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private ChatConversationData? _roomConversation;
 
     /// <summary>
-    /// The last conversation of this room that has loaded. After a lost connection, the next one takes its messages over, however often the
-    /// connection is lost again until then.
+    /// What was said in this room, as far as it has loaded. After a lost connection, the room can get a new, empty conversation. These messages
+    /// are then added to it once it has loaded.
     /// </summary>
     private ChatConversationData? _loadedRoomConversation;
 

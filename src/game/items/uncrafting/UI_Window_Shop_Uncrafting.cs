@@ -111,7 +111,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
             .Where(look => look.info.placementInfo?.placement.Contains(item.Id) == true)];
         if (homes.Length == 0)
             return null;
-        // Players may have moved since, or have put it away after they saved a look with it.
+        // It may stand in a house where the player no longer lives. Or it is only part of a saved arrangement, and was put away later.
         string? here = UserManager.Me?.ActiveSanctuaryLookItem?.item.Id;
         return Array.Exists(homes, look => look.item.Id == here) ? LocalizationDefDefines.UNCRAFTING_ATHOME
             : Array.Exists(homes, static look => look.IsPrimaryLook) ? LocalizationDefDefines.UNCRAFTING_ATOTHERHOME

@@ -81,7 +81,7 @@ public partial class UI_Window_Dialog
     [Callable]
     public void BtnClicked_DialogOption(int inIdx)
     {
-        // While the old answers fade out, the next question has already come. A second press of the same answer isn't meant for it.
+        // The next question comes while the old answers still fade out. A second press on one of those isn't meant for it.
         if (_optionClicked || _isRemovingOldDialogue || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
             return;
         _optionClicked = true;

@@ -54,7 +54,7 @@ public sealed class OpenShopActionTask : ActionTask
         _ => (UI_Window_Shop_Ingredient.OpenWindow, typeof(UI_Window_Shop_Ingredient)),
     };
 
-    /// <summary>Ends when the window has closed, or if it doesn't open. On a slow disk, it may load for a while.</summary>
+    /// <summary>Ends when the window has closed, or if it doesn't open. A window that still loads counts as open.</summary>
     protected override void OnUpdate()
     {
         bool isOpen = CoreWindowManager.IsLoading(_type.Name)

@@ -33,7 +33,7 @@ public sealed class VazozorsAvailable : ConditionTask
 /// <summary>Whether a worker has finished, and the player has not taken that over yet.</summary>
 public sealed class VazozorsFinished : ConditionTask
 {
-    /// <summary>Only in the home where the player lives now.</summary>
+    /// <summary>Whether only workers in the home where the player lives now count.</summary>
     public bool onlyHere;
 
     public override string Info => "If vazozor builders have finished upgrade";

@@ -57,7 +57,8 @@ public class QuickGamesHUD : ManagedBehaviour
     private int _shownFinds;
 
     /// <summary>
-    /// The game's button that keys and gamepads press, or have pressed last. While a message is in front, they press the message's buttons.
+    /// The game's button that was selected last. Arrow keys and gamepads come back to it after a click that selects nothing, and after a message
+    /// with buttons of its own.
     /// </summary>
     private SceneObject? _selected;
     private bool _isCovered;

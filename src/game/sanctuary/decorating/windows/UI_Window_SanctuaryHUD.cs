@@ -39,7 +39,7 @@ public class UI_Window_SanctuaryHUD : UI_Window
             UI_Window_Shop_SanctuaryExpansions.OpenWindow();
             return;
         }
-        // Players who have moved meanwhile would look for the room in vain.
+        // The room may be in another house, from which the player has moved since.
         UI_Window_OkPopup.OpenWindow(
             LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONETITLE),
             workers.VazozorsFinished("", -1) ? LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONE)
