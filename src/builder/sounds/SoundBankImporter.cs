@@ -15,14 +15,18 @@ internal sealed class SoundBankImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        var bank = Parse(file, file.ReadText());
-        byte[] data = SoundBankRecipe.Build(bank, (element, message) => throw file.Fail(message, ((IXmlLineInfo)element).LineNumber));
+        var bank = Parse(file.Source, file.ReadText());
+        byte[] data = SoundBankRecipe.Build(bank, (line, message) => file.Report(message, line));
+        if (file.HasFailed)
+            return;
         string name = (string?)bank.Attribute("name") ?? throw file.Fail("A bank needs name=\"…\": the game finds it by that.");
         file.Bundle = BundleFolder + name;
         file.Add(new DataFile(new Media(data, ".raw")) { Name = name });
     }
 
-    internal static XElement Parse(ImportFile file, string text)
+    /// <param name="source">The path of the bank, which a mistake in its text names.</param>
+    /// <param name="text">What is written there.</param>
+    internal static XElement Parse(string source, string text)
     {
         try
         {
@@ -30,7 +34,7 @@ internal sealed class SoundBankImporter : Importer
         }
         catch (XmlException exception)
         {
-            throw file.Fail(exception.Message, exception.LineNumber);
+            throw new ContentException(new Problem(source, exception.LineNumber, exception.Message));
         }
     }
 }
@@ -50,7 +54,7 @@ internal sealed class EventMapImporter : Importer
         var items = new List<Entry>();
         foreach (var (source, text) in file.FilesWith(".bank"))
         {
-            var bank = SoundBankImporter.Parse(file, text);
+            var bank = SoundBankImporter.Parse(source, text);
             foreach (string path in SoundBankRecipe.EventPaths(bank))
             {
                 string key = path[(path.LastIndexOf('/') + 1)..];

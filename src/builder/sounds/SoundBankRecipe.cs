@@ -7,23 +7,27 @@ namespace Tamsel.Builder;
 /// <summary>Renders the sounds of a SoundBank file, checks its events, and writes both as a bank.</summary>
 internal static class SoundBankRecipe
 {
-    /// <param name="report">Called for each mistake, with the faulty element.</param>
-    internal static byte[] Build(XElement bank, Action<XElement, string> report)
+    /// <param name="bank">The recipes and events.</param>
+    /// <param name="report">Called for each mistake, with its line. The bank is of no use then.</param>
+    internal static byte[] Build(XElement bank, Action<int, string> report)
     {
         var clips = new Dictionary<string, SoundClip>();
         var recipes = bank.Elements().Where(e => e.Name.LocalName is "Sound" or "Music").ToArray();
         var rendered = new SoundClip?[recipes.Length];
         Parallel.ForEach(Packer.OneByOne(Enumerable.Range(0, recipes.Length)), i => rendered[i] = Render(recipes[i], report));
+        // Events that play a faulty sound would seem to have a mistake, too.
+        if (!Array.TrueForAll(rendered, static clip => clip.Exists()))
+            return [];
         foreach (var (recipe, clip) in recipes.Zip(rendered))
         {
             if (clip.Exists() && !clips.TryAdd(clip.Name, clip))
-                report(recipe, $"there are two sounds named \"{clip.Name}\"");
+                report(XmlFile.LineOf(recipe), $"there are two sounds named \"{clip.Name}\"");
         }
         var events = new List<SoundEventData>();
         foreach (var element in bank.Elements().Where(e => e.Name.LocalName is not ("Sound" or "Music")))
         {
             if (element.Name.LocalName != "Event")
-                report(element, $"a SoundBank holds Sound, Music and Event, not {element.Name.LocalName}");
+                report(XmlFile.LineOf(element), $"a SoundBank holds Sound, Music and Event, not {element.Name.LocalName}");
             else if (Try(element, report, () => Event(element, clips)) is { } data)
                 events.Add(data);
         }
@@ -33,9 +37,9 @@ internal static class SoundBankRecipe
     /// <summary>The paths of all events in a bank.</summary>
     internal static IEnumerable<string> EventPaths(XElement bank) => bank.Elements("Event").Select(e => (string?)e.Attribute("path") ?? "");
 
-    private static SoundClip? Render(XElement recipe, Action<XElement, string> report) => Try(recipe, report, () => SoundRecipe.Render(recipe));
+    private static SoundClip? Render(XElement recipe, Action<int, string> report) => Try(recipe, report, () => SoundRecipe.Render(recipe));
 
-    private static T? Try<T>(XElement element, Action<XElement, string> report, Func<T> work) where T : class
+    private static T? Try<T>(XElement element, Action<int, string> report, Func<T> work) where T : class
     {
         try
         {
@@ -44,7 +48,7 @@ internal static class SoundBankRecipe
         catch (Exception exception) when (exception is FormatException or ArgumentException)
         {
             lock (report)
-                report(element, exception.Message);
+                report(exception is RecipeException mistake ? mistake.Line : XmlFile.LineOf(element), exception.Message);
             return null;
         }
     }
@@ -55,8 +59,8 @@ internal static class SoundBankRecipe
         {
             Path = Text("path") ?? "",
             Group = Text("group") ?? "group:/SFX",
-            Loops = (bool?)element.Attribute("loop") ?? false,
-            Volume = (float?)element.Attribute("volume") ?? 1,
+            Loops = element.Flag("loop"),
+            Volume = element.Number("volume", 1),
         };
         if (!data.Path.StartsWith("event:/", StringComparison.Ordinal))
             throw new FormatException($"an event's path begins with event:/, this one is \"{data.Path}\"");
@@ -75,17 +79,18 @@ internal static class SoundBankRecipe
         {
             data.Parameters.Add(new SoundParameterData
             {
-                Name = (string?)parameter.Attribute("name") ?? throw new FormatException("a parameter needs a name"),
-                Default = (float?)parameter.Attribute("default") ?? 0,
-                SeekSpeed = (float?)parameter.Attribute("seek") ?? 0,
+                Name = parameter.Text("name") ?? throw new FormatException("a parameter needs a name"),
+                Default = parameter.Number("default", 0),
+                SeekSpeed = parameter.Number("seek", 0),
                 Volume = SoundRecipe.CurveOf(parameter, "volume"),
                 Pitch = SoundRecipe.CurveOf(parameter, "pitch"),
                 Choice = SoundRecipe.CurveOf(parameter, "choice"),
             });
         }
+        RecipeAttributes.RejectUnread(element);
         return data;
 
-        string? Text(string name) => (string?)element.Attribute(name);
+        string? Text(string name) => element.Text(name);
 
         (float, float)? Pair(string name)
         {

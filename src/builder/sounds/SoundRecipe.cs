@@ -20,14 +20,16 @@ internal static class SoundRecipe
 {
     internal static SoundClip Render(XElement recipe)
     {
-        string name = (string?)recipe.Attribute("name") ?? throw new FormatException("a sound needs a name");
-        return recipe.Name.LocalName == "Music" ? Music(recipe, name) : Sound(recipe, name);
+        string name = recipe.Text("name") ?? throw new FormatException("a sound needs a name");
+        var clip = recipe.Name.LocalName == "Music" ? Music(recipe, name) : Sound(recipe, name);
+        RecipeAttributes.RejectUnread(recipe);
+        return clip;
     }
 
     private static SoundClip Sound(XElement recipe, string name)
     {
         var track = new Track(Number(recipe, "length", 0.5f));
-        bool loops = (bool?)recipe.Attribute("loop") ?? false;
+        bool loops = recipe.Flag("loop");
         foreach (var part in recipe.Elements())
         {
             if (part.Name.LocalName == "Tone")
@@ -44,8 +46,8 @@ internal static class SoundRecipe
 
     private static void Tone(Track track, XElement tone, bool loops)
     {
-        string wave = (string?)tone.Attribute("wave") ?? "sine";
-        float pitch = Pitch.Parse((string?)tone.Attribute("pitch") ?? "A4");
+        string wave = tone.Text("wave") ?? "sine";
+        float pitch = Pitch.Parse(tone.Text("pitch") ?? "A4");
         var slide = Curve(tone, "slide");
         float at = Number(tone, "at", 0), length = Number(tone, "length", track.Left.Length / (float)Track.Rate - at);
         float volume = Number(tone, "volume", 1), shake = Number(tone, "shake", 0), shakeSpeed = Number(tone, "shakeSpeed", 6);
@@ -114,12 +116,12 @@ internal static class SoundRecipe
         var track = new Track(Number(recipe, "beats", 16) * beat);
         foreach (var line in recipe.Elements("Line"))
         {
-            string wave = (string?)line.Attribute("wave") ?? "pluck";
+            string wave = line.Text("wave") ?? "pluck";
             float volume = Number(line, "volume", 0.5f), pan = Number(line, "pan", 0), swing = Number(line, "swing", 0);
             var envelope = Shape(line);
             float at = Number(line, "at", 0);
             int repeat = (int)Number(line, "repeat", 1);
-            var notes = ((string?)line.Attribute("notes") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var notes = (line.Text("notes") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             for (; repeat > 0; repeat--)
             {
                 foreach (string note in notes)
@@ -156,16 +158,16 @@ internal static class SoundRecipe
     private static Envelope Shape(XElement part) =>
         new(Number(part, "attack", 0.004f), Number(part, "decay", 0.3f), Number(part, "sustain", 0), Number(part, "release", 0.05f));
 
-    private static float Number(XElement from, string name, float otherwise) => (float?)from.Attribute(name) ?? otherwise;
+    private static float Number(XElement from, string name, float otherwise) => from.Number(name, otherwise);
 
     /// <summary>Reads a curve. Null if the attribute is missing.</summary>
-    internal static Curve? CurveOf(XElement from, string name) => from.Attribute(name) is null ? null : Curve(from, name);
+    internal static Curve? CurveOf(XElement from, string name) => from.Text(name) is null ? null : Curve(from, name);
 
     /// <summary>Reads "time:value time:value" as a curve with straight lines between the values, or one number as a constant.</summary>
     private static Curve Curve(XElement from, string name, float? otherwise = null)
     {
         var curve = new Curve();
-        if ((string?)from.Attribute(name) is not { } text)
+        if (from.Text(name) is not { } text)
         {
             if (otherwise is { } steady)
                 curve.Keys.Add(new CurveKey(0, steady));

@@ -288,6 +288,25 @@ public sealed class LanguageTests : ContentTest
         Assert.Contains("assets/Faulty.xml:5: ", log);
     }
 
+    [Theory]
+    [InlineData("""<Tone pitch="H4" />""", "\"H4\" is no note")]
+    [InlineData("""<Tone volum="0.2" />""", "volum does nothing in this Tone. Did you mean \"volume\"?")]
+    [InlineData("<Tone></Noise>", "The 'Tone' start tag")]
+    public void A_mistake_in_a_sound_is_told_once_with_its_line(string part, string message)
+    {
+        Write("EventMap.xml", "<EventMap />");
+        Write("Sounds.bank", $"""
+            <SoundBank name="Sounds">
+              <Sound name="hum">{part}</Sound>
+              <Event path="event:/Hum" sounds="hum" />
+            </SoundBank>
+            """);
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains($"assets/Sounds.bank:2: {message}", log);
+        Assert.Contains("1 error in 1 of 2 files", log);
+    }
+
     [Fact]
     public void Each_template_finds_the_files_beside_it()
     {
