@@ -30,7 +30,13 @@ public class InventoryWindowTests : ItemsTest
     [Fact]
     public void Things_are_found_by_kind_name_and_order()
     {
+        // Nobody sees what the content no longer has.
+        OnServer(() =>
+        {
+            Part<Tamsel.Server.Items>().Add(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Clothing, "999999", []);
+        });
         Open();
+        ExpectErrors("Def not found for item defId='999999'");
         Item[] all = [.. Shown];
         Assert.Contains(all, static item => item.defID == CraftableItemDefDefines.CURRENCY_LOCKPICK);
         Window.SetOrder(1);

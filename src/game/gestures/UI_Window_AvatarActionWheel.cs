@@ -26,8 +26,9 @@ public class UI_Window_AvatarActionWheel : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal)
-            ?? Enumerable.Empty<Item>();
+        // Gestures that the content no longer has would take the places of newer ones.
+        var actions = (UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction) ?? []).Where(static item => item.Def is not null)
+            .OrderBy(static item => item.defID, StringComparer.Ordinal);
         int slot = 0;
         foreach (var action in actions.Take(_wheelItems.Length))
             _wheelItems[slot++].Setup(action.GetDefComponent<AvatarActionDefComponent>());

@@ -1,4 +1,4 @@
-/// <summary>The player's sketches.</summary>
+/// <summary>The player's sketches, except for those that the content no longer has.</summary>
 public class UI_LazyItemList_Inspiration : UI_LazyItemList<InspirationItemComponent>
 {
     [Authored] private UI_LazyListItem_Inspiration _itemTemplateReference;
@@ -8,7 +8,8 @@ public class UI_LazyItemList_Inspiration : UI_LazyItemList<InspirationItemCompon
     public override void Setup()
     {
         ClearAllData();
-        _dataItems = [.. UserManager.Me?.Inventory.GetAllWithComponentAs<InspirationItemComponent>() ?? []];
+        _dataItems = [.. (UserManager.Me?.Inventory.GetAllWithComponentAs<InspirationItemComponent>() ?? [])
+            .Where(static sketch => sketch.item.Def is not null)];
         base.Setup();
     }
 

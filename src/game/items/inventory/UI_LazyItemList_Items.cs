@@ -1,4 +1,7 @@
-/// <summary>Base of lists with the player's items. The list changes when the player gets or loses items.</summary>
+/// <summary>
+/// Base of lists with the player's items. The list changes when the player gets or loses items. What the content no longer has is left out,
+/// because it has neither a name nor a picture.
+/// </summary>
 public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 {
     private const int ByRarity = 1;
@@ -35,7 +38,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     public override void Setup()
     {
         if (_inventoryItems.Count == 0 && UserManager.Me?.Inventory is { } inventory)
-            _inventoryItems.AddRange(FindItems(inventory));
+            _inventoryItems.AddRange(FindItems(inventory).Where(static item => item.Def is not null));
         if (_categoryDescription.Exists() && _extraBottomElements.Count == 0)
             _extraBottomElements.Add(Layout.GetChild(_categoryDescription) ?? Layout.AddChild(_categoryDescription));
         base.Setup();

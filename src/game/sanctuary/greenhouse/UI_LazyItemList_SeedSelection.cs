@@ -29,7 +29,8 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
             if (!inventory.GetAllOfType(ItemType.Seed).Any(seed => seed.defID == defId))
                 inventory.AddClientOnlyItem(ItemType.Seed, BaseDef.GetDef(defId));
         }
-        var seeds = inventory.GetAllOfType(ItemType.Seed).GroupBy(static seed => seed.defID).Select(static kind => kind.MaxBy(CountOf)!);
+        var seeds = inventory.GetAllOfType(ItemType.Seed).Where(static seed => seed.Def is not null).GroupBy(static seed => seed.defID)
+            .Select(static kind => kind.MaxBy(CountOf)!);
         _countOffsets.Clear();
         foreach (string planted in inPendingPlantedSeeds)
             _countOffsets[planted] = _countOffsets.GetValueOrDefault(planted) - 1;

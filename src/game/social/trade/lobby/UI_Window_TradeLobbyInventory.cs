@@ -32,7 +32,7 @@ public class UI_Window_TradeLobbyInventory : UI_Window
 public class UI_LazyItemList_TradeLobbyInventory : UI_LazyItemList_Items
 {
     protected override IEnumerable<Item> FindItems(Inventory inventory) =>
-        inventory.All.Where(static item => item.GetComponent<TradableItemComponent>() is { IsLeft: true } && item.Def is not null);
+        inventory.All.Where(static item => item.GetComponent<TradableItemComponent>() is { IsLeft: true });
 
     protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
     {
