@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Microsoft.Extensions.Logging;
 using Tamsel.Engine;
 using Tamsel.Protocol;
@@ -203,10 +204,20 @@ internal sealed class Game
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
     }
 
+    /// <exception cref="ArgumentException">The owner has made a mistake in the server's settings.</exception>
     private void BeginIn(string level)
     {
-        if (!HasNoServer)
-            DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, Path.GetFullPath(ServerFolder)));
+        string folder = Path.GetFullPath(ServerFolder);
+        try
+        {
+            if (!HasNoServer)
+                DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, folder));
+        }
+        catch (JsonException problem)
+        {
+            throw new ArgumentException($"\"{folder}/settings.json\" has a mistake in line {problem.LineNumber + 1}: correct it first. "
+                + "Games that begin without the login take their password from this file.", problem);
+        }
         Runtime_FakeServer.Runtime_FakeServer_Init(level);
     }
 
