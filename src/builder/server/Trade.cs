@@ -12,15 +12,19 @@ internal static class Trade
     /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
 
-    /// <summary>Reports periods that never come. Players would wait for such a thing in vain.</summary>
+    /// <summary>Reports periods that never come, and yearly ones that never end.</summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
         foreach (var (id, dates) in new[] { "Calendar", WorldFile.Items, Packs, "Quest", "Shop" }.SelectMany(chart => Dates(definitions, chart)))
         {
-            bool comes = dates.chartDateAvailability.Period is { } period && !(period.End < period.Start);
-            if (!comes && definitions.Find(id) is { } def)
-                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never be there: it needs dates such as 2026-12-18, "
-                    + "and its last day can't lie before the first."));
+            string? mistake = dates.chartDateAvailability.Period is not { } period || period.End < period.Start
+                ? "would never be there: it needs dates such as 2026-12-18, and its last day can't lie before the first."
+                : period is { IsYearly: true, Start: { } first, End: { } last } && last >= first.AddYears(1)
+                ? "would never end, because it comes again every year: give it a first day, and a last one less than a year later. "
+                    + "With ignoreYear=\"false\", it comes only once."
+                : null;
+            if (mistake is not null && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" {mistake}"));
         }
     }
 

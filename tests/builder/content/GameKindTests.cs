@@ -244,6 +244,7 @@ public class GameKindTests : ContentTest
     [InlineData("""<HomeLight id="3" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>""", "<HomeLight> has no \"price\"")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" from="2027-01-04"/>""", "can't lie before the first")]
     [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2026-11-31"/>""", "\"News\" would never be there")]
+    [InlineData("""<Decree id="3" name="News" page="Events" layout="TextOnly" until="2027-03-07"/>""", "\"News\" would never end")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="12-28" to="01-06"/>""", null)]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title" from="24.12" to="26.12"/>""", "needs its first and last day")]
     [InlineData("""<Occasion id="3" name="feast" gives="Wool 1" why="Title"/>""", "needs its first and last day")]
