@@ -26,6 +26,12 @@ internal sealed partial class XmlFile
         }
         catch (XmlException problem)
         {
+            if (problem.Message.Contains("DTD is prohibited", StringComparison.Ordinal))
+            {
+                // Some drawing programs write this line. The parser doesn't name it, and speaks of its own settings.
+                int before = File.ReadLines(fullPath).TakeWhile(static line => !line.Contains("<!DOCTYPE", StringComparison.Ordinal)).Count();
+                throw new ContentException(new Problem(source, before + 1, "Take out \"<!DOCTYPE …>\": the builder doesn't read it."));
+            }
             string message = problem.Message;
             int tail = message.LastIndexOf(" Line ", StringComparison.Ordinal);
             // The parser speaks of entities, which authors don't know.

@@ -308,6 +308,13 @@ public sealed class LanguageTests : ContentTest
     }
 
     [Fact]
+    public void Drawings_must_not_have_a_document_type()
+    {
+        Write("heart.svg", "<?xml version=\"1.0\"?>\n<!DOCTYPE svg SYSTEM \"svg11.dtd\">\n<svg width=\"8\" height=\"8\" />");
+        Assert.Contains("assets/heart.svg:2: Take out", Build(out _));
+    }
+
+    [Fact]
     public void Each_template_finds_the_files_beside_it()
     {
         Write("project.xml", Project);
