@@ -52,9 +52,11 @@ internal static class HomeFile
         var coverings = new JsonObject();
         foreach (var (id, house) in definitions.Components<SanctuaryHouseDefComponent>(WorldFile.Items))
         {
-            if ((string?)house["layoutData"]?["bundlePath"] is not { Length: > 0 } file)
+            // If there is no such file, the check of all bundles reports it.
+            string file = Path.Combine(assets, $"{house["layoutData"]?["bundlePath"]}.xml");
+            if (!File.Exists(file))
                 continue;
-            var layout = XElement.Load(Path.Combine(assets, file + ".xml"));
+            var layout = XElement.Load(file);
             string[] attributes = ["defaultWallpaper", "defaultFlooring", "defaultTrim", "defaultCeiling"];
             coverings[id] = new JsonArray(
                 [.. attributes.SelectMany(name => ids[(string?)layout.Attribute(name) ?? ""]).Select(static covering => (JsonNode)covering)]);

@@ -238,6 +238,9 @@ public class GameKindTests : ContentTest
     [InlineData("""<SeasonChallenge id="3" name="Dig" week="6" points="5" do="DigAction 3" about="Wool"><Name en="D"/></SeasonChallenge>""",
         "Take out \"about\"")]
     [InlineData("""<SeasonChallenge id="3" name="Days" week="7" points="5" do="Login 3"><Name en="D"/></SeasonChallenge>""", "a week from 1 to 6")]
+    [InlineData("""
+        <Season id="3" name="Spring" icon="spring" tiers="Wool" challenges="" when="-1"><Name en="Spring"/><Description en="Flowers"/></Season>
+        """, "has no SeasonPassTierDefComponent")]
     [InlineData("""<SeasonChallenge id="3" name="Wins" week="1" points="5" do="Complete 3" with="Game Silver"><Name en="W"/></SeasonChallenge>""",
         "would never count")]
     [InlineData("""<ChestLock id="3" name="Lock" loot="Wool"/>""", "<ChestLock> has no \"loot\"")]

@@ -24,8 +24,10 @@ public class XpLevelDefComponent : DefComponent
 [ChartComponent("Season Pass")]
 public class SeasonPassDefComponent : DefComponent
 {
-    [ChartList, ChartDef("CraftableItem", "SeasonPassTierTemplate")] public ChartDefList tiers = new();
-    [ChartList, ChartDef("CraftableItem", "SeasonPassChallengeTemplate")] public ChartDefList challenges = new();
+    [ChartList, ChartDef("CraftableItem", "SeasonPassTierTemplate", Needs = typeof(SeasonPassTierDefComponent))]
+    public ChartDefList tiers = new();
+    [ChartList, ChartDef("CraftableItem", "SeasonPassChallengeTemplate", Needs = typeof(SeasonPassChallengeDefComponent))]
+    public ChartDefList challenges = new();
     [Authored, ChartDef("BundlePack")] private string _purchaseableDef = "";
 
     /// <summary>The pack that players buy to get all rewards of the season.</summary>
