@@ -106,7 +106,11 @@ build() {
 # Calls dotnet with a project or solution.
 compile() {
   local log=build/$1-$(basename "$2").log
-  run dotnet "$@" -v q -nologo >"$log" 2>&1 && return 0
+  if run dotnet "$@" -v q -nologo >"$log" 2>&1; then
+    # Packages with known weaknesses don't stop the build, but somebody has to hear of them.
+    [ "$1" != restore ] || grep -oE 'warning NU190[1-4].*' "$log" | sed 's/ \[.*\]$//' | sort -u >&2 || true
+    return 0
+  fi
   # The folder of packages or the SDK may have changed since packages were last restored.
   if [ "${3:-}" = --no-restore ] && grep -q 'error NETSDK' "$log"; then
     compile "$1" "$2"
