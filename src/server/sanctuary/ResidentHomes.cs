@@ -1,11 +1,15 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.Logging;
 using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Makes the homes of residents, so that players always have somebody to visit. "homes.json" says what stands in them.</summary>
+/// <summary>
+/// Makes the homes of residents, so that players always have somebody to visit. "homes.json" says what stands in them. The asset builder doesn't
+/// know this file, so it can name things that authors have renamed or removed.
+/// </summary>
 [ServerPart]
 internal sealed class ResidentHomes
 {
@@ -25,16 +29,18 @@ internal sealed class ResidentHomes
 
     private readonly People _people;
     private readonly WorldFacts _facts;
+    private readonly ILogger _log;
     private readonly Design[] _designs;
     private readonly Dictionary<string, string> _furniture;
     private readonly Dictionary<string, (Home Home, Dictionary<string, Item> Furniture)> _made = [];
 
-    public ResidentHomes(People people, WorldFacts facts)
+    public ResidentHomes(People people, WorldFacts facts, ILogger<ResidentHomes> log)
     {
-        (_people, _facts) = (people, facts);
+        (_people, _facts, _log) = (people, facts, log);
         using var text = typeof(ResidentHomes).Assembly.GetManifestResourceStream("homes.json")!;
         _designs = JsonSerializer.Deserialize<Design[]>(text, JsonSerializerOptions.Web)!;
-        _furniture = facts.Furniture.ToDictionary(static thing => thing.Value.Name, static thing => thing.Key);
+        _furniture = facts.Furniture.DistinctBy(static thing => thing.Value.Name)
+            .ToDictionary(static thing => thing.Value.Name, static thing => thing.Key);
     }
 
     /// <summary>Returns null if nobody with this id is a resident.</summary>
@@ -49,7 +55,7 @@ internal sealed class ResidentHomes
 
     private (Home Home, Dictionary<string, Item> Furniture) Make(string owner, Design design)
     {
-        var (kind, facts) = _facts.Homes.First(home => home.Value.Name == design.Home);
+        var (kind, facts) = _facts.Homes.FirstOrDefault(home => home.Value.Name == design.Home, _facts.Homes.First());
         var furniture = new Dictionary<string, Item>();
         var look = Make("look", ItemType.SanctuaryLook, facts.Look, new() { ["SanctuaryLook"] = new JsonObject { ["info"] = new JsonObject() } });
         var home = new Home(look, Make("house", ItemType.House, facts.House, Homes.NewHouse(facts)),
@@ -73,7 +79,12 @@ internal sealed class ResidentHomes
 
         void Place(string name, Spot spot, int surface)
         {
-            var item = Make($"{furniture.Count}", ItemType.Furniture, _furniture[name], []);
+            if (!_furniture.TryGetValue(name, out string? defId))
+            {
+                _log.LogWarning("A resident's home lacks \"{Name}\", which the content doesn't have: name another thing in homes.json", name);
+                return;
+            }
+            var item = Make($"{furniture.Count}", ItemType.Furniture, defId, []);
             furniture[item.Id] = item;
             placed[item.Id] = new Placement(item.Id, item.DefId, spot, surface, "", State: -1);
         }
