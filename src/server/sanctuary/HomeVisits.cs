@@ -63,11 +63,11 @@ internal sealed class HomeVisits
         player.Send(XtCmd.WorldObjectInfo, Describe(home.Land, Spot.Origin,
             new SanctuaryObjectDetails(SanctuaryType.Land, isVisitor ? home.Land.ToJson() : null)));
         var owned = FurnitureOf(owner);
-        foreach (var placement in home.Placements.Values)
-        {
-            if (owned.TryGetValue(placement.ItemId, out var item))
-                player.Send(XtCmd.WorldObjectInfo, Describe(placement, item, isVisitor));
-        }
+        var placements = home.Placements.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
+        // What stood on furniture that the content no longer has would hang in the air.
+        Decorating.RemoveOrphans(placements, []);
+        foreach (var placement in placements.Values)
+            player.Send(XtCmd.WorldObjectInfo, Describe(placement, owned[placement.ItemId], isVisitor));
     }
 
     private static WorldObjectInfoMessage DescribeHouse(Item house, bool forVisitor) => Describe(house, Spot.Origin,
