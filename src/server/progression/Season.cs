@@ -77,11 +77,11 @@ internal sealed class Season
     private void ShowPass(string owner, int season)
     {
         var passes = _items.Of(owner, ItemType.SeasonPass);
-        bool hasPass = ProgressOf(owner, season).HasPass;
-        if (!hasPass)
-            passes.ForEach(_items.Remove);
-        else if (passes.Count == 0)
-            _goods.Give(owner, _facts.Things.First(static thing => thing.Value.Type == ItemType.SeasonPass).Key, 1);
+        string? current = ProgressOf(owner, season).HasPass ? Facts?.Id : null;
+        // An author can have replaced the season. The shop would sell the new one's pass to a player who has only the old one's.
+        passes.FindAll(pass => pass.DefId != current).ForEach(_items.Remove);
+        if (current is not null && !passes.Exists(pass => pass.DefId == current))
+            _goods.Give(owner, current, 1);
     }
 
     /// <summary>All points of a player in a season, and whether they have its pass.</summary>
