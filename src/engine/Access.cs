@@ -5,3 +5,4 @@ using System.Runtime.CompilerServices;
 [assembly: InternalsVisibleTo("Tamsel.Benchmarks")]
 [assembly: InternalsVisibleTo("Tamsel.Builder")]
 [assembly: InternalsVisibleTo("Tamsel.Builder.Tests")]
+[assembly: InternalsVisibleTo("Tamsel.Tests.Host")]

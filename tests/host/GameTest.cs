@@ -39,6 +39,7 @@ public abstract class GameTest : IDisposable
         var left = TimeSpan.FromDays(1) - DateTime.UtcNow.TimeOfDay;
         if (left < _longestTest)
             Thread.Sleep(left);
+        Archive.Unpacked ??= new();
         if (_memory is null)
             _memory = StaticMemory.OfTheGame();
         else

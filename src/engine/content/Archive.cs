@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
@@ -45,6 +46,9 @@ internal sealed class Archive
     /// <summary>The files that were loaded from this archive and are still in use.</summary>
     internal Dictionary<string, WeakReference<LoadedFile>> Loaded { get; } = new(StringComparer.Ordinal);
 
+    /// <summary>What was unpacked before, by checksum. Only for tests: they start the game hundreds of times in one process.</summary>
+    internal static ConcurrentDictionary<string, byte[]>? Unpacked { get; set; }
+
     internal ArchiveFile? Find(string path) => _files.GetValueOrDefault(path);
 
     /// <exception cref="InvalidDataException">The entry is missing or damaged.</exception>
@@ -55,13 +59,13 @@ internal sealed class Archive
             lock (_gate)
             {
                 var entry = _zip.GetEntry(entryName) ?? throw new InvalidDataException($"\"{entryName}\" is missing in it");
-                // The length in the zip may be wrong. So it only limits the first buffer, which then grows with the real data.
+                if (Unpacked?.GetValueOrDefault(entry.Comment) is { } known)
+                    return [.. known];
                 using var stream = entry.Open();
-                using var buffer = new MemoryStream((int)Math.Min(entry.Length, 1 << 26));
-                stream.CopyTo(buffer);
-                var bytes = buffer.Length == buffer.Capacity ? buffer.GetBuffer() : buffer.ToArray();
+                byte[] bytes = ReadAll(stream, entry.Length);
                 if (entry.Comment != Check(bytes))
                     throw new InvalidDataException($"\"{entryName}\" in it is damaged");
+                Unpacked?.TryAdd(entry.Comment, [.. bytes]);
                 return bytes;
             }
         }
@@ -69,6 +73,24 @@ internal sealed class Archive
         {
             throw new InvalidDataException($"\"{entryName}\" in it cannot be read: {exception.Message}");
         }
+    }
+
+    /// <param name="stream">What to read.</param>
+    /// <param name="length">
+    /// The length that the zip names. It may be wrong, so it only limits the first buffer, and what follows it comes into a larger one.
+    /// </param>
+    private static byte[] ReadAll(Stream stream, long length)
+    {
+        byte[] bytes = new byte[Math.Min(length, 1 << 26)];
+        int count = stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
+        int next = count < bytes.Length ? -1 : stream.ReadByte();
+        if (next < 0)
+            return count == bytes.Length ? bytes : bytes[..count];
+        using var more = new MemoryStream();
+        more.Write(bytes);
+        more.WriteByte((byte)next);
+        stream.CopyTo(more);
+        return more.ToArray();
     }
 
     /// <summary>A checksum, stored as the comment of each entry. .NET does not test the zip file's own checksums.</summary>

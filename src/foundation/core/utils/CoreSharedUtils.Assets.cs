@@ -50,9 +50,10 @@ public static partial class CoreSharedUtils
 
     /// <summary>
     /// Collects all garbage in the background, so that the game doesn't freeze. The next frames free the graphics memory of assets that it
-    /// finds unused.
+    /// finds unused. Without a window there is none to free, and garbage is only collected if that seems worth it.
     /// </summary>
-    public static void GC() => System.GC.Collect(System.GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    public static void GC() => System.GC.Collect(System.GC.MaxGeneration,
+        GameLoop.Options.Headless ? GCCollectionMode.Optimized : GCCollectionMode.Forced, blocking: false);
 
     /// <summary>
     /// True if the disk with the game's files has room for this many more bytes. Also if its free space is unknown, as on some network
