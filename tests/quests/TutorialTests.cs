@@ -120,6 +120,8 @@ public class TutorialTests : WorldTest
         UI_Window_GlideTutorial.QueueWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
         Assert.False(prompt.Active);
+        // It says how to jump and glide, and players try that at once.
+        Assert.True(TamselInputManager.instance!.HearsMoves);
         Press("UI_Window_GlideTutorial/CloseButton");
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
         Until(() => prompt.Active);

@@ -915,6 +915,19 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_bed_with_low_feet_fits_where_it_appears_in_the_garden()
+    {
+        const string bed = "Furniture_MossBed";
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        // New players have one in the house.
+        Home.RemoveFromUI(Mine(bed));
+        Assert.True(Place(bed).DoesFit(out _));
+    }
+
+    [Fact]
     public void What_stands_on_a_table_at_the_wall_belongs_to_the_floor()
     {
         BeginToDecorate();

@@ -181,7 +181,11 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists())
             return;
-        bool isValid = FreePlaces.CanAppear(inObject)
+        bool isValid = FreePlaces.CanAppear(inObject);
+        // Some furniture has feet that reach into the land there. It stands as high as furniture that the player has moved.
+        if (!isValid)
+            inObject.MovePosition(inObject.Transform.Position + Vector3.UnitY * WorldSink);
+        isValid = isValid || FreePlaces.CanAppear(inObject)
             || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
             // Other furniture may stand there by now.
             && (FreePlaces.FindOnTheWay(inObject, target.Position with { Y = inObject.Transform.Position.Y })
