@@ -109,8 +109,9 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
             yield return ColorableItemComponent.CreateFromDef(def);
     }
 
-    private bool IsListed(BaseDef? def) => _actorAttachNodeGroupDefId.Length == 0
-        || def?.GetComponent<ActorClothingDefComponent>()?.attachNodeGroupDefID == _actorAttachNodeGroupDefId;
+    /// <summary>Clothes that the content no longer has are left out: they have neither a name nor a picture, and nobody can wear them.</summary>
+    private bool IsListed(BaseDef? def) => def is not null && (_actorAttachNodeGroupDefId.Length == 0
+        || def.GetComponent<ActorClothingDefComponent>()?.attachNodeGroupDefID == _actorAttachNodeGroupDefId);
 
     private static void CopyColors(ActorInfoClothingItem from, ColorableItemComponent to) => (to.color1HSV, to.color2HSV, to.color3HSV, to.color4HSV)
         = (from.ClothingColor1HSV, from.ClothingColor2HSV, from.ClothingColor3HSV, from.ClothingColor4HSV);
