@@ -64,7 +64,9 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         index.ReadProject(problems);
         var refusedReferences = new ConcurrentBag<BuiltReference>();
         var files = BuildFiles(index, state, problems, refusedReferences, out int built);
-        DeleteResults(state.files.Where(file => !index.Assets.ContainsKey(file.path)));
+        // Where disks don't distinguish case, the results of a file "Chair" are also those of "chair", its new name.
+        var paths = index.Assets.Keys.ToHashSet(StringComparer.OrdinalIgnoreCase);
+        DeleteResults(state.files.Where(file => !paths.Contains(file.path)));
         References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refusedReferences), problems);
 
         // Definitions go into databases, not into archives.
