@@ -27,7 +27,7 @@ internal sealed class LevelPlaces
                 var points = round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld));
                 found.walks.Add(new ResidentWalk
                 {
-                    name = round.residentName, look = round.lookDefID, points = [.. points],
+                    number = round.number, name = round.residentName, look = round.lookDefID, points = [.. points],
                     goods = round.goods, party = round.party, destination = round.destination,
                 });
             }
@@ -65,6 +65,7 @@ internal sealed class ArrivalPlace
 [Authored]
 internal sealed class ResidentWalk
 {
+    public int number;
     public string name = "";
 
     /// <summary>Definition of a complete look.</summary>

@@ -19,6 +19,9 @@ internal static partial class WorldFile
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
     private const float FlightSeconds = 0.25f;
 
+    /// <summary>The highest number that a resident of a level can have.</summary>
+    private const int LastResident = 99;
+
     /// <summary>What players find at a place, and how long it takes to grow back.</summary>
     private sealed record Harvest(JsonArray Finds, int RecoverySeconds);
 
@@ -105,6 +108,8 @@ internal static partial class WorldFile
         var finds = Finds(definitions);
         var uses = Uses(definitions);
         var levels = new JsonObject();
+        foreach (var scene in scenes.Values)
+            CheckResidents(scene, problems);
         foreach (var (id, component) in definitions.Components<LevelDefComponent>(Levels))
         {
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var scene))
@@ -115,6 +120,18 @@ internal static partial class WorldFile
         facts["buildersYards"] = YardFile.Yards(assets, definitions, problems);
         facts["firstCoverings"] = HomeFile.FirstCoverings(assets, definitions);
         Write(content, facts);
+    }
+
+    /// <summary>The server knows residents by their numbers. Two with the same one would be one for it.</summary>
+    private static void CheckResidents(BuiltFile scene, Problems problems)
+    {
+        foreach (var same in scene.places.walks.GroupBy(static resident => resident.number)
+            .Where(static same => same.Count() > 1 || same.Key is < 0 or > LastResident))
+        {
+            string names = string.Join(" and ", same.Select(static resident => resident.name));
+            problems.Add(new Problem(scene.source, 0, $"{names} can't have the number {same.Key}: give a new resident one that nobody "
+                + $"else has or had, up to {LastResident}. Players' friendships are stored by it."));
+        }
     }
 
     internal static void Write(string folder, JsonObject facts)
@@ -350,6 +367,7 @@ internal static partial class WorldFile
 
     private static JsonNode Describe(ResidentWalk walk) => new JsonObject
     {
+        ["number"] = walk.number,
         ["name"] = walk.name,
         ["look"] = walk.look,
         ["round"] = new JsonArray([.. walk.points.Select(Describe)]),

@@ -1,6 +1,11 @@
 /// <summary>A scripted player of the server, with their walk through the level. The builder passes it on to the server.</summary>
 public class ResidentRound : Component
 {
+    /// <summary>
+    /// The server stores friendships and messages with this number. Each resident of a level has another one, and it never changes, also if
+    /// others come or go.
+    /// </summary>
+    public int number;
     public string residentName = "";
     [ChartDef("CraftableItem")] public string lookDefID = "";
 

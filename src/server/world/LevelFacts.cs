@@ -68,6 +68,9 @@ internal sealed record LootChoiceFacts(int Weight, string LootTableDefID, string
 /// <summary>A scripted player.</summary>
 internal sealed record ResidentFacts
 {
+    /// <summary>Each resident of a level has another one. The store knows residents by it, so it never changes.</summary>
+    public int Number { get; init; }
+
     public string Name { get; init; } = "";
 
     /// <summary>See <see cref="WorldFacts.Look"/>.</summary>

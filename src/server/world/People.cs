@@ -6,7 +6,7 @@ internal sealed class People(Accounts accounts, WorldFacts facts, Players player
 {
     private readonly Dictionary<string, (string Level, ResidentFacts Resident)> _residents = facts.Levels
         .SelectMany(level =>
-            level.Value.Residents.Select((resident, i) => (Uuid: Resident.UuidOf(level.Key, i), Level: level.Key, Resident: resident)))
+            level.Value.Residents.Select(resident => (Uuid: Resident.UuidOf(level.Key, resident.Number), Level: level.Key, Resident: resident)))
         .ToDictionary(found => found.Uuid, found => (found.Level, found.Resident));
 
     public bool IsResident(string uuid) => _residents.ContainsKey(uuid);

@@ -53,8 +53,10 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     /// <summary>The same resident, on a path in another level.</summary>
     internal Resident On(List<Vector3> path) => new(number, name, look, path);
 
-    internal static long NumberOf(string levelDefId, int index) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + index;
-    internal static string UuidOf(string levelDefId, int index) => UuidOf(NumberOf(levelDefId, index));
+    /// <param name="levelDefId">The level in which the resident lives.</param>
+    /// <param name="number">See <see cref="ResidentFacts.Number"/>.</param>
+    internal static long NumberOf(string levelDefId, int number) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + number;
+    internal static string UuidOf(string levelDefId, int number) => UuidOf(NumberOf(levelDefId, number));
     private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
     public Pastime Pastime { get; set; }

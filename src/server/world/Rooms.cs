@@ -96,15 +96,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
 
     private IEnumerable<Resident> ResidentsOf(string levelDefId, LevelFacts level)
     {
-        for (int i = 0; i < level.Residents.Count; i++)
+        foreach (var resident in level.Residents.Where(static resident => resident.Round.Count > 1))
         {
-            if (level.Residents[i] is { Round.Count: > 1 } resident)
+            yield return new Resident(Resident.NumberOf(levelDefId, resident.Number), resident.Name, facts.Look(resident.Look), resident.Round)
             {
-                yield return new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round)
-                {
-                    HostedQuest = resident.Party, Destination = resident.Destination,
-                };
-            }
+                HostedQuest = resident.Party, Destination = resident.Destination,
+            };
         }
     }
 

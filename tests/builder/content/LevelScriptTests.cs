@@ -139,6 +139,21 @@ public class LevelScriptTests : ContentTest
         Assert.Contains("assets/Other.xml: \"Spot\" has the uuid \"wood_dig1\" of something in Level.xml", log);
     }
 
+    /// <summary>Authors copy a resident to add another one.</summary>
+    [Fact]
+    public void Residents_need_numbers_of_their_own()
+    {
+        Write("Level.xml", """
+            <Scene>
+              <Object name="Juniper"><ResidentRound number="2" residentName="Juniper"/></Object>
+              <Object name="Wren"><ResidentRound number="2" residentName="Wren"/></Object>
+            </Scene>
+            """);
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Level.xml: Juniper and Wren can't have the number 2", log);
+    }
+
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(0, 1, "\"Chest\" counts for something that \"Socks\" doesn't have")]
