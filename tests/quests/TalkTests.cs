@@ -237,6 +237,20 @@ public class TalkTests : WorldTest
     }
 
     [Fact]
+    public void Players_walk_on_after_a_talk_whose_author_has_forgotten_its_last_step()
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought }, new LineNode { statement = new Statement("Hm.") }],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        Window!.BtnClicked_NextDialog();
+        Until(static () => !Window.Exists());
+        ExpectError("The talk of Talk ends without <CloseDialogWindow />.");
+    }
+
+    [Fact]
     public void A_message_that_is_read_for_long_does_not_let_its_talk_begin_anew()
     {
         Arrive();

@@ -59,7 +59,7 @@ public class ShopDialogController : BehaviourBase
     {
         while (!_isWindowReady)
             yield return null;
-        DialogueTreeController.PassWindowTo(talk);
+        DialogueTreeController.PassWindowTo(talk, mustClose: false);
         talk.OrNull()?.StartGraph();
     }
 }

@@ -19,6 +19,9 @@ public class DialogueTreeController : GraphOwner
 
     private double _pausedAt = double.NegativeInfinity;
 
+    /// <summary>Whether the dialogue has to close the window at its end. In shops, the shop does that.</summary>
+    private bool _mustCloseWindow;
+
     public DialogueTreeController() => StartsWhen = GraphStart.Asked;
 
     /// <summary>
@@ -34,10 +37,25 @@ public class DialogueTreeController : GraphOwner
     protected override void OnUpdate()
     {
         if (!IsRunning)
+        {
             _pausedAt = double.NegativeInfinity;
+            CloseForgottenWindow();
+        }
         else if (IsPausing && CoreWindowManager.IsPopupInFront)
             _pausedAt = Clock.Time;
         base.OnUpdate();
+    }
+
+    /// <summary>Authors can forget the last step of a talk. Players could neither walk nor close the window then.</summary>
+    private void CloseForgottenWindow()
+    {
+        if (!ReferenceEquals(_speaking, this))
+            return;
+        _speaking = null;
+        if (!_mustCloseWindow || !UI_Window_Dialog.IsInstantiatedAndOpen)
+            return;
+        Dbg.LogError($"The talk of {Path} ends without <CloseDialogWindow />.");
+        UI_Window_Dialog.CloseWindow();
     }
 
     /// <summary>True from the first line to the end of a talk, also while its window is closed for a film or a reward.</summary>
@@ -52,14 +70,19 @@ public class DialogueTreeController : GraphOwner
         // If the player is talking to somebody else by now, that talk needs the window.
         if (_speaking.OrNull() is not { IsRunning: true } other || ReferenceEquals(other, this))
             UI_Window_Dialog.CloseWindow();
+        if (ReferenceEquals(_speaking, this))
+            _speaking = null;
         TakenFromPlayer.GiveBack(SceneObject);
     }
 
     /// <summary>There is one window for all dialogues. One that loses it would wait for an answer for ever, so it ends.</summary>
-    internal static void PassWindowTo(DialogueTreeController? next)
+    /// <param name="next">The dialogue that speaks now.</param>
+    /// <param name="mustClose">Whether it also has to close the window.</param>
+    internal static void PassWindowTo(DialogueTreeController? next, bool mustClose = true)
     {
         var last = _speaking;
         _speaking = _latest = next;
+        next.OrNull()?._mustCloseWindow = mustClose;
         if (!last.Exists() || !last.IsRunning || ReferenceEquals(last, next))
             return;
         last.Stop(false);
