@@ -30,6 +30,7 @@ internal static partial class WorldFile
     {
         Economy.Check(definitions, problems);
         Match3File.Check(definitions, problems);
+        CodeBreakerLevels.Check(definitions, problems);
         ProgressFile.Check(definitions, problems);
         Trade.Check(definitions, problems);
         HomeFile.Check(definitions, problems);

@@ -284,6 +284,11 @@ public class GameKindTests : ContentTest
             <Chart name="Level"><Def id="60" name="Orchard">
               <MinigameRewardDefComponent><lootLists><MinigameLootList list="Seeds"/></lootLists></MinigameRewardDefComponent>
               <Match3DefComponent><levelRewards><Match3LevelReward levelIndex="4" rewardIndex="1"/></levelRewards></Match3DefComponent>
+            </Def><Def id="61" name="Kitchen">
+              <CodeBreakerDefComponent><levels>
+                <CodeBreakerLevel name="Tea" codeLength="3" colors="Red Blue" allowRepeatColors="true"/>
+                <CodeBreakerLevel name="Soup" codeLength="3" colors="Red Blue"/>
+              </levels></CodeBreakerDefComponent>
             </Def></Chart>
             """);
         Write("Things.xml", """
@@ -301,5 +306,7 @@ public class GameKindTests : ContentTest
         Assert.False(good);
         Assert.Contains("A task of \"Socks\" has a targetProgress below 1", log);
         Assert.Contains("\"Orchard\" has no prize number 1: the first of its lootLists has 1", log);
+        Assert.Contains("Level \"Soup\" of \"Kitchen\" has 2 colours, and its code needs 3", log);
+        Assert.DoesNotContain("Level \"Tea\"", log);
     }
 }

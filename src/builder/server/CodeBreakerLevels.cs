@@ -1,0 +1,32 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Checks the levels of the code breakers.</summary>
+internal static class CodeBreakerLevels
+{
+    /// <summary>The wheel with the ingredients has at least this many compartments.</summary>
+    private const int FewestColors = 2;
+
+    /// <summary>
+    /// Refuses levels with too few colours for a code. The server could think up none, so players would lose the connection there, and never come
+    /// to the later levels.
+    /// </summary>
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        foreach (var (id, json) in definitions.Components<CodeBreakerDefComponent>(WorldFile.Levels))
+        {
+            var def = definitions.Find(id)!;
+            foreach (var level in FieldJson.Read<CodeBreakerDefComponent>(json.ToJsonString()).levels ?? [])
+            {
+                int colors = BitOperations.PopCount((uint)level.colors);
+                int needed = level.allowRepeatColors ? FewestColors : Math.Max(FewestColors, level.codeLength);
+                if (colors >= needed)
+                    continue;
+                problems.Add(new Problem(def.source, def.line, $"Level \"{level.name}\" of \"{def.name}\" has {colors} colours, and its code needs "
+                    + $"{needed}: add some, or make the code shorter. With allowRepeatColors=\"true\", {FewestColors} are enough."));
+            }
+        }
+    }
+}
