@@ -1,26 +1,30 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
+using Tamsel.Engine;
 using Product = BuildersFollyRules.Product;
 
 namespace Tamsel.Builder;
 
 /// <summary>What the server knows of the builders' yards: the goals, the boards, and what stations can make.</summary>
 /// <param name="assets">The folder with the sources of the content.</param>
-/// <param name="problems">Boards that can't be played are reported here.</param>
+/// <param name="problems">Levels that can't be passed are reported here.</param>
 internal sealed class YardFile(string assets, Problems problems)
 {
+    /// <summary>The points of a goal that names none.</summary>
+    private static readonly int _usualPoints = new BuildersFollyLevel_Scriptable.BuildersFollyGoal().goalPoints;
+
     private readonly Dictionary<string, Product> _goods = [];
 
     internal static JsonObject Yards(string assets, ChartSet definitions, Problems problems)
     {
         var yards = new JsonObject();
         foreach (var (id, component) in definitions.Components<BuildersFollyDefComponent>(WorldFile.Levels))
-            yards[id] = new YardFile(assets, problems).Describe((JsonObject)component.DeepClone());
+            yards[id] = new YardFile(assets, problems).Describe((JsonObject)component.DeepClone(), definitions.Find(id)!);
         return yards;
     }
 
-    private JsonObject Describe(JsonObject yard)
+    private JsonObject Describe(JsonObject yard, ChartDefRow def)
     {
         string file = (string?)yard["game"] ?? "";
         if (file.Length == 0)
@@ -33,6 +37,9 @@ internal sealed class YardFile(string assets, Problems problems)
             for (int k = 0; k < stations[i].Products.Length; k++)
                 _goods.TryAdd(Resolve(stations[i].Products[k], file), new Product(k, i, 0));
         }
+        var paid = FieldJson.Read<BuildersFollyDefComponent>(yard.ToJsonString());
+        CheckGoals(List(game, "furnitureLevels"), paid.levelGoals, "levelGoals", file, def);
+        CheckGoals(List(game, "expertLevels"), paid.expertLevelGoals, "expertLevelGoals", file, def);
         yard["crafts"] = JsonSerializer.SerializeToNode(stations.Select(station =>
             new BuildersFollyCraft(station.Kind, [.. station.Products.Select(product => Recipe(Resolve(product, file)))])));
         yard["boards"] = Boards(game, "furnitureLevels", file);
@@ -40,10 +47,48 @@ internal sealed class YardFile(string assets, Problems problems)
         return yard;
     }
 
+    /// <summary>
+    /// Players see the goals of the levels, but the server gives points for those of the definition. If these differ, players do what they are asked
+    /// for, and don't pass the level.
+    /// </summary>
+    private void CheckGoals(string[] levels, List<BuildersFollyLevelGoals> paid, string list, string file, ChartDefRow def)
+    {
+        if (paid.Count > levels.Length)
+            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has {paid.Count} {list} for {levels.Length} levels."));
+        for (int i = 0; i < levels.Length; i++)
+        {
+            string shown = GoalsIn(Resolve(levels[i], file));
+            string known = string.Join(" | ", (paid.ElementAtOrDefault(i)?.goals ?? [])
+                .Select(static goal => $"{goal.stationIndex} {goal.resourceIndex} {goal.dyeIndex} {goal.goalPoints}"));
+            if (shown != known)
+            {
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would give no points for what {levels[i]} asks for: "
+                    + $"number {i + 1} of its {list} must be <BuildersFollyLevelGoals goals=\"{shown}\" />."));
+            }
+        }
+    }
+
+    /// <summary>The goals of a level, written as in the definition.</summary>
+    private string GoalsIn(string level) => string.Join(" | ", (Read(level).Element("goals")?.Elements() ?? []).Select(goal =>
+    {
+        var product = Find(Text(goal, "goalResource"), level);
+        int color = Enum.TryParse(Text(goal, "dyeColor"), out BuildersFollyResource.EResourceColor dyed) ? (int)dyed : 0;
+        return $"{product.Station} {product.Resource} {color} {Number(goal, "goalPoints", _usualPoints)}";
+    }));
+
+    /// <summary>The place of a product in the lists of the stations.</summary>
+    /// <param name="file">The file that names the product.</param>
+    private Product Find(string product, string file)
+    {
+        if (!_goods.TryGetValue(Resolve(product, file), out var found))
+            problems.Add(new Problem(file + ".xml", 0, $"No station has \"{product}\": name it in the game's stationData, among the resources."));
+        return found;
+    }
+
     private BuildersFollyRecipe Recipe(string product)
     {
         var good = Read(product);
-        return new BuildersFollyRecipe([.. List(good, "input").Select(input => _goods[Resolve(input, product)])],
+        return new BuildersFollyRecipe([.. List(good, "input").Select(input => Find(input, product))],
             Math.Max(0, Number(good, "resourceOption", 1) - 1), Text(good, "canBeDyed") != "false");
     }
 
@@ -67,7 +112,7 @@ internal sealed class YardFile(string assets, Problems problems)
             carts,
             [.. level.Element("resourceInfos")!.Elements().Select(pile => new BuildersFollyPile(
                 new BuildersFollyCell(Number(pile, "gridXspot"), Number(pile, "gridZspot")),
-                _goods[Resolve(Text(pile, "resource"), file)], Number(pile, "startAmount")))],
+                Find(Text(pile, "resource"), file), Number(pile, "startAmount")))],
             [.. new[] { "Cut", "Sew", "Build", "Kiln", "Dye" }.Where(kind => Number(level, $"numberOf{kind}Stations", -1) != 0)]);
     }
 

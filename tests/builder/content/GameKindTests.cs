@@ -309,4 +309,33 @@ public class GameKindTests : ContentTest
         Assert.Contains("Level \"Soup\" of \"Kitchen\" has 2 colours, and its code needs 3", log);
         Assert.DoesNotContain("Level \"Tea\"", log);
     }
+
+    /// <summary>The goals that players see stand in the levels, and those for which they get points in the definition.</summary>
+    [Theory]
+    [InlineData("0 0 0 10", true)]
+    [InlineData("0 0 0 20", false)]
+    public void Levels_of_the_yard_pay_for_what_they_ask(string goals, bool isGood)
+    {
+        Write("yard/Logs.xml", "<BuildersFollyResource/>");
+        Write("yard/Level1.xml", """
+            <BuildersFollyLevel_Scriptable>
+              <goals><BuildersFollyGoal goalResource="./Logs" goalPoints="10"/></goals>
+              <resourceInfos><ResourceInfo resource="./Logs" startAmount="1"/></resourceInfos>
+              <rowsInfo_CenterGrid><RowInfo columnsInfo="4 3"/></rowsInfo_CenterGrid>
+            </BuildersFollyLevel_Scriptable>
+            """);
+        Write("yard/Game.xml", """
+            <BuildersFollyData_Scriptable furnitureLevels="./Level1">
+              <stationData><BuildersFollyStationData stationType="Resource" resources="./Logs"/></stationData>
+            </BuildersFollyData_Scriptable>
+            """);
+        Write("Levels.xml", $"""
+            <Chart name="Level"><Def id="60" name="Yard"><BuildersFollyDefComponent game="yard/Game">
+              <levelGoals><BuildersFollyLevelGoals goals="{goals}"/></levelGoals>
+            </BuildersFollyDefComponent></Def></Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == isGood, log);
+        Assert.Contains(isGood ? "" : "number 1 of its levelGoals must be <BuildersFollyLevelGoals goals=\"0 0 0 10\" />", log);
+    }
 }
