@@ -60,8 +60,15 @@ public class ClothesTests : ItemsTest
     [Fact]
     public void Clothes_are_put_on_with_a_click_and_stay_on()
     {
+        // Nobody sees what the content no longer has.
+        OnServer(() =>
+        {
+            Part<Tamsel.Server.Items>().Add(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Clothing, "999999", []);
+        });
         EnterMain();
         Open();
+        ExpectErrors("Def not found for item defId='999999'");
+        Assert.All(Shown, static defId => Assert.NotNull(defId));
         Tap("Clothing_StrawHat");
         Tap("Clothing_Scarf");
         Assert.Equal([Hat, Scarf], Worn);
