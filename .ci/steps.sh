@@ -116,8 +116,8 @@ compile() {
     compile "$1" "$2"
     return 0
   fi
-  # "dotnet" can be installed without version 10. Then this fails.
-  dotnet --version >/dev/null 2>&1 || stop "$no_sdk"
+  # "dotnet" can be installed without version 10. "dotnet --version" would also fail if a library is missing, which the log names.
+  grep -q '^10\.0\.' <<<"$(dotnet --list-sdks 2>/dev/null || true)" || stop "$no_sdk"
   # If the log has no such lines, shows its end.
   grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | sed -n 1,40p >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"

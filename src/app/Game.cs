@@ -60,6 +60,8 @@ internal sealed class Game
         using var log = new LogFile(folder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+        // Players can close the terminal in which they have started the game.
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close);
 
         if (HasNoServer)
             return RunAlone(folder);

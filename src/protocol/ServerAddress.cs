@@ -41,6 +41,9 @@ public sealed record ServerAddress
     public UnixDomainSocketEndPoint? SocketOf(string host, int port) =>
         SocketFolder.Length > 0 && host == Host ? new UnixDomainSocketEndPoint(Path.Combine(SocketFolder, $"{port}")) : null;
 
+    /// <summary>For all web requests, as <see cref="SocketsHttpHandler.Proxy"/>. No proxy may stand before a server on this machine.</summary>
+    public static IWebProxy Proxy { get; } = new OutsideProxy();
+
     /// <summary>Connects web requests, for <see cref="SocketsHttpHandler.ConnectCallback"/>. The server may have no network.</summary>
     public static ValueTask<Stream> Connect(SocketsHttpConnectionContext request, CancellationToken cancel) => Connect(Current, request, cancel);
 

@@ -49,6 +49,22 @@ public class ServiceTests : NetTest
     }
 
     [Fact]
+    public void A_proxy_for_the_web_does_not_keep_the_game_from_the_server_on_this_machine()
+    {
+        var own = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        try
+        {
+            StartGame();
+            Assert.Equal(200, Await(WebUtils.GetAsync($"{Web}/ca/request-token", false)).status);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = own;
+        }
+    }
+
+    [Fact]
     public void A_request_that_nobody_answers_ends_after_ten_seconds_and_its_log_line_keeps_secrets()
     {
         StartGame();

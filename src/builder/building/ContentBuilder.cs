@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Globalization;
 using System.Reflection;
 using Tamsel.Engine;
 
@@ -20,6 +21,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
     /// <returns>True if the content has no errors.</returns>
     internal bool Run()
     {
+        // The content is the same in every country. In Swedish, for example, numbers have another minus, which the server can't read.
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         long start = Stopwatch.GetTimestamp();
         Directory.CreateDirectory(_cache);
         using var buildLock = TakeLock();

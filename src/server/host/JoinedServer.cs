@@ -222,7 +222,7 @@ public sealed class JoinedServer : IDisposable
         {
             using var client = new HttpClient(new SocketsHttpHandler
             {
-                ConnectCallback = (request, cancel) => ServerAddress.Connect(address, request, cancel),
+                Proxy = ServerAddress.Proxy, ConnectCallback = (request, cancel) => ServerAddress.Connect(address, request, cancel),
             })
             { Timeout = TimeSpan.FromSeconds(2) };
             using var response = client.Send(new HttpRequestMessage(HttpMethod.Get, address.WebURL + ConnectionPage.Path));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tamsel.Builder.Tests;
 
 /// <summary>Writes definitions of the game's own kinds, as its content does, and reads what the game gets of them.</summary>
@@ -99,9 +101,14 @@ public class GameKindTests : ContentTest
               </ChestLock>
             </Chart>
             """);
+        var own = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo("sv-SE");
         string log = Build(out bool good);
+        CultureInfo.CurrentCulture = own;
         Assert.True(good, log);
 
+        // The main objectives have the key -1. Swedish writes it with another minus.
+        Assert.Contains("\"lists\":{\"-1\":", File.ReadAllText(Path.Combine(Output, "world.json")));
         var quest = Read<QuestDefComponent>("Quest", "3");
         Assert.Equal((2, 3, 1), (quest.primaryObjectives.Count, quest.primaryObjectives[0].tasks[0].targetProgress, quest.maxPlayers));
         Assert.Equal("61", Read<TutorialPopUpDefComponent>("CraftableItem", "4").pages[1].localizationDefId);

@@ -9,6 +9,7 @@ public partial class CoreHTTPRequest
     {
         MaxConnectionsPerServer = 4,
         ConnectTimeout = TimeSpan.FromSeconds(10),
+        Proxy = ServerAddress.Proxy,
         ConnectCallback = ServerAddress.Connect,
     })
     { Timeout = Timeout.InfiniteTimeSpan };

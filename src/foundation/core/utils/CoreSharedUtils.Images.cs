@@ -6,7 +6,10 @@ public static partial class CoreSharedUtils
     private const int MaxPictureBytes = 32 << 20;
 
     /// <summary>Some windows block all input until their pictures have come. A server that doesn't answer must not hold them for long.</summary>
-    private static readonly HttpClient _pictureClient = new(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect })
+    private static readonly HttpClient _pictureClient = new(new SocketsHttpHandler
+    {
+        Proxy = ServerAddress.Proxy, ConnectCallback = ServerAddress.Connect,
+    })
     {
         MaxResponseContentBufferSize = MaxPictureBytes, Timeout = TimeSpan.FromSeconds(10),
     };

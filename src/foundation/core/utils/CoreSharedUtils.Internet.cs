@@ -13,8 +13,11 @@ public static partial class CoreSharedUtils
     private static bool IsServerHere =>
         CoreGlobalSettingsManager.coreInstance.OrNull()?.currentServerEnvironment is TamselServerEnvironment { IsOnThisMachine: true };
 
-    private static readonly HttpClient _connectionTestClient =
-        new(new SocketsHttpHandler { AllowAutoRedirect = false, ConnectCallback = ServerAddress.Connect }) { Timeout = TimeSpan.FromSeconds(10) };
+    private static readonly HttpClient _connectionTestClient = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false, Proxy = ServerAddress.Proxy, ConnectCallback = ServerAddress.Connect,
+    })
+    { Timeout = TimeSpan.FromSeconds(10) };
     private static Routine? _globalInternetConnectionTester;
 
     /// <summary>Explains a failed test to the player. A server on this machine that does not answer says nothing about the internet.</summary>

@@ -12,8 +12,11 @@ public static partial class WebUtils
     private const float TimeoutSeconds = 10;
     private const string Json = "application/json";
 
-    private static readonly HttpClient _client =
-        new(new SocketsHttpHandler { UseCookies = false, ConnectCallback = ServerAddress.Connect }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient _client = new(new SocketsHttpHandler
+    {
+        UseCookies = false, Proxy = ServerAddress.Proxy, ConnectCallback = ServerAddress.Connect,
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <param name="customAuthBearer">Replaces the account's token.</param>
     private static List<KeyValuePair<string, string>> StandardHeaders(bool sendAuthorization, string? customAuthBearer = null)

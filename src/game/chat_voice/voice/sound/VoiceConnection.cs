@@ -30,7 +30,8 @@ internal sealed class VoiceConnection : IDisposable
         try
         {
             using var socket = new ClientWebSocket();
-            using var road = new HttpMessageInvoker(new SocketsHttpHandler { ConnectCallback = ServerAddress.Connect });
+            using var road = new HttpMessageInvoker(
+                new SocketsHttpHandler { Proxy = ServerAddress.Proxy, ConnectCallback = ServerAddress.Connect });
             await socket.ConnectAsync(address, road, _end.Token);
             var writing = Write(socket);
             await Read(socket);
