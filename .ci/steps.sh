@@ -118,6 +118,9 @@ compile() {
   fi
   # "dotnet" can be installed without version 10. "dotnet --version" would also fail if a library is missing, which the log names.
   grep -q '^10\.0\.' <<<"$(dotnet --list-sdks 2>/dev/null || true)" || stop "$no_sdk"
+  # The local server needs ASP.NET Core. Some systems, such as Arch Linux, have it in packages of its own.
+  ! grep -q 'NETSDK1226.*Microsoft\.AspNetCore\.App' "$log" \
+    || stop "ASP.NET Core 10 is missing: install it beside the .NET SDK (packages aspnet-runtime and aspnet-targeting-pack)."
   # If the log has no such lines, shows its end.
   grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | sed -n 1,40p >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"
