@@ -130,7 +130,10 @@ internal sealed class Game
     private void OpenWindow(string folder)
     {
         var (width, height) = Size ?? (1280, 720);
-        GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
+        GameLoop.Start(new LoopOptions
+        {
+            Width = width, Height = height, ScalesWithDisplay = Size is null, Offscreen = Offscreen, DataFolder = folder,
+        });
     }
 
     private int Play(JoinedServer? server)

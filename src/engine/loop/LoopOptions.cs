@@ -11,6 +11,10 @@ public sealed record LoopOptions
 
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+
+    /// <summary>Enlarges the window as much as the system enlarges everything else, on displays with small pixels.</summary>
+    public bool ScalesWithDisplay { get; init; }
+
     public string Title { get; init; } = "Tamsel";
 
     /// <summary>The folder for preferences and saved files. If empty, a temporary one is used.</summary>

@@ -9,6 +9,9 @@ public static unsafe class Window
     /// <summary>In smaller windows, texts would be too small to read.</summary>
     private const int MinWidth = 1024, MinHeight = 640;
 
+    /// <summary>An enlarged window takes no larger share of the display's width and height.</summary>
+    private const float MostOfDisplay = 0.9f;
+
     private static string _title = "";
 
     public static bool IsOpen => Handle != null;
@@ -41,12 +44,25 @@ public static unsafe class Window
         // Everything is drawn into our own target first and then copied to the window. So the window needs no depth buffer.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        var (width, height) = options.ScalesWithDisplay ? ScaledSize(options) : (options.Width, options.Height);
+        Handle = SDL_CreateWindow(options.Title, width, height, flags);
         if (Handle == null)
             throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
         if (!options.Offscreen)
             SDL_SetWindowMinimumSize(Handle, Math.Min(MinWidth, options.Width), Math.Min(MinHeight, options.Height));
         Screen.Attach(Handle);
+    }
+
+    /// <summary>Some systems count a window's size in pixels. Elsewhere, the display's scale is 1 here.</summary>
+    private static (int Width, int Height) ScaledSize(LoopOptions options)
+    {
+        var display = SDL_GetPrimaryDisplay();
+        float scale = SDL_GetDisplayContentScale(display);
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(display, &room))
+            scale = MathF.Min(scale, MostOfDisplay * MathF.Min((float)room.w / options.Width, (float)room.h / options.Height));
+        scale = MathF.Max(scale, 1);
+        return ((int)(options.Width * scale), (int)(options.Height * scale));
     }
 
     internal static void Close()
