@@ -218,7 +218,8 @@ public partial class AccountTests : NetTest
         foreach (var (field, text, error) in new[]
         {
             ("Username", "a", "3564"), ("Username", "abcdefghijklmnopq", "3565"), ("Username", "a b", "3566"), ("Username", "a/b", "3566"),
-            ("Username", "ready", "3568"), ("Username", "Tamselito", "4421"), ("Username", "ada", null),
+            ("Username", "ready", "3568"), ("Username", "Tamselito", "4421"), ("Username", "Holy.Sh1t", "4420"),
+            ("Username", "ada", null),
             ("Email", "ada@tamsel", "4202"), ("Email", "ada@tamsel.example ", null),
             ("Password", "abcde", "4419"), ("Password", "my Password", "4203"), ("Password", new string('x', 129), "4418"),
             ("Password", "abcdef", null),

@@ -63,7 +63,7 @@ internal sealed class AccountCreation(Turns turns, Store store, Accounts account
     /// <returns>The key of what is wrong with the form; null if nothing is.</returns>
     private string? Check(Form form) =>
         AccountRules.CheckEmail(form.Email)
-        ?? AccountRules.CheckName(form.Name)
+        ?? accounts.CheckName(form.Name)
         ?? AccountRules.CheckPassword(form.Password, form.Name)
         ?? AccountRules.CheckBirthday(form.Birthday, time.GetUtcNow())
         ?? (form.Gender is null or "female" or "male" ? null : "invalid_gender")

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>The accounts of all players.</summary>
 [ServerPart]
-internal sealed class Accounts(Store store, Starters starters, WorldFacts facts, Settings settings, TimeProvider time)
+internal sealed class Accounts(Store store, Starters starters, WorldFacts facts, Settings settings, ChatFilter filter, TimeProvider time)
 {
     /// <summary>Players must not pass for residents, and could not be found by such a name.</summary>
     private readonly HashSet<string> _residentNames =
@@ -23,6 +23,13 @@ internal sealed class Accounts(Store store, Starters starters, WorldFacts facts,
         return account.IsSuspended || !settings.Suspended.Any(entry => entry.Trim() == account.Uuid || EmailKey(entry) == account.Email
             || AccountRules.NameKey(entry) == AccountRules.NameKey(account.Name)) ? account : account with { IsSuspended = true };
     }
+
+    /// <summary>
+    /// Returns the key of what is wrong with a new name; null if nothing is. Everybody reads names, also players who have the chat hide rude
+    /// words.
+    /// </summary>
+    public string? CheckName(string name) =>
+        AccountRules.CheckName(name) ?? (filter.Judge(name) is ("", true) ? null : "display_name_profanity_check_failed");
 
     /// <param name="except">The id of a player who may keep the name.</param>
     public bool IsNameTaken(string name, string except = "") => _residentNames.Contains(AccountRules.NameKey(name))

@@ -85,7 +85,7 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
     {
         string name = request.Path("name");
         var (isGenuine, error) = await turns.TakeForWeb(() => (tokens.IsValid(TokenKind.Client, request.Token()),
-            AccountRules.CheckName(name) ?? (accounts.IsNameTaken(name) ? "display_name_already_taken" : null)));
+            accounts.CheckName(name) ?? (accounts.IsNameTaken(name) ? "display_name_already_taken" : null)));
         await (!isGenuine ? request.RefuseStranger()
             : error is not null ? request.Refuse(error)
             : request.Answer(new JsonObject { ["error"] = "" }));
@@ -105,7 +105,7 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
     {
         if (account is null || tokens.AccountOf(TokenKind.Rename, key) != account.Uuid)
             return "not_authorized";
-        if (AccountRules.CheckName(name) is { } error)
+        if (accounts.CheckName(name) is { } error)
             return error;
         if (name.Equals(account.Name, StringComparison.OrdinalIgnoreCase))
             return "same_as_old_display_name";
