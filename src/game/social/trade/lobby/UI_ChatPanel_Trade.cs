@@ -21,6 +21,8 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     protected override void OnCreate()
     {
         base.OnCreate();
+        // As in the chat. The server refuses very long lines, which would then be lost.
+        _chatInput.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
         this.Listen<ChatConversationServiceMessage>(message => OnChatMessage(message).FireAndForget());
         this.Listen<TradeChatConversationJoinedMessage>(_ => SendWaitingLines());
         // The link to the chat may have been lost meanwhile.
