@@ -149,6 +149,15 @@ public sealed class InputFieldTests : EngineTest
     }
 
     [Fact]
+    public void The_end_of_a_copied_line_is_left_out()
+    {
+        Clipboard.Text = "my secret\r\n";
+        _field.Activate();
+        Press("^v");
+        Assert.Equal("my secret", _field.Text);
+    }
+
+    [Fact]
     public void A_check_sees_every_character_and_a_limit_splits_none()
     {
         _field.Limit = 6;

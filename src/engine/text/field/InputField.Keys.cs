@@ -103,7 +103,7 @@ public partial class InputField : IKeyHandler
                     Erase(_editor.Caret);
                 break;
             case 'v':
-                Type(Clipboard.Text);
+                Paste(Clipboard.Text);
                 return true;
             case 'z' or 'y' when !_readOnly:
                 if (letter == 'y' || shift)
@@ -117,6 +117,11 @@ public partial class InputField : IKeyHandler
         ApplyEdit();
         return true;
     }
+
+    /// <summary>
+    /// Whoever copies a whole line often copies its end, too. In a field with one line it would become a space, which nobody sees in a password.
+    /// </summary>
+    private void Paste(string text) => Type(_lines == InputLines.Multiple ? text : text.TrimEnd('\r', '\n'));
 
     private void PressEnter()
     {
