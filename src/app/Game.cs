@@ -97,6 +97,11 @@ internal sealed class Game
             LeftGames.Tell(options.DataFolder);
             return Play(server);
         }
+        catch (DisplayException problem)
+        {
+            Log.Error(problem.Message);
+            return 1;
+        }
         catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException or UnauthorizedAccessException))
         {
             // The server could not start, for example because the disk is full.

@@ -32,7 +32,7 @@ internal static unsafe class Gpu
     {
         _context = SDL_GL_CreateContext(Window.Handle);
         if (_context == null)
-            throw new InvalidOperationException($"This graphics card cannot draw the game; OpenGL 3.3 is needed: {SDL_GetError()}");
+            throw new DisplayException($"This graphics card cannot draw the game; OpenGL 3.3 is needed: {SDL_GetError()}");
         SDL_GL_MakeCurrent(Window.Handle, _context);
         _api = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         Age++;

@@ -35,7 +35,7 @@ public static unsafe class Window
         if (options.Offscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}. Without a screen, start with --offscreen.");
+            throw new DisplayException($"No window can be opened: {SDL_GetError()}. Without a screen, start with --offscreen.");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -47,7 +47,7 @@ public static unsafe class Window
         var (width, height) = options.ScalesWithDisplay ? ScaledSize(options) : (options.Width, options.Height);
         Handle = SDL_CreateWindow(options.Title, width, height, flags);
         if (Handle == null)
-            throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
+            throw new DisplayException($"No window can be opened: {SDL_GetError()}");
         if (!options.Offscreen)
             SDL_SetWindowMinimumSize(Handle, Math.Min(MinWidth, options.Width), Math.Min(MinHeight, options.Height));
         Screen.Attach(Handle);
