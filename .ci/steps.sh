@@ -120,7 +120,7 @@ compile() {
   grep -q '^10\.0\.' <<<"$(dotnet --list-sdks 2>/dev/null || true)" || stop "$no_sdk"
   # The local server needs ASP.NET Core. Some systems, such as Arch Linux, have it in packages of its own.
   ! grep -q 'NETSDK1226.*Microsoft\.AspNetCore\.App' "$log" \
-    || stop "ASP.NET Core 10 is missing: install it beside the .NET SDK (packages aspnet-runtime and aspnet-targeting-pack)."
+    || stop "ASP.NET Core 10 is missing: install it beside the .NET SDK (packages aspnet-runtime and aspnet-targeting-pack, or those ending with -10.0)."
   # If the log has no such lines, shows its end.
   grep -E 'error|warning' "$log" | sed 's/ \[.*\]$//' | sort -u | sed -n 1,40p >&2 || tail -20 "$log" >&2
   stop "The build failed. All of it: $log"
