@@ -63,6 +63,8 @@ trap 'exit 143' TERM
 
 # Two calls at the same time take turns. The second one then finds what the first has built.
 lock() {
+  [ ! -e build/lock ] || [ -w build/lock ] \
+    || stop "What was built here belongs to another user, as after \"sudo ./play\". Make it yours: sudo chown -R $(id -un) \"$PWD\""
   exec 9>build/lock
   command -v flock >/dev/null || return 0
   flock -n 9 && return 0
