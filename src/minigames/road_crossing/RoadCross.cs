@@ -79,12 +79,12 @@ public class RoadCross : SteppingGame
         _stepSound?.Play(SceneObject);
     }
 
-    /// <summary>Nobody can walk around the traffic: the figure stays between the edges of the road.</summary>
+    /// <summary>Nobody can walk around the traffic: the figure stays between the edges of the road. At the goal, all of it can be seen.</summary>
     protected override void OnStepped()
     {
         var place = Figure.AnchoredPosition;
-        float half = Figure.Width / 2;
-        Figure.AnchoredPosition = new(Math.Clamp(place.X, half, Board.Width - half), Math.Max(place.Y, finishLineY - numEnemyRows * movementAmount));
+        float half = Figure.Width / 2, lowest = finishLineY - numEnemyRows * movementAmount;
+        Figure.AnchoredPosition = new(Math.Clamp(place.X, half, Board.Width - half), Math.Clamp(place.Y, lowest, 0));
         if (place.Y <= finishLineY)
             return;
         _gladSound?.Play(SceneObject);

@@ -5,6 +5,8 @@
 #cull none
 #depth read
 #value _Color 1 0.96 0.66 0.27
+// The width of the beam at its middle. Beams of lamps begin there, and must not shine through the lamp room.
+#value _Start 1
 #include surface
 
 varying vec4 at; // xy: position in the beam; z: how visible it is from here
@@ -22,6 +24,7 @@ void main() {
 
 #fragment
 void main() {
-    float across = 1.0 - at.x * at.x, along = 1.0 - 4.0 * at.y * at.y;
+    float width = mix(_Start, 1.0, min(abs(at.y) * 12.0, 1.0));
+    float across = max(0.0, 1.0 - at.x * at.x / (width * width)), along = 1.0 - 4.0 * at.y * at.y;
     result = vec4(_Color.rgb, _Color.a * across * across * along * at.z);
 }
