@@ -317,6 +317,28 @@ public class GameKindTests : ContentTest
         Assert.DoesNotContain("Level \"Tea\"", log);
     }
 
+    /// <summary>Authors copy a hat, and forget one of the places that say what it looks like.</summary>
+    [Theory]
+    [InlineData("hats/bucket/Model.model", 1, null)]
+    [InlineData("hats/bucket/Model.model", 2, "Players can dye 2 areas of \"Bucket\", but its model has 1")]
+    [InlineData("hats/bucket/Bucket.model", 1, "\"Bucket\" would be invisible")]
+    [InlineData("hats/bucket.model", 1, "\"Bucket\" would be invisible")]
+    public void Clothes_look_like_their_models(string file, int areas, string? warning)
+    {
+        Write("world/materials/World.xml", """<Material shader="Tamsel/World" />""");
+        Write(file, """<Model><Box channel="1" /></Model>""");
+        Write("Things.xml", $"""
+            <Chart name="CraftableItem">
+              <Clothing id="3" name="Bucket" model="hats/bucket" group="-1" at="-1"><Name en="Bucket"/>
+                <ColorableDefComponent channelCount="{areas}"/></Clothing>
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        Assert.Contains(warning ?? "", log);
+        Assert.Equal(warning is null, !log.Contains("\"Bucket\""));
+    }
+
     /// <summary>The goals that players see stand in the levels, and those for which they get points in the definition.</summary>
     [Theory]
     [InlineData("0 0 0 10", true)]
