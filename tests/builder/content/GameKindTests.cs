@@ -185,6 +185,23 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("Crows Sheep Stream Acorns", null)]
+    [InlineData("Crows Sheep Stream", "The world map would show none of the 3 quests in \"Dailies\"")]
+    public void The_world_map_has_room_for_four_daily_quests(string listed, string? error)
+    {
+        Write("Things.xml", """
+            <Chart name="DailyQuest">
+              <DailyQuest id="3" name="Crows"><Title en="Crows"/></DailyQuest><DailyQuest id="4" name="Sheep"><Title en="Sheep"/></DailyQuest>
+              <DailyQuest id="5" name="Stream"><Title en="Stream"/></DailyQuest><DailyQuest id="6" name="Acorns"><Title en="Acorns"/></DailyQuest>
+            </Chart>
+            """);
+        Write("Lists.xml", $"""<Chart name="List"><Def id="61" name="Dailies"><ListDefComponent list="{listed}"/></Def></Chart>""");
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
+
+    [Theory]
     [InlineData("Farm", "Wool", null)]
     [InlineData("Well", "Wool", "\"Well\" (Uses.xml:3) has no QuickGameDefComponent")]
     [InlineData("Farm", "Title", "has no ItemDefComponent")]
