@@ -170,6 +170,9 @@ public class RelationTests : ChatTest
     {
         ArriveInTalk();
         Await(Done(RelationshipManager.FollowUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        // A resident whom an author has taken out isn't listed.
+        string me = Me;
+        OnServer(() => Part<Store>().Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, 'gone', 1, 1)", me));
         var page = OpenFollowers().Parent!.FindBelow("FollowPage")!;
         Await(RelationshipManager.instance!.RefreshFollows());
         Press("UI_Window_Social/FollowTab");

@@ -96,6 +96,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             WorldFile.Write(tree.Folder, _content, files.Values, definitions, problems);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets([.. plan.Bundles.Select(bundle => bundle.Id)], assets.Values.Select(file => file.scene), problems);
+            ThingModels.Check(tree.Folder, assets.Values, definitions, problems);
             if (!problems.HasErrors)
             {
                 state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);

@@ -19,6 +19,9 @@ internal static partial class WorldFile
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
     private const float FlightSeconds = 0.25f;
 
+    /// <summary>The world map has room for exactly so many daily quests of a land, and shows none if there are more or fewer.</summary>
+    private const int DailyQuestsOfLand = 4;
+
     /// <summary>The highest number that a resident of a level can have.</summary>
     private const int LastResident = 99;
 
@@ -58,7 +61,10 @@ internal static partial class WorldFile
         }
     }
 
-    /// <summary>Warns of riddles, landmarks, emojis, daily quests and notices that stand in no list. Players would never see them.</summary>
+    /// <summary>
+    /// Warns of riddles, landmarks, emojis, daily quests and notices that stand in no list. Players would never see them. Refuses lists of daily
+    /// quests that don't fit onto the world map.
+    /// </summary>
     private static void CheckLists(ChartSet definitions, Problems problems)
     {
         var listed = definitions.Components<ListDefComponent>("List")
@@ -69,7 +75,15 @@ internal static partial class WorldFile
         foreach (var def in all.Except(listed).Select(id => definitions.Find(id)!))
         {
             problems.Add(new Problem(def.source, def.line,
-                $"The game would leave out \"{def.name}\": add it to the list with the others of its kind.", IsWarning: true));
+                $"The game would leave out \"{def.name}\": add it to the list with the others of its kind, or take it out.", IsWarning: true));
+        }
+        var dailyQuests = definitions.Components<DailyQuestDefComponent>("DailyQuest").Select(static quest => quest.Id).ToHashSet();
+        foreach (var (id, list) in definitions.Components<ListDefComponent>("List"))
+        {
+            int count = (list["list"]?["_defIDs"]?.AsArray() ?? []).Count(quest => dailyQuests.Contains($"{quest}"));
+            if (count is not (0 or DailyQuestsOfLand) && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"The world map would show none of the {count} quests in \"{def.name}\": it has room "
+                    + $"for exactly {DailyQuestsOfLand}. A new one takes the place of another."));
         }
     }
 

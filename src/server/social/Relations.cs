@@ -141,11 +141,12 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
             WHERE f.followed = ? ORDER BY f.made, f.uuid LIMIT ? OFFSET ?
             """, player, size, (page - 1) * size);
 
+    /// <summary>Leaves out residents whom the content no longer has. Clients would show them without a name, and couldn't remove them.</summary>
     private JsonArray Describe(string sql, params ReadOnlySpan<object?> values) => new([.. store.List(sql, row => (JsonNode)new JsonObject
     {
         ["uuid"] = row.GetString(0), ["favorite"] = row.GetBoolean(1),
         ["created_at"] = WriteDate(row.GetInt64(2)), ["updated_at"] = WriteDate(row.GetInt64(3)),
-    }, values)]);
+    }, values).Where(relation => people.NameOf((string)relation["uuid"]!) is not null)]);
 
     private static int ReadNumber(HttpContext request, string name, int byDefault, int max) =>
         int.TryParse(request.Request.Query[name], CultureInfo.InvariantCulture, out int number) ? Math.Clamp(number, 1, max) : byDefault;

@@ -185,6 +185,23 @@ public class GameKindTests : ContentTest
     }
 
     [Theory]
+    [InlineData("Crows Sheep Stream Acorns", null)]
+    [InlineData("Crows Sheep Stream", "The world map would show none of the 3 quests in \"Dailies\"")]
+    public void The_world_map_has_room_for_four_daily_quests(string listed, string? error)
+    {
+        Write("Things.xml", """
+            <Chart name="DailyQuest">
+              <DailyQuest id="3" name="Crows"><Title en="Crows"/></DailyQuest><DailyQuest id="4" name="Sheep"><Title en="Sheep"/></DailyQuest>
+              <DailyQuest id="5" name="Stream"><Title en="Stream"/></DailyQuest><DailyQuest id="6" name="Acorns"><Title en="Acorns"/></DailyQuest>
+            </Chart>
+            """);
+        Write("Lists.xml", $"""<Chart name="List"><Def id="61" name="Dailies"><ListDefComponent list="{listed}"/></Def></Chart>""");
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
+    }
+
+    [Theory]
     [InlineData("Farm", "Wool", null)]
     [InlineData("Well", "Wool", "\"Well\" (Uses.xml:3) has no QuickGameDefComponent")]
     [InlineData("Farm", "Title", "has no ItemDefComponent")]
@@ -315,6 +332,28 @@ public class GameKindTests : ContentTest
         Assert.Contains("\"Orchard\" has no prize number 1: the first of its lootLists has 1", log);
         Assert.Contains("Level \"Soup\" of \"Kitchen\" has 2 colours, and its code needs 3", log);
         Assert.DoesNotContain("Level \"Tea\"", log);
+    }
+
+    /// <summary>Authors copy a hat, and forget one of the places that say what it looks like.</summary>
+    [Theory]
+    [InlineData("hats/bucket/Model.model", 1, null)]
+    [InlineData("hats/bucket/Model.model", 2, "Players can dye 2 areas of \"Bucket\", but its model has 1")]
+    [InlineData("hats/bucket/Bucket.model", 1, "\"Bucket\" would be invisible")]
+    [InlineData("hats/bucket.model", 1, "\"Bucket\" would be invisible")]
+    public void Clothes_look_like_their_models(string file, int areas, string? warning)
+    {
+        Write("world/materials/World.xml", """<Material shader="Tamsel/World" />""");
+        Write(file, """<Model><Box channel="1" /></Model>""");
+        Write("Things.xml", $"""
+            <Chart name="CraftableItem">
+              <Clothing id="3" name="Bucket" model="hats/bucket" group="-1" at="-1"><Name en="Bucket"/>
+                <ColorableDefComponent channelCount="{areas}"/></Clothing>
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        Assert.Contains(warning ?? "", log);
+        Assert.Equal(warning is null, !log.Contains("\"Bucket\""));
     }
 
     /// <summary>The goals that players see stand in the levels, and those for which they get points in the definition.</summary>

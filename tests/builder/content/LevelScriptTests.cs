@@ -114,11 +114,15 @@ public class LevelScriptTests : ContentTest
     [Theory]
     [InlineData("Daily_Crows", 1, null)]
     [InlineData("Daily_Crows", 2, "it needs 2 objects called \"Daily_Crows\", but the level has 1.")]
+    [InlineData("Daily_Crows", 2, "it can count up to 1, and asks for 2.")]
     [InlineData("Daily_Crow", 0, "What players report here counts for nothing.")]
     public void Daily_quests_can_be_done(string report, int total, string? error)
     {
         WriteLevel($"""
-            <Object name="Quest"><NetworkedObjectInfo actorType="dailyQuest" uuid="Daily_Crows" local="{total}"/></Object>
+            <Object name="Quest">
+              <NetworkedObjectInfo actorType="dailyQuest" uuid="Daily_Crows" local="{total}"/>
+              <GraphOwner><steps><SwitchNode tag="states"><steps><SequenceNode/><SequenceNode/></steps></SwitchNode></steps></GraphOwner>
+            </Object>
             <Object name="{report}"><NetworkedObjectInfo actorType="npc"/></Object>
             """);
         string log = Build(out bool good);

@@ -123,6 +123,13 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
                 report(quest, $"Players can't end this daily quest: it needs {quest.Local} objects called \"{quest.uuid}\", "
                     + $"but the level has {reports}.");
             }
+            // Its state is how much the player has done.
+            if (quest.Get<GraphOwner>().OrNull() is { } owner && RootOf(owner)?.Find(StatesTag) is SwitchNode states
+                && quest.Local >= states.Steps.Count)
+            {
+                report(quest, $"Players would never hear that they have done this daily quest: it can count up to {states.Steps.Count - 1}, "
+                    + $"and asks for {quest.Local}.");
+            }
         }
         foreach (var thing in All.Where(thing => thing.actorType == EActorType.npc && !quests.Contains(thing.Name)))
         {

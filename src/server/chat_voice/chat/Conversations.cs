@@ -208,7 +208,10 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         return json;
     }
 
-    /// <summary>Sends the player's private conversations, those with the newest messages first.</summary>
+    /// <summary>
+    /// Sends the player's private conversations, those with the newest messages first. Those with residents whom the content no longer has are
+    /// left out, because they would have no name.
+    /// </summary>
     [LinkRequest(ServerLink.Chat, "users.conversations")]
     public void List(LinkSession session, JsonObject request)
     {
@@ -220,7 +223,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             """, row => row.GetString(0), session.Uuid, size + 1, skip);
         var answer = new JsonObject
         {
-            ["conversations"] = new JsonArray([.. ids.Take(size).Select(id => Describe(Find(id, session.Uuid)!))]),
+            ["conversations"] = new JsonArray([.. ids.Take(size).Select(id => Find(id, session.Uuid)!)
+                .Where(known => known.Participants.TrueForAll(uuid => people.NameOf(uuid) is not null)).Select(Describe)]),
         };
         if (ids.Count > size)
             answer["cursor"] = $"{skip + size}";
