@@ -382,6 +382,7 @@ public class TalkTests : WorldTest
             [
                 new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought },
                 new ChoiceNode { statement = new Statement("Well?"), choices = [new Choice { statement = new Statement("Yes.") }] },
+                new LineNode { statement = new Statement("Good.") },
             ],
         }).StartGraph();
         Until(static () => Window.OrNull() is { IsWaitingForAnswer: true });
