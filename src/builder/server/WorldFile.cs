@@ -260,9 +260,11 @@ internal static partial class WorldFile
         var ends = definitions.Components<QuestPrizeDefComponent>("Quest").ToDictionary(static quest => quest.Id, static quest => quest.Component);
         string[] log = [.. definitions.Components<ListDefComponent>("List").Where(static list => list.Id == ListDefDefines.QUESTLOG)
             .SelectMany(static list => list.Component["list"]?["_defIDs"]?.AsArray() ?? []).Select(static quest => $"{quest}")];
+        // A server that delivers definitions writes this, too, in the language of its machine. In Swedish, for example, -1 has another minus.
+        string primary = RecievedQuestCommandMessage.PrimaryKey.ToString(CultureInfo.InvariantCulture);
         foreach (var (id, quest) in AllQuests(definitions))
         {
-            var lists = new JsonObject { [$"{RecievedQuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
+            var lists = new JsonObject { [primary] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
             var known = new JsonObject
