@@ -156,4 +156,36 @@ public class TutorialTests : WorldTest
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
         Assert.Equal(places, new[] { (map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex) });
     }
+
+    [Fact]
+    public void A_lifted_part_of_the_HUD_can_be_seen_while_subtitles_come_and_go()
+    {
+        Arrive();
+        Until(static () => OnboardingHighlightTarget.HighlightTargetLookup.Count == 4);
+        var tasks = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.OBJECTIVES].SceneObject;
+        OpenSubtitles();
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
+        Until(() => tasks.Parent!.Name == nameof(UI_Window_OnboardingHighlighter));
+        float depth = tasks.Parent!.Transform.Position.Z;
+        UI_Window_DialogNode.Close(false);
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_DialogNode)));
+        OpenSubtitles();
+        Assert.True(tasks.Parent.Transform.Position.Z > depth, "The highlight should have moved back, into the place of the closed window.");
+        AssertIsSeen();
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
+        AssertIsSeen();
+        Assert.Equal(0, tasks.Transform.LocalPosition.Z);
+
+        void OpenSubtitles()
+        {
+            UI_Window_DialogNode.Open(false, false, null, null);
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull() is { IsOpen: true });
+        }
+
+        void AssertIsSeen()
+        {
+            var camera = UI_CanvasRoot.instance!.UICamera;
+            Assert.InRange(tasks.Transform.Position.Z - camera.Transform.Position.Z, camera.Near, camera.Far);
+        }
+    }
 }

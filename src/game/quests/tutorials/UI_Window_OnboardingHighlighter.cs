@@ -55,8 +55,18 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         _placeholder = new SceneObject("Placeholder", _previousTargetParent, rect: true) { SiblingIndex = _previousSiblingIndex };
         var size = target.Rect.Size;
         _placeholder.Add<LayoutItem>(room => (room.PreferredWidth, room.PreferredHeight) = (size.X, size.Y));
-        target.SceneObject.SetParent(SceneObject);
+        Move(target, SceneObject);
         target.OnCaptured();
+    }
+
+    /// <summary>
+    /// Keeps the part's place on the screen, but not its depth. Windows change theirs when others open and close, and a part with the depth of its
+    /// old parent could get behind everything that the camera sees.
+    /// </summary>
+    private static void Move(OnboardingHighlightTarget target, SceneObject parent)
+    {
+        target.SceneObject.SetParent(parent);
+        target.Rect.LocalPosition = target.Rect.LocalPosition with { Z = 0 };
     }
 
     private void Release()
@@ -64,7 +74,7 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         if (_currentTarget == OnboardingHighlightTargetId.NONE || !_previousTargetParent.Exists() || Find(_currentTarget).OrNull() is not { } target)
             return;
         _placeholder.OrNull()?.Destroy();
-        target.SceneObject.SetParent(_previousTargetParent);
+        Move(target, _previousTargetParent);
         target.SceneObject.SiblingIndex = _previousSiblingIndex;
         target.OnReleased();
         _previousTargetParent = null;
