@@ -43,6 +43,20 @@ public class WindowTests : UiTest
         Assert.Equal((1, isOn), (clicks, button.IsOn));
     }
 
+    /// <summary>The second click of a double click can come while the message of the first one is still loading.</summary>
+    [Fact]
+    public void A_button_takes_no_second_click_until_its_message_is_there()
+    {
+        StartGame();
+        var (button, other) = (new SceneObject("Ask", rect: true).Add<TamselButton>(), new SceneObject("Other", rect: true).Add<TamselButton>());
+        button.onClick.Add(static () => UI_Window_OkPopup.QueueWindow(inMessage: "Hello"));
+        Frames(2);
+        button.SimulateClick();
+        Assert.Equal((false, true), (button.TakesPresses, other.TakesPresses));
+        Opened<UI_Window_OkPopup>();
+        Assert.True(button.TakesPresses);
+    }
+
     /// <summary>The questions of games are not windows. Their buttons take the keys all the same, and those behind don't.</summary>
     [Fact]
     public void A_question_over_a_game_takes_the_keys()

@@ -41,7 +41,13 @@ public class KxButton : Button
     /// <summary>True while keys press no button: the player can't have read yet what is in front of them. Clicks may already count.</summary>
     public static bool IgnoresKeys => IgnoresPresses || Clock.RealTime < _ignoresKeysUntil;
 
-    public override bool TakesPresses => !IgnoresPresses;
+    public override bool TakesPresses => !IgnoresPresses && !IsBeingAnswered;
+
+    /// <summary>
+    /// True while the message or question that the last click on this button has asked for is on its way. On slow machines, the second click of a
+    /// double click can come during that time. It would ask again.
+    /// </summary>
+    private bool IsBeingAnswered => _frameOfPress == _frameOfLastButtonPress && CoreWindowManager.IsMessageComing;
 
     /// <summary>
     /// Call this when a window opens that the player hasn't asked for. A press that was meant for something else must not answer it.
@@ -58,6 +64,7 @@ public class KxButton : Button
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
 
+    private int _frameOfPress;
     private bool _wasLongPressed;
     private bool _isStartingLongPress;
     private bool _isBeingLongPressed;
@@ -83,7 +90,7 @@ public class KxButton : Button
             return;
         if (_wasLongPressed)
             _wasLongPressed = false;
-        else if (_ignorePressCooldown ? !IgnoresPresses : AcceptsClicks)
+        else if (TakesPresses && (_ignorePressCooldown || AcceptsClicks))
             DoClick(pointer);
     }
 
@@ -111,7 +118,8 @@ public class KxButton : Button
     {
         if (IsInClosingWindow)
             return;
-        (_timeOfLastButtonPress, _frameOfLastButtonPress) = (Clock.RealTime, Clock.FrameCount);
+        _timeOfLastButtonPress = Clock.RealTime;
+        _frameOfLastButtonPress = _frameOfPress = Clock.FrameCount;
         base.OnPointerClick(eventData);
     }
 
