@@ -138,14 +138,19 @@ public class TutorialTests : WorldTest
         var map = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.MINI_MAP].SceneObject;
         var tasks = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.OBJECTIVES].SceneObject;
         (SceneObject?, int)[] places = [(map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex)];
+        var mapPlace = map.Transform.LocalPosition;
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
         Run(0.5f);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OnboardingHighlighter)));
 
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.MINI_MAP);
         Until(() => map.Parent!.Name == nameof(UI_Window_OnboardingHighlighter));
+        // New players may choose the size of the window just then.
+        Screen.SetSize(1280, 960, fullScreen: false);
+        Frames(3);
         UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
         Assert.Equal(places[0], (map.Parent, map.SiblingIndex));
+        Assert.InRange(Vector3.Distance(mapPlace, map.Transform.LocalPosition), 0, 0.1f);
         Assert.Equal(nameof(UI_Window_OnboardingHighlighter), tasks.Parent!.Name);
         // The highlighted part of the HUD is hidden together with the rest of it.
         foreach (bool hides in new[] { true, false })

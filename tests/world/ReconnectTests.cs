@@ -641,4 +641,21 @@ public class ReconnectTests : WorldTest
         Run(2);
         Assert.Equal(ActorActionType.Sit_Loop, friend.LoopedAction);
     }
+
+    /// <summary>The bag hides the creature beside its list while it shows another thing there.</summary>
+    [Fact]
+    public void A_creature_that_was_hidden_during_the_loss_can_be_shown_again()
+    {
+        Arrive();
+        var look = UserManager.Me!.ActiveAvatarAppearance!.Clone<ActorInfo>();
+        var creature = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, look, new Vector3(0, -500, 0), Quaternion.Identity)!;
+        Until(() => creature.BuildState == ActorBuildState.Built, what: "the creature");
+        creature.SceneObject.SetActive(false);
+        int room = NetworkManager.RoomID;
+        LoseConnection();
+        Until(() => NetworkManager.RoomID != room, what: "the new room");
+        creature.SceneObject.SetActive(true);
+        Frames(2);
+        Assert.True(creature.Exists());
+    }
 }

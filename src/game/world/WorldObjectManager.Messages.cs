@@ -136,7 +136,8 @@ public partial class WorldObjectManager
     /// <summary>Keeps all objects when the connection was lost and another server has taken over.</summary>
     public static void MoveToNewRoom()
     {
-        foreach (var known in Objects.All<WorldObject>())
+        // Hidden ones, too. Otherwise they would remove themselves as soon as they are shown again.
+        foreach (var known in Objects.All<WorldObject>(inactive: true))
             known.StayInNewRoom();
         var manager = instance.OrFail();
         manager._keepsPlayer = true;

@@ -7,6 +7,12 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     private SceneObject? _previousTargetParent;
     private int _previousSiblingIndex;
 
+    /// <summary>
+    /// From the part's place in this window to that in its former parent. Both are relative to anchors, so the part returns exactly to its place
+    /// even if the screen has changed its size meanwhile.
+    /// </summary>
+    private Vector2 _wayBack;
+
     /// <summary>Stands where the lifted part was, so that its neighbours don't move.</summary>
     private SceneObject? _placeholder;
 
@@ -55,7 +61,9 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         _placeholder = new SceneObject("Placeholder", _previousTargetParent, rect: true) { SiblingIndex = _previousSiblingIndex };
         var size = target.Rect.Size;
         _placeholder.Add<LayoutItem>(room => (room.PreferredWidth, room.PreferredHeight) = (size.X, size.Y));
+        var place = target.Rect.AnchoredPosition;
         Move(target, SceneObject);
+        _wayBack = place - target.Rect.AnchoredPosition;
         target.OnCaptured();
     }
 
@@ -74,7 +82,9 @@ public class UI_Window_OnboardingHighlighter : UI_Window
         if (_currentTarget == OnboardingHighlightTargetId.NONE || !_previousTargetParent.Exists() || Find(_currentTarget).OrNull() is not { } target)
             return;
         _placeholder.OrNull()?.Destroy();
+        var place = target.Rect.AnchoredPosition + _wayBack;
         Move(target, _previousTargetParent);
+        target.Rect.AnchoredPosition = place;
         target.SceneObject.SiblingIndex = _previousSiblingIndex;
         target.OnReleased();
         _previousTargetParent = null;
