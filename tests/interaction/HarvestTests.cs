@@ -34,6 +34,10 @@ public class HarvestTests : WorldTest
         Run(1.5f);
         WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
         Until(() => !berries.Active);
+        // A quest that begins now marks the bush as well: it is back soon.
+        new SceneObject("Marks").Add<SwapHarvestPointBlips>(marks =>
+            marks.interactableDefIds = [berries.Get<Interactable>()!.interactableDefId]);
+        Assert.Equal(EBlipType.QuestHarvestPoint, berries.Get<MinimapBlip>()!.blipType);
         OnServer(() => Part<Rooms>().All.Single().Things.Single(thing => thing.Id == info.uuid).Rest(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);

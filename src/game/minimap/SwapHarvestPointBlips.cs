@@ -13,9 +13,10 @@ public class SwapHarvestPointBlips : BehaviourBase
 
     [Callable] public void SwapToNormalBlips() => Swap(EBlipType.QuestHarvestPoint, EBlipType.HarvestPoint);
 
-    public void FindHarvestPointBlips() => _blips.AddRange(Objects.All<Interactable>()
-        .Where(place => interactableDefIds.Contains(place.interactableDefId)).Select(static place => place.GetInChildren<MinimapBlip>())
-        .OfType<MinimapBlip>());
+    /// <summary>Also finds places that the player has just emptied. They come back while the quest goes on.</summary>
+    public void FindHarvestPointBlips() => _blips.AddRange(Objects.All<Interactable>(inactive: true)
+        .Where(place => interactableDefIds.Contains(place.interactableDefId))
+        .Select(static place => place.GetInChildren<MinimapBlip>(inactive: true)).OfType<MinimapBlip>());
 
     private void Swap(EBlipType from, EBlipType to)
     {
