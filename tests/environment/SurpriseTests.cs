@@ -103,6 +103,24 @@ public class SurpriseTests : GameTest
     }
 
     [Fact]
+    public void A_hologram_that_was_hidden_is_bright_and_glitches_again()
+    {
+        StartGame();
+        var material = new Material("Tamsel/Actor");
+        var tree = new SceneObject("Tree");
+        tree.Add<MeshVisual>().Material = material;
+        tree.Add<HologramControl>();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Until(() => material.GetFloat("_GlitchIntensity") > 0, what: "a glitch");
+            tree.SetActive(false);
+            Assert.Equal((0, 1), (material.GetFloat("_GlitchIntensity"), material.GetFloat("_GlowIntensity")));
+            Frames(2);
+            tree.SetActive(true);
+        }
+    }
+
+    [Fact]
     public void Particles_take_the_dye_of_their_model()
     {
         StartGame();

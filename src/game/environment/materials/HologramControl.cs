@@ -40,6 +40,22 @@ public class HologramControl : ManagedBehaviour
         StartRoutine(Init());
     }
 
+    /// <summary>Goes on when the object is shown again. Hiding it has ended the routines.</summary>
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        if (_hologramMaterials.Count > 0)
+            Animate();
+    }
+
+    private void Animate()
+    {
+        if (_autoRotate)
+            StartRoutine(Turn());
+        foreach (var material in _hologramMaterials)
+            StartRoutine(Glitch(material));
+    }
+
     public IEnumerator Init()
     {
         while (!_hologramShader.Exists())
@@ -55,8 +71,6 @@ public class HologramControl : ManagedBehaviour
             Transform.SplitAllMaterials();
             yield return null;
         }
-        if (_autoRotate)
-            StartRoutine(Turn());
         foreach (var visual in Transform.GetAllComponentsOfType<Visual>())
         {
             visual.CastsShadow &= _castShadows;
@@ -67,8 +81,7 @@ public class HologramControl : ManagedBehaviour
                     Change(material);
             }
         }
-        foreach (var material in _hologramMaterials)
-            StartRoutine(Glitch(material));
+        Animate();
     }
 
     private void Change(Material material)
@@ -100,11 +113,18 @@ public class HologramControl : ManagedBehaviour
             if (Rng.Value <= _glitchChance)
             {
                 float glow = inMaterial.GetFloat(_glowId);
-                inMaterial.SetFloat(_glitchId, Rng.Range(_rndGlitchIntensityMin, _rndGlitchIntensityMax));
-                inMaterial.SetFloat(_glowId, glow * Rng.Range(_rndGlowIntensityMin, _rndGlowIntensityMax));
-                yield return Wait.Seconds(Rng.Range(_rndMin, _rndMax));
-                inMaterial.SetFloat(_glitchId, 0);
-                inMaterial.SetFloat(_glowId, glow);
+                try
+                {
+                    inMaterial.SetFloat(_glitchId, Rng.Range(_rndGlitchIntensityMin, _rndGlitchIntensityMax));
+                    inMaterial.SetFloat(_glowId, glow * Rng.Range(_rndGlowIntensityMin, _rndGlowIntensityMax));
+                    yield return Wait.Seconds(Rng.Range(_rndMin, _rndMax));
+                }
+                finally
+                {
+                    // Also if the object is hidden during the glitch. Otherwise it would stay dark.
+                    inMaterial.SetFloat(_glitchId, 0);
+                    inMaterial.SetFloat(_glowId, glow);
+                }
             }
             yield return Wait.Seconds(_glitchLoopWait);
         }
