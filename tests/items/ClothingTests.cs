@@ -113,6 +113,20 @@ public class ClothingTests : ItemsTest
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
     }
 
+    /// <summary>The bag hides its creature while it shows another thing.</summary>
+    [Fact]
+    public void Clothes_that_load_while_their_creature_is_hidden_appear_together_with_it()
+    {
+        EnterMain();
+        var actor = StandPlayer();
+        Me.ActiveAvatarAppearance!.AddClothingItem(Owned(Scarf));
+        Until(() => actor.ClothingBuildState == ActorClothingBuildState.Building);
+        actor.SceneObject.SetActive(false);
+        Frames(3);
+        actor.SceneObject.SetActive(true);
+        Until(() => actor.GetAttachedClothingItemWithItemDefID(Scarf)?.instanceRenderer.OrNull() is { IsOn: true }, what: "the scarf");
+    }
+
     [Fact]
     public void Soft_clothes_move_with_the_body()
     {

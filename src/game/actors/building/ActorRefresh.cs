@@ -62,6 +62,9 @@ internal sealed class ActorRefresh(ActorBase actor)
         if (_checkRoutine is { Running: true })
             return;
         EndCutOff();
+        // Clothes that were still loading when the creature was deactivated must be loaded again.
+        if (actor.RemoveUnfinishedClothing())
+            Set(ActorInfoDirtyType.ClothingItems, true);
         _checkRoutine = actor.SceneObject.StartQRoutine(Check());
     }
 

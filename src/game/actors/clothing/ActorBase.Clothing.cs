@@ -16,6 +16,9 @@ public partial class ActorBase
 
     internal void MoveClothingToNewJoints() => _clothing.FollowNewJoints();
 
+    /// <inheritdoc cref="ActorClothing.RemoveUnfinished"/>
+    internal bool RemoveUnfinishedClothing() => _clothing.RemoveUnfinished();
+
     /// <inheritdoc cref="ActorClothing.Add"/>
     public AttachedClothingItem? AddAttachedClothingItemWithDefComponent(ActorClothingDefComponent? inDefComponent) => _clothing.Add(inDefComponent);
 

@@ -95,10 +95,12 @@ internal sealed class ActorClothing(ActorBase actor)
     }
 
     /// <summary>Removes pieces whose model has not been loaded yet.</summary>
-    internal void RemoveUnfinished()
+    /// <returns>Whether there were any.</returns>
+    internal bool RemoveUnfinished()
     {
-        foreach (var item in _items.FindAll(static item => !item.instanceObject.Exists()))
-            Remove(item);
+        var unfinished = _items.FindAll(static item => !item.instanceObject.Exists());
+        unfinished.ForEach(Remove);
+        return unfinished.Count > 0;
     }
 
     internal void Destroy()
