@@ -139,8 +139,9 @@ public sealed class ModelLoader(SceneObject target, SceneObject parent, string p
         // Each node takes one effect. The new name keeps later searches from finding the node again.
         if (anchor.Exists())
             anchor.Name = $"{Guid.NewGuid()}_{EffectNode}";
+        // The model is hidden until it is complete.
+        FX_ConformColorsToActorShader.SetSource(effect, model.SceneObject.GetInChildren<MeshVisual>(inactive: true));
         effect.Transform.SetParentAndResetToZero(anchor.OrNull() ?? model);
-        FX_ConformColorsToActorShader.SetSource(effect, model.SceneObject.GetInChildren<MeshVisual>());
         effect.SetActive(true);
     }
 }
