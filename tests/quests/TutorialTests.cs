@@ -70,6 +70,10 @@ public class TutorialTests : WorldTest
         AssertNoHelp();
         GoHome();
         ReadToTheEnd("Home");
+        // There is no map at home, so nothing explains it.
+        UI_Window_HUDTutorialOverlay.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>().OrNull() is { IsOpen: true });
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>()!.SceneObject.FindBelow("Map") is { Active: true });
     }
 
     [Fact]
