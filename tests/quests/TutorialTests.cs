@@ -70,6 +70,10 @@ public class TutorialTests : WorldTest
         AssertNoHelp();
         GoHome();
         ReadToTheEnd("Home");
+        // There is no map at home, so nothing explains it.
+        UI_Window_HUDTutorialOverlay.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>().OrNull() is { IsOpen: true });
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>()!.SceneObject.FindBelow("Map") is { Active: true });
     }
 
     [Fact]
@@ -110,7 +114,7 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
-    public void Help_about_gliding_counts_as_seen_and_hides_the_key_that_it_switches_off()
+    public void Help_about_gliding_counts_as_seen_and_leaves_players_their_keys()
     {
         Arrive();
         Avatar_Local.instance!.Teleport(Objects.Find("Berries")!.Transform.Position + Vector3.UnitX, Quaternion.Identity);
@@ -119,11 +123,16 @@ public class TutorialTests : WorldTest
         GameTutorialController.IsOn = true;
         UI_Window_GlideTutorial.QueueWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
-        Assert.False(prompt.Active);
-        // It says how to jump and glide, and players try that at once.
-        Assert.True(TamselInputManager.instance!.HearsMoves);
+        // It says how to jump and glide. Players try that at once, also with a gamepad, or go on with something else.
+        Assert.Equal((true, false), (TamselInputManager.instance!.HearsMoves, TamselInputManager.instance.IsBehindWindow));
+        Assert.True(prompt.Active);
         Press("UI_Window_GlideTutorial/CloseButton");
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+        // Other help keeps the creature still, and hides the key that it switches off.
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        Until(static () => Popup.OrNull() is { IsOpen: true });
+        Assert.False(prompt.Active);
+        ReadToTheEnd("Shops");
         Until(() => prompt.Active);
         UI_Window_GlideTutorial.QueueWindow();
         Run(1);

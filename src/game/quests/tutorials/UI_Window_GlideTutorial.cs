@@ -31,6 +31,13 @@ public class UI_Window_GlideTutorial : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // It takes no keys, so players can begin a game or take a photo while it is open.
+        this.Listen<HideHUDCommand>(_ => canvas.OrNull()?.Enabled = !HideHUDCommand.Hidden);
+    }
+
     protected override void MStart()
     {
         base.MStart();

@@ -4,6 +4,9 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
     /// <summary>The chat window covers the buttons that this explains.</summary>
     [Authored] private SceneObject _chatTutorialItem;
 
+    /// <summary>Homes have no map.</summary>
+    [Authored] private SceneObject _mapTutorialItem;
+
     protected override bool HoldsInput => true;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>();
@@ -17,5 +20,6 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
     {
         base.OnOpen();
         _chatTutorialItem.SetActive(CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
+        _mapTutorialItem.SetActive(UI_Window_Minimap.IsShowingMap);
     }
 }
