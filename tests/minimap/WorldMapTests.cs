@@ -94,6 +94,27 @@ public class WorldMapTests : WorldTest
         }
     }
 
+    [Fact]
+    public void The_quests_of_a_land_stay_in_the_picture_when_the_window_becomes_narrower()
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
+        Screen.SetSize(1024, 768, fullScreen: false);
+        land.BtnClicked();
+        Run(1.5f);
+        AssertSeen(land.SceneObject.GetInChildren<UI_WorldMapQuestSubIcons>()!.SceneObject.FindBelow("Back")!);
+
+        void AssertSeen(SceneObject shown)
+        {
+            var view = land.GetInParents<Canvas>()!.Camera!;
+            var corners = new Vector3[4];
+            ((Rect)shown.Transform).GetCorners(corners);
+            Assert.All(corners, corner => Assert.InRange(view.WorldToViewport(corner).X, 0, 1));
+        }
+    }
+
     /// <summary>Homes have no map of their own.</summary>
     [Fact]
     public void At_home_the_key_of_the_map_opens_and_closes_that_of_all_lands()
