@@ -94,14 +94,20 @@ public class WorldMapTests : WorldTest
         }
     }
 
-    [Fact]
-    public void The_quests_of_a_land_stay_in_the_picture_when_the_window_becomes_narrower()
+    /// <summary>The second window covers half of a screen.</summary>
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 1400)]
+    public void Lands_and_their_quests_stay_in_the_picture_when_the_window_becomes_narrower(int width, int height)
     {
         Arrive();
         UI_Window_QuickTravel.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
-        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
-        Screen.SetSize(1024, 768, fullScreen: false);
+        var lands = Objects.All<UI_WorldMapLevelButton>().FindAll(static button => button.Name is "CityUlmora" or "Fernhollow" or "EmberCoast");
+        var land = lands.Find(static button => button.Name == "Fernhollow")!;
+        Screen.SetSize(width, height, fullScreen: false);
+        Run(1.5f);
+        lands.ForEach(shown => AssertSeen(shown.SceneObject));
         land.BtnClicked();
         Run(1.5f);
         AssertSeen(land.SceneObject.GetInChildren<UI_WorldMapQuestSubIcons>()!.SceneObject.FindBelow("Back")!);

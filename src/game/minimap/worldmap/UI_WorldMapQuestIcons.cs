@@ -17,7 +17,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
-    /// <summary>How much of the map is on the screen while a land is selected, in its own units.</summary>
+    /// <summary>How much of the map is on the screen while a land is selected, in its own units. Very narrow windows show more.</summary>
     private const float ShownHeight = 636;
     private const float LandRadius = 235, PanelWidth = 316, LeastPanelWidth = 220, Gap = 14;
 
@@ -84,10 +84,10 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera || camera.Aspect == _aspect)
             return;
         _aspect = camera.Aspect;
-        float edge = ShownHeight / 2 * _aspect - Gap;
+        float edge = ShownHeight / 2 * MathF.Max(_aspect, UI_WorldMapStage.NarrowestAspect) - Gap;
         float width = Math.Clamp(edge - LandRadius, LeastPanelWidth, PanelWidth);
         panel.Narrow(PanelWidth - width);
-        float furthest = MathF.Max(edge - width / 2, 0);
+        float furthest = edge - width / 2;
         panel.MoveTo(_panelPlace with { X = Math.Clamp(_panelPlace.X, -furthest, furthest) });
     }
 
