@@ -94,6 +94,33 @@ public class WorldMapTests : WorldTest
         }
     }
 
+    /// <summary>The second window covers half of a screen.</summary>
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 1400)]
+    public void Lands_and_their_quests_stay_in_the_picture_when_the_window_becomes_narrower(int width, int height)
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var lands = Objects.All<UI_WorldMapLevelButton>().FindAll(static button => button.Name is "CityUlmora" or "Fernhollow" or "EmberCoast");
+        var land = lands.Find(static button => button.Name == "Fernhollow")!;
+        Screen.SetSize(width, height, fullScreen: false);
+        Run(1.5f);
+        lands.ForEach(shown => AssertSeen(shown.SceneObject));
+        land.BtnClicked();
+        Run(1.5f);
+        AssertSeen(land.SceneObject.GetInChildren<UI_WorldMapQuestSubIcons>()!.SceneObject.FindBelow("Back")!);
+
+        void AssertSeen(SceneObject shown)
+        {
+            var view = land.GetInParents<Canvas>()!.Camera!;
+            var corners = new Vector3[4];
+            ((Rect)shown.Transform).GetCorners(corners);
+            Assert.All(corners, corner => Assert.InRange(view.WorldToViewport(corner).X, 0, 1));
+        }
+    }
+
     /// <summary>Homes have no map of their own.</summary>
     [Fact]
     public void At_home_the_key_of_the_map_opens_and_closes_that_of_all_lands()

@@ -34,11 +34,12 @@ public class GraphicsSettingsTests : UiTest
     {
         StartGame();
         UI_Window_Settings.OpenWindow();
-        Opened<UI_Window_Settings>();
+        var window = Opened<UI_Window_Settings>();
         PressCalmly("UI_Window_Settings/GraphicsTab");
         var size = (Width: Screen.PixelWidth - 100, Height: Screen.PixelHeight - 60);
         Screen.SetSize(size.Width, size.Height, fullScreen: false);
         Run(0.5f);
+        Assert.Equal($"{size.Width}x{size.Height}", window.SceneObject.FindBelow("Size")!.GetInChildren<KxTextLabel>()!.Text);
         Press("UI_Window_Settings/CloseButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
         Run(1);

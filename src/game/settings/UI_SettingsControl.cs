@@ -23,7 +23,7 @@ public abstract class UI_SettingsControl : BehaviourBase
 
     protected override void OnStart() => Refresh();
 
-    protected void Refresh() => _valueText.Text = Text;
+    internal void Refresh() => _valueText.Text = Text;
 }
 
 /// <summary>A setting with a list of values. After the last value comes the first one.</summary>
@@ -47,13 +47,14 @@ public abstract class UI_SettingsControlList<T> : UI_SettingsControl where T : s
 
 public class UI_SettingsControl_ScreenMode : UI_SettingsControl
 {
-    private bool? _isFullscreen;
+    /// <summary>Null while the player hasn't chosen a mode here. Then the window keeps its own, which the system can change.</summary>
+    private bool? _chosen;
 
-    public bool IsFullscreen => _isFullscreen ??= Screen.IsFullScreen;
+    public bool IsFullscreen => _chosen ?? Screen.IsFullScreen;
 
     protected override string Text => ResolutionChecker.ScreenModeText(IsFullscreen);
 
-    protected override void Step(int by) => _isFullscreen = !IsFullscreen;
+    protected override void Step(int by) => _chosen = !IsFullscreen;
 }
 
 public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQualityLevel>

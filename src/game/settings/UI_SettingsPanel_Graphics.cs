@@ -11,6 +11,8 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
     /// <summary>Null while the player hasn't chosen a size here. Then the window keeps its own, which changes when its edges are dragged.</summary>
     private Resolution? _chosen;
 
+    private (int Width, int Height, bool IsFullscreen) _window;
+
     /// <summary>The panel that the player has opened. Null if there is nothing to apply.</summary>
     public static UI_SettingsPanel_Graphics? instance { get; private set; }
 
@@ -22,6 +24,18 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
         ResolutionChecker.RefreshResolutions();
         ResolutionChecker.TakeFromWindow();
         instance = this;
+        Refresh();
+    }
+
+    /// <summary>Shows the window's own size and mode, which can change while the panel is open.</summary>
+    protected override void OnUpdate()
+    {
+        var window = (Screen.PixelWidth, Screen.PixelHeight, Screen.IsFullScreen);
+        if (window == _window)
+            return;
+        _window = window;
+        ResolutionChecker.TakeFromWindow();
+        _screenMode.Refresh();
         Refresh();
     }
 

@@ -17,7 +17,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
-    /// <summary>How much of the map is on the screen while a land is selected, in its own units.</summary>
+    /// <summary>How much of the map is on the screen while a land is selected, in its own units. Very narrow windows show more.</summary>
     private const float ShownHeight = 636;
     private const float LandRadius = 235, PanelWidth = 316, LeastPanelWidth = 220, Gap = 14;
 
@@ -39,6 +39,12 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     private UI_WorldMapQuestSubIcons? _panel;
     private UI_WorldMapLevelButton? _land;
 
+    /// <summary>Where the list is on wide screens.</summary>
+    private Vector3 _panelPlace;
+
+    /// <summary>The shape of the picture that the list fits.</summary>
+    private float _aspect;
+
     protected override void OnStart()
     {
         _all.Add(this);
@@ -54,16 +60,8 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             return;
         _panel = _panelTemplate.SceneObject.Copy(_land.subButtonParent!.SceneObject).Get<UI_WorldMapQuestSubIcons>()!;
         _panel.Transform.Position = _panelLocator.Position;
-        // On narrow screens, the list is narrower, too, and covers the land only if it would be too narrow to read.
-        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
-        {
-            var place = _panel.Transform.LocalPosition;
-            float edge = ShownHeight / 2 * camera.Aspect - Gap;
-            float width = Math.Clamp(edge - LandRadius, LeastPanelWidth, PanelWidth);
-            _panel.Narrow(PanelWidth - width);
-            float furthest = edge - width / 2;
-            _panel.Transform.LocalPosition = place with { X = Math.Clamp(place.X, -furthest, furthest) };
-        }
+        _panelPlace = _panel.Transform.LocalPosition;
+        FitPanel(_panel);
         _panel.SceneObject.SetActive(true);
         if (mainQuest is { } main && _mainQuestLocator.Exists())
             Add(main, _mainQuestLocator, ImageDefDefines.MAP_MAINQUEST);
@@ -71,6 +69,26 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             Add(dailies[i], i < _dailyQuestLocators.Length ? _dailyQuestLocators[i] : null, ImageDefDefines.MAP_DAILYQUEST);
         _panel.CalculatePositions();
         _panel.Transform.LocalScale = Vector3.Zero;
+    }
+
+    /// <summary>The player may change the size of the window.</summary>
+    protected override void OnUpdate()
+    {
+        if (_panel.OrNull() is { } panel)
+            FitPanel(panel);
+    }
+
+    /// <summary>On narrow screens, the list is narrower, too, and covers the land only if it would be too narrow to read.</summary>
+    private void FitPanel(UI_WorldMapQuestSubIcons panel)
+    {
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera || camera.Aspect == _aspect)
+            return;
+        _aspect = camera.Aspect;
+        float edge = ShownHeight / 2 * MathF.Max(_aspect, UI_WorldMapStage.NarrowestAspect) - Gap;
+        float width = Math.Clamp(edge - LandRadius, LeastPanelWidth, PanelWidth);
+        panel.Narrow(PanelWidth - width);
+        float furthest = edge - width / 2;
+        panel.MoveTo(_panelPlace with { X = Math.Clamp(_panelPlace.X, -furthest, furthest) });
     }
 
     protected override void OnDestroy() => _all.Remove(this);

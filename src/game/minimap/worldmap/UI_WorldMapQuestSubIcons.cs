@@ -14,12 +14,29 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
     public float overlayScalingValue = 0.85f;
 
     private readonly List<UI_WorldMapQuestSubIcon> _entries = [];
+    private float _narrowedBy;
 
-    /// <summary>Makes the list narrower. Long names get smaller letters. Call this before adding quests.</summary>
+    /// <summary>Makes the list narrower than usual. Long names get smaller letters.</summary>
     internal void Narrow(float by)
     {
-        var line = _template.Get<Rect>()!;
-        (_background.Size, line.Size) = (_background.Size - new Vector2(by, 0), line.Size - new Vector2(by, 0));
+        float wider = _narrowedBy - by;
+        _narrowedBy = by;
+        _background.Width += wider;
+        _template.Rect.Width += wider;
+        foreach (var entry in _entries)
+            entry.Rect.Width += wider;
+    }
+
+    /// <summary>Moves the list. The marks keep their places on the map.</summary>
+    internal void MoveTo(Vector3 place)
+    {
+        var way = place - Transform.LocalPosition;
+        Transform.LocalPosition = place;
+        foreach (var entry in _entries)
+        {
+            if (entry.Mark.OrNull() is { } mark)
+                mark.Transform.LocalPosition -= way;
+        }
     }
 
     /// <param name="questName">The name of the quest.</param>

@@ -4,6 +4,9 @@
 /// </summary>
 public class UI_WorldMapStage : UI_Stage
 {
+    /// <summary>In narrower windows, the camera sees more above and below, so that no land is cut off at the sides.</summary>
+    internal const float NarrowestAspect = 4f / 3;
+
     private const float MoveSeconds = 0.25f;
 
     /// <summary>The second press of a double click comes within this time.</summary>
@@ -29,6 +32,7 @@ public class UI_WorldMapStage : UI_Stage
     private readonly Stack<UI_WorldMapButton?> _buttons = new([null]);
     private SpriteVisual? _vignetteSprite;
     private double _selectedAt = double.NegativeInfinity;
+    private float _usualView;
 
     /// <summary>The button of the window in front of the map. Arrow keys go there from the map.</summary>
     private Widget? _windowButton;
@@ -53,6 +57,7 @@ public class UI_WorldMapStage : UI_Stage
     protected override void OnStart()
     {
         base.OnStart();
+        _usualView = MathF.Tan(ActiveCameraSetting.VirtualCamera.FieldOfView * Maths.ToRadians / 2);
         // The player clicks on this map, and not on the window in front of it.
         _canvas.Camera = PlayerCamera.instance.OrNull()?.CachedCamera;
         _vignetteSprite = _vignette.OrNull()?.GetInChildren<SpriteVisual>(inactive: true);
@@ -61,6 +66,16 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(RootButton);
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         StartRoutine(ShowLands());
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
+        {
+            float view = _usualView * MathF.Max(1, NarrowestAspect / camera.Aspect);
+            ActiveCameraSetting.VirtualCamera.FieldOfView = 2 * MathF.Atan(view) * Maths.ToDegrees;
+        }
     }
 
     protected override void OnDestroy()

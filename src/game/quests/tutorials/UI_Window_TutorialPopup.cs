@@ -45,6 +45,9 @@ public class UI_Window_TutorialPopup : UI_Window
     private Sequence? _pageTransitionSequence;
     private string? _about;
 
+    /// <summary>The size of the screen for which the card has its place.</summary>
+    private Vector2 _placedIn;
+
     protected override bool HoldsInput => true;
 
     /// <summary>A page with its loaded picture.</summary>
@@ -131,7 +134,8 @@ public class UI_Window_TutorialPopup : UI_Window
         base.MUpdate();
         _nextKey.Alpha = IsSomebodyWriting ? 0 : 1;
         bool isShown = !IsOtherWindowInFront();
-        if (isShown == _card.SceneObject.Active)
+        // The player may change the size of the game's window.
+        if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn))
             return;
         _card.SceneObject.SetActive(isShown);
         if (isShown)
@@ -145,6 +149,7 @@ public class UI_Window_TutorialPopup : UI_Window
 
     private void Place()
     {
+        _placedIn = _card.ParentRect!.Size;
         if (_about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window)
         {
             if (window is UI_Window_CreatureCustomization && _card.ParentRect!.Size.X < LeastWidthBesideCreature)
