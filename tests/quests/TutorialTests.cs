@@ -71,7 +71,7 @@ public class TutorialTests : WorldTest
         GoHome();
         ReadToTheEnd("Home");
         // There is no map at home, so nothing explains it.
-        UI_Window_HUDTutorialOverlay.OpenWindow();
+        Press("UI_Window_HUD/HelpOverlayButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>().OrNull() is { IsOpen: true });
         Assert.False(CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>()!.SceneObject.FindBelow("Map") is { Active: true });
     }

@@ -9,7 +9,9 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
 
     protected override bool HoldsInput => true;
 
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>();
+    /// <param name="hasMap">False leaves out what the map is for.</param>
+    public static void OpenWindow(bool hasMap = true) =>
+        CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>(help => help._mapTutorialItem.SetActive(hasMap));
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HUDTutorialOverlay>(CoreWindowManager.QueuePriority.Lowest);
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_HUDTutorialOverlay>();
 
@@ -20,6 +22,5 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
     {
         base.OnOpen();
         _chatTutorialItem.SetActive(CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
-        _mapTutorialItem.SetActive(UI_Window_Minimap.IsShowingMap);
     }
 }
