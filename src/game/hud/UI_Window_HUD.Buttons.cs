@@ -167,8 +167,9 @@ public partial class UI_Window_HUD
 
     [Callable] public void BtnClicked_Notifications() => Open<UI_Window_Notifications>(static () => UI_Window_Notifications.OpenWindow());
 
-    [Callable] public void BtnClicked_HelpOverlay() => Open<UI_Window_HUDTutorialOverlay>(
-        static () => UI_Window_HUDTutorialOverlay.OpenWindow(UI_Window_Minimap.IsShowingMap));
+    [Callable]
+    public void BtnClicked_HelpOverlay() =>
+        Open<UI_Window_HUDTutorialOverlay>(static () => UI_Window_HUDTutorialOverlay.OpenWindow(UI_Window_Minimap.IsShowingMap));
 
     [Callable] public void BtnClicked_WorldMap() => Open<UI_Window_QuickTravel>(UI_Window_QuickTravel.OpenWindow);
 
