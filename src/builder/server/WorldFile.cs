@@ -137,7 +137,7 @@ internal static partial class WorldFile
         Write(content, facts);
     }
 
-    /// <summary>The server knows residents by their numbers. Two with the same one would be one for it.</summary>
+    /// <summary>The server tells residents apart by their numbers, so no two of a level can have the same one.</summary>
     private static void CheckResidents(BuiltFile scene, Problems problems)
     {
         foreach (var same in scene.places.walks.GroupBy(static resident => resident.number)

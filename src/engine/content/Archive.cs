@@ -76,9 +76,7 @@ internal sealed class Archive
     }
 
     /// <param name="stream">What to read.</param>
-    /// <param name="length">
-    /// The length that the zip names. It may be wrong, so it only limits the first buffer, and what follows it comes into a larger one.
-    /// </param>
+    /// <param name="length">The length according to the zip file. It may be wrong: what goes on after it is read, too.</param>
     private static byte[] ReadAll(Stream stream, long length)
     {
         byte[] bytes = new byte[Math.Min(length, 1 << 26)];

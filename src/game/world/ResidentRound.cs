@@ -2,8 +2,7 @@
 public class ResidentRound : Component
 {
     /// <summary>
-    /// The server stores friendships and messages with this number. Each resident of a level has another one, and it never changes, also if
-    /// others come or go.
+    /// Each resident of a level has a number of their own. It never changes, because the server stores friendships and messages with it.
     /// </summary>
     public int number;
     public string residentName = "";

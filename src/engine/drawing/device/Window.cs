@@ -53,7 +53,7 @@ public static unsafe class Window
         Screen.Attach(Handle);
     }
 
-    /// <summary>Some systems count a window's size in pixels. Elsewhere, the display's scale is 1 here.</summary>
+    /// <summary>Where the system counts a window's size in pixels, the window grows with the display's scale. Elsewhere, that scale is 1.</summary>
     private static (int Width, int Height) ScaledSize(LoopOptions options)
     {
         var display = SDL_GetPrimaryDisplay();

@@ -5,7 +5,7 @@
 #cull none
 #depth read
 #value _Color 1 0.96 0.66 0.27
-// The width of the beam at its middle. Beams of lamps begin there, and must not shine through the lamp room.
+// How wide the beam is at its middle, as a share of its full width. The beam of a lighthouse begins there, and must fit through the lamp room.
 #value _Start 1
 #include surface
 

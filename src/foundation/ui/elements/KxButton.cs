@@ -44,8 +44,8 @@ public class KxButton : Button
     public override bool TakesPresses => !IgnoresPresses && !IsBeingAnswered;
 
     /// <summary>
-    /// True while the message or question that the last click on this button has asked for is on its way. On slow machines, the second click of a
-    /// double click can come during that time. It would ask again.
+    /// True while the last click on this button has asked for a message or question that is still loading. On slow machines, the second click of a
+    /// double click comes during that time, and would ask again.
     /// </summary>
     private bool IsBeingAnswered => _frameOfPress == _frameOfLastButtonPress && CoreWindowManager.IsMessageComing;
 

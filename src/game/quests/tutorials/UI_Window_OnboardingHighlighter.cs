@@ -8,8 +8,8 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     private int _previousSiblingIndex;
 
     /// <summary>
-    /// From the part's place in this window to that in its former parent. Both are relative to anchors, so the part returns exactly to its place
-    /// even if the screen has changed its size meanwhile.
+    /// Leads from the part's place in this window back to its place in its former parent. Both are relative to anchors, so the part returns
+    /// exactly, even if the player has changed the size of the game's window meanwhile.
     /// </summary>
     private Vector2 _wayBack;
 
