@@ -60,7 +60,7 @@ public class ClothesTests : ItemsTest
     [Fact]
     public void Clothes_are_put_on_with_a_click_and_stay_on()
     {
-        // Nobody sees what the content no longer has.
+        // The player has something that an author has removed from the content. The list leaves it out.
         OnServer(() =>
         {
             Part<Tamsel.Server.Items>().Add(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Clothing, "999999", []);

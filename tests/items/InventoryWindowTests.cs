@@ -30,7 +30,7 @@ public class InventoryWindowTests : ItemsTest
     [Fact]
     public void Things_are_found_by_kind_name_and_order()
     {
-        // Nobody sees what the content no longer has.
+        // The player has something that an author has removed from the content. The list leaves it out.
         OnServer(() =>
         {
             Part<Tamsel.Server.Items>().Add(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Clothing, "999999", []);

@@ -6,7 +6,7 @@ namespace Tamsel.Items.Tests;
 public class StarShopTests : ItemsTest
 {
     private const string Fragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT, LookSlot = BundlePackDefDefines.PACK_LOOKSLOT;
-    private const string Glow = "53541", GlowDye = "50002", BagOfFragments = "53540", Hat = "53542", Pass = "54641";
+    private const string Glow = "53541", GlowDye = "50002", BagOfFragments = "53540", Hat = "53542";
 
     private static readonly HttpClient _browser = new();
 
@@ -24,6 +24,7 @@ public class StarShopTests : ItemsTest
     [Fact]
     public void Nobody_is_offered_a_second_pass()
     {
+        const string Pass = "54641";
         Enter(SeedAccounts.New);
         GiveFragments(50);
         Assert.Contains(Pass, Offers());
@@ -125,20 +126,6 @@ public class StarShopTests : ItemsTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists());
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().Exists(), what: "the question to close");
         Assert.Equal(before, Me.StarFragments);
-    }
-
-    [Fact]
-    public void A_second_click_does_not_ask_again_for_more_fragments()
-    {
-        EnterMain();
-        UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID(Pass), null, true);
-        Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
-        CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>()!.BtnClicked_Buy();
-        CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>()!.BtnClicked_Buy();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
-        CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.BtnClicked_Response(false);
-        Run(1);
-        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
     }
 
     [Fact]

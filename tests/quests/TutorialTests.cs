@@ -70,7 +70,7 @@ public class TutorialTests : WorldTest
         AssertNoHelp();
         GoHome();
         ReadToTheEnd("Home");
-        // There is no map at home, so nothing explains it.
+        // There is no map at home, so the help leaves it out.
         Press("UI_Window_HUD/HelpOverlayButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>().OrNull() is { IsOpen: true });
         Assert.False(CoreWindowManager.GetWindow<UI_Window_HUDTutorialOverlay>()!.SceneObject.FindBelow("Map") is { Active: true });

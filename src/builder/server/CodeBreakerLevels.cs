@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 /// <summary>Checks the levels of the code breakers.</summary>
 internal static class CodeBreakerLevels
 {
-    /// <summary>The wheel with the ingredients has at least this many compartments.</summary>
+    /// <summary>Each level offers at least this many colours: the game shows them on a wheel, which has no fewer places.</summary>
     private const int FewestColors = 2;
 
     /// <summary>

@@ -57,16 +57,16 @@ internal static class SoundBankRecipe
     {
         var data = new SoundEventData
         {
-            Path = Text("path") ?? "",
-            Group = Text("group") ?? "group:/SFX",
+            Path = element.Text("path") ?? "",
+            Group = element.Text("group") ?? "group:/SFX",
             Loops = element.Flag("loop"),
             Volume = element.Number("volume", 1),
         };
         if (!data.Path.StartsWith("event:/", StringComparison.Ordinal))
             throw new FormatException($"an event's path begins with event:/, this one is \"{data.Path}\"");
-        if (Text("pick") is { } pick && !Enum.TryParse(pick, out data.Pick))
+        if (element.Text("pick") is { } pick && !Enum.TryParse(pick, out data.Pick))
             throw new FormatException($"pick is one of {string.Join(", ", Enum.GetNames<SoundPick>())}");
-        data.Sounds.AddRange((Text("sounds") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        data.Sounds.AddRange((element.Text("sounds") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (data.Sounds.Count == 0 || data.Sounds.Find(sound => !clips.ContainsKey(sound)) is { } missing && missing.Length > 0)
             throw new FormatException($"the event {data.Path} names a sound that this bank does not have: \"{string.Join(' ', data.Sounds)}\"");
         if (Pair("space") is var (near, far))
@@ -90,11 +90,9 @@ internal static class SoundBankRecipe
         RecipeAttributes.RejectUnread(element);
         return data;
 
-        string? Text(string name) => element.Text(name);
-
         (float, float)? Pair(string name)
         {
-            if (Text(name) is not { } text)
+            if (element.Text(name) is not { } text)
                 return null;
             string[] parts = text.Split(' ');
             if (parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float a)

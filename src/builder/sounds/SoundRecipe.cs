@@ -28,7 +28,7 @@ internal static class SoundRecipe
 
     private static SoundClip Sound(XElement recipe, string name)
     {
-        var track = new Track(Number(recipe, "length", 0.5f));
+        var track = new Track(recipe.Number("length", 0.5f));
         bool loops = recipe.Flag("loop");
         foreach (var part in recipe.Elements())
         {
@@ -39,8 +39,8 @@ internal static class SoundRecipe
             else
                 throw new FormatException($"a sound is made of Tone and Noise, not of {part.Name.LocalName}");
         }
-        track.Reverb(Number(recipe, "room", 0), loops);
-        track.Normalize(Number(recipe, "peak", 0.8f));
+        track.Reverb(recipe.Number("room", 0), loops);
+        track.Normalize(recipe.Number("peak", 0.8f));
         return new SoundClip(name, track.ToSamples(stereo: false), 1, Track.Rate);
     }
 
@@ -49,8 +49,8 @@ internal static class SoundRecipe
         string wave = tone.Text("wave") ?? "sine";
         float pitch = Pitch.Parse(tone.Text("pitch") ?? "A4");
         var slide = Curve(tone, "slide");
-        float at = Number(tone, "at", 0), length = Number(tone, "length", track.Left.Length / (float)Track.Rate - at);
-        float volume = Number(tone, "volume", 1), shake = Number(tone, "shake", 0), shakeSpeed = Number(tone, "shakeSpeed", 6);
+        float at = tone.Number("at", 0), length = tone.Number("length", track.Left.Length / (float)Track.Rate - at);
+        float volume = tone.Number("volume", 1), shake = tone.Number("shake", 0), shakeSpeed = tone.Number("shakeSpeed", 6);
         var envelope = Shape(tone);
         double phase = 0;
         int start = (int)(at * Track.Rate), frames = (int)((length + envelope.Release) * Track.Rate);
@@ -67,8 +67,8 @@ internal static class SoundRecipe
 
     private static void Noise(Track track, XElement noise, bool loops)
     {
-        float at = Number(noise, "at", 0), length = Number(noise, "length", track.Left.Length / (float)Track.Rate - at);
-        float volume = Number(noise, "volume", 1), swell = Number(noise, "swell", 0), swellSpeed = Number(noise, "swellSpeed", 0.2f);
+        float at = noise.Number("at", 0), length = noise.Number("length", track.Left.Length / (float)Track.Rate - at);
+        float volume = noise.Number("volume", 1), swell = noise.Number("swell", 0), swellSpeed = noise.Number("swellSpeed", 0.2f);
         var low = Curve(noise, "low", 60);
         var high = Curve(noise, "high", 8000);
         var envelope = Shape(noise);
@@ -112,15 +112,15 @@ internal static class SoundRecipe
 
     private static SoundClip Music(XElement recipe, string name)
     {
-        float beat = 60 / Number(recipe, "tempo", 100);
-        var track = new Track(Number(recipe, "beats", 16) * beat);
+        float beat = 60 / recipe.Number("tempo", 100);
+        var track = new Track(recipe.Number("beats", 16) * beat);
         foreach (var line in recipe.Elements("Line"))
         {
             string wave = line.Text("wave") ?? "pluck";
-            float volume = Number(line, "volume", 0.5f), pan = Number(line, "pan", 0), swing = Number(line, "swing", 0);
+            float volume = line.Number("volume", 0.5f), pan = line.Number("pan", 0), swing = line.Number("swing", 0);
             var envelope = Shape(line);
-            float at = Number(line, "at", 0);
-            int repeat = (int)Number(line, "repeat", 1);
+            float at = line.Number("at", 0);
+            int repeat = (int)line.Number("repeat", 1);
             var notes = (line.Text("notes") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             for (; repeat > 0; repeat--)
             {
@@ -140,8 +140,8 @@ internal static class SoundRecipe
                 }
             }
         }
-        track.Reverb(Number(recipe, "room", 0.3f), wraps: true);
-        track.Normalize(Number(recipe, "peak", 0.7f));
+        track.Reverb(recipe.Number("room", 0.3f), wraps: true);
+        track.Normalize(recipe.Number("peak", 0.7f));
         return new SoundClip(name, track.ToSamples(stereo: true), 2, Track.Rate);
     }
 
@@ -156,9 +156,7 @@ internal static class SoundRecipe
     }
 
     private static Envelope Shape(XElement part) =>
-        new(Number(part, "attack", 0.004f), Number(part, "decay", 0.3f), Number(part, "sustain", 0), Number(part, "release", 0.05f));
-
-    private static float Number(XElement from, string name, float otherwise) => from.Number(name, otherwise);
+        new(part.Number("attack", 0.004f), part.Number("decay", 0.3f), part.Number("sustain", 0), part.Number("release", 0.05f));
 
     /// <summary>Reads a curve. Null if the attribute is missing.</summary>
     internal static Curve? CurveOf(XElement from, string name) => from.Text(name) is null ? null : Curve(from, name);

@@ -58,7 +58,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         base.MAwake();
         this.Listen<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
-        // Hides notifications at once when a film begins. In the next frame, its first picture would already show them.
+        // Hides notifications as soon as a film begins. One frame later, they would already be in its first picture.
         this.Listen<PhotoFilmMessage>(_ => ShowIfFree());
     }
 

@@ -113,7 +113,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     {
         base.OnStart();
         _normalTimeScale = Clock.TimeScale;
-        _usualView = MathF.Tan((gameCamera.OrNull()?.FieldOfView ?? 0) * Maths.ToRadians / 2);
+        _usualView = gameCamera.OrNull()?.FieldOfView ?? 0;
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
         this.Listen<RoomJoinSuccessMessage>(message =>
         {
@@ -225,7 +225,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     protected override void OnUpdate()
     {
         if (gameCamera.OrNull() is { } camera)
-            camera.FieldOfView = 2 * MathF.Atan(_usualView * MathF.Max(1, NarrowestAspect / camera.Aspect)) * Maths.ToDegrees;
+            camera.FieldOfView = camera.FitWidth(_usualView, NarrowestAspect);
         if (GameState != EgameState.running || InputBlocked || !BuildersFollySawTrapTile.resourceCollectingDone)
             return;
         _moveTime -= Clock.DeltaTime;

@@ -20,12 +20,12 @@ public class TableView : BehaviourBase
     {
         base.OnCreate();
         _camera = Get<Camera>()!;
-        _usualView = MathF.Tan(_camera.FieldOfView * Maths.ToRadians / 2);
+        _usualView = _camera.FieldOfView;
     }
 
     protected override void OnUpdate()
     {
-        _camera.FieldOfView = 2 * MathF.Atan(_usualView * MathF.Max(1, NarrowestAspect / _camera.Aspect)) * Maths.ToDegrees;
+        _camera.FieldOfView = _camera.FitWidth(_usualView, NarrowestAspect);
         // Things near the camera fade away in the land. At a table, that would hide the table itself.
         Shader.SetGlobal("_DitherFade_StartDistance", FadeDistance);
         _share = Maths.MoveTowards(_share, _isAtTable ? 1 : 0, Clock.DeltaTime / Seconds);

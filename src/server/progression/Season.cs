@@ -78,7 +78,7 @@ internal sealed class Season
     {
         var passes = _items.Of(owner, ItemType.SeasonPass);
         string? current = ProgressOf(owner, season).HasPass ? Facts?.Id : null;
-        // An author can have replaced the season. The shop would sell the new one's pass to a player who has only the old one's.
+        // If an author has replaced the season, its pass takes the old one's place. Players who have paid shouldn't have to buy it again.
         passes.FindAll(pass => pass.DefId != current).ForEach(_items.Remove);
         if (current is not null && !passes.Exists(pass => pass.DefId == current))
             _goods.Give(owner, current, 1);

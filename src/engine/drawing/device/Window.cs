@@ -9,7 +9,7 @@ public static unsafe class Window
     /// <summary>In smaller windows, texts would be too small to read.</summary>
     private const int MinWidth = 1024, MinHeight = 640;
 
-    /// <summary>An enlarged window takes no larger share of the display's width and height.</summary>
+    /// <summary>A window that is enlarged takes at most this share of the display's width and height.</summary>
     private const float MostOfDisplay = 0.9f;
 
     private static string _title = "";

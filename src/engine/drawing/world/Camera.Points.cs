@@ -6,6 +6,14 @@ namespace Tamsel.Engine;
 // counted in points of the window, or in pixels of the camera's target. Z is always the distance in front of the camera.
 public sealed partial class Camera
 {
+    /// <summary>
+    /// The field of view that keeps the sides of the picture from being cut off in a narrow window, which then shows more above and below.
+    /// </summary>
+    /// <param name="usual">The field of view in wider windows, in degrees.</param>
+    /// <param name="narrowest">The width of a window, as a share of its height, below which the picture would be cut off.</param>
+    public float FitWidth(float usual, float narrowest) =>
+        2 * MathF.Atan(MathF.Tan(usual * Maths.ToRadians / 2) * MathF.Max(1, narrowest / Aspect)) * Maths.ToDegrees;
+
     /// <summary>Transforms from the world to the camera's own axes: x right, y up, z ahead.</summary>
     public Matrix4x4 View
     {

@@ -114,7 +114,7 @@ public sealed class WalkAgent : Behaviour
             StandStill();
     }
 
-    /// <summary>Call when the engine ends. After its next start, it counts frames from 0 again.</summary>
+    /// <summary>Call when the engine ends. Its next start counts frames from 0, so the number of the last search would be wrong.</summary>
     internal static void Forget()
     {
         _waiting.Clear();

@@ -77,9 +77,6 @@ public class UI_Window_AstralShopItemDetails : UI_Window
 
     private void TellShortfall(int missing)
     {
-        // While the question is loaded, a second click can come. It would ask the same again.
-        if (CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup)))
-            return;
         string title = Text(LocalizationDefDefines.STARSHOP_UHOH);
         string message = LocalizationChartData.Format(LocalizationDefDefines.STARSHOP_SHORT, missing);
         if (!GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES))

@@ -39,10 +39,10 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     private UI_WorldMapQuestSubIcons? _panel;
     private UI_WorldMapLevelButton? _land;
 
-    /// <summary>Where the list is on wide screens.</summary>
+    /// <summary>The place of the quest list on wide screens. On narrow ones, it moves towards the land.</summary>
     private Vector3 _panelPlace;
 
-    /// <summary>The shape of the picture that the list fits.</summary>
+    /// <summary>The proportions of the screen for which the quest list has its place and width.</summary>
     private float _aspect;
 
     protected override void OnStart()

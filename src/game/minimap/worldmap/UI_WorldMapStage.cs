@@ -57,7 +57,7 @@ public class UI_WorldMapStage : UI_Stage
     protected override void OnStart()
     {
         base.OnStart();
-        _usualView = MathF.Tan(ActiveCameraSetting.VirtualCamera.FieldOfView * Maths.ToRadians / 2);
+        _usualView = ActiveCameraSetting.VirtualCamera.FieldOfView;
         // The player clicks on this map, and not on the window in front of it.
         _canvas.Camera = PlayerCamera.instance.OrNull()?.CachedCamera;
         _vignetteSprite = _vignette.OrNull()?.GetInChildren<SpriteVisual>(inactive: true);
@@ -72,10 +72,7 @@ public class UI_WorldMapStage : UI_Stage
     {
         base.OnUpdate();
         if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
-        {
-            float view = _usualView * MathF.Max(1, NarrowestAspect / camera.Aspect);
-            ActiveCameraSetting.VirtualCamera.FieldOfView = 2 * MathF.Atan(view) * Maths.ToDegrees;
-        }
+            ActiveCameraSetting.VirtualCamera.FieldOfView = camera.FitWidth(_usualView, NarrowestAspect);
     }
 
     protected override void OnDestroy()

@@ -182,14 +182,16 @@ public partial class SanctuaryController
         if (!inObject.Exists())
             return;
         bool isValid = FreePlaces.CanAppear(inObject);
-        // Some furniture has feet that reach into the land there. It stands as high as furniture that the player has moved.
         if (!isValid)
+        {
+            // The feet of some furniture reach into the land. So it is lifted as high as furniture that the player has moved.
             inObject.MovePosition(inObject.Transform.Position + Vector3.UnitY * WorldSink);
-        isValid = isValid || FreePlaces.CanAppear(inObject)
-            || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
-            // Other furniture may stand there by now.
-            && (FreePlaces.FindOnTheWay(inObject, target.Position with { Y = inObject.Transform.Position.Y })
-                || FreePlaces.FindOnFloor(inObject, cachedCamera.OrNull()?.Transform.Position ?? target.Position));
+            isValid = FreePlaces.CanAppear(inObject)
+                || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
+                // Other furniture may stand there by now.
+                && (FreePlaces.FindOnTheWay(inObject, target.Position with { Y = inObject.Transform.Position.Y })
+                    || FreePlaces.FindOnFloor(inObject, cachedCamera.OrNull()?.Transform.Position ?? target.Position));
+        }
         inObject.RefreshLastGoodPosition();
         inObject.ExternalUpdateObject(false);
         UpdateHighlightColor(isValid);

@@ -21,7 +21,7 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        // As in the chat. The server refuses very long lines, which would then be lost.
+        // The same limit as in the chat. The server refuses very long lines, and players would lose what they have written.
         _chatInput.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
         this.Listen<ChatConversationServiceMessage>(message => OnChatMessage(message).FireAndForget());
         this.Listen<TradeChatConversationJoinedMessage>(_ => SendWaitingLines());
