@@ -158,6 +158,17 @@ public sealed class InputFieldTests : EngineTest
     }
 
     [Fact]
+    public void The_first_word_of_a_new_text_can_be_undone()
+    {
+        _field.onSubmit.Add(_ => _field.Text = "");
+        _field.Activate();
+        Press("'a 'b Enter");
+        _field.Activate();
+        Press("'c 'd ^z");
+        Assert.Equal("|", State);
+    }
+
+    [Fact]
     public void A_check_sees_every_character_and_a_limit_splits_none()
     {
         _field.Limit = 6;

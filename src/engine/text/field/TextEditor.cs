@@ -35,6 +35,7 @@ internal sealed class TextEditor
         Caret = Anchor = Snap(Math.Max(text.Length - fromEnd, 0));
         _undo.Clear();
         _redo.Clear();
+        _isTyping = false;
     }
 
     /// <summary>Replaces the selection with text and moves the caret behind it.</summary>
