@@ -91,6 +91,18 @@ public class RelationTests : ChatTest
         Assert.Empty(RelationshipManager.instance!.Blocks);
     }
 
+    /// <summary>The button changes only when the server has answered, so players may press it twice.</summary>
+    [Fact]
+    public void Players_hear_only_once_of_a_block()
+    {
+        ArriveInTalk();
+        string friend = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        int messages = 0;
+        CoreMessageManager.AddListener<UserBlockedMessage>(_ => messages++);
+        Await(Done(Task.WhenAll(RelationshipManager.BlockUser(friend), RelationshipManager.BlockUser(friend))));
+        Assert.Equal(1, messages);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

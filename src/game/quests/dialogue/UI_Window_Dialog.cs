@@ -109,19 +109,26 @@ public partial class UI_Window_Dialog : FullScreenWindow
         _nameBarGroup.Alpha = 0;
         if (defId == _npcImageDefId)
         {
-            ShowSpeaker();
+            // Without its picture, the portrait would be a white square.
+            if (imageNfcIcon.Sprite.Exists())
+                ShowSpeaker();
             return;
         }
         _npcImageDefId = defId;
-        if (defId.Length > 0)
-            CoreSharedUtils.SetIconUsingImageComponentDefID(defId, imageNfcIcon, sprite => TakeImage(defId, sprite));
+        imageNfcIcon.Sprite = null;
+        if (defId.Length == 0)
+            return;
+        var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(defId, true);
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, imageNfcIcon, sprite => TakeImage(defId, sprite), setSprite: false);
     }
 
     private void TakeImage(string defId, Sprite? sprite)
     {
         // The picture may arrive after the window has closed, or when somebody else speaks.
-        if (this.Exists() && defId == _npcImageDefId && sprite.Exists())
-            ShowSpeaker();
+        if (!this.Exists() || defId != _npcImageDefId || !sprite.Exists())
+            return;
+        imageNfcIcon.Sprite = sprite;
+        ShowSpeaker();
     }
 
     private void ShowSpeaker()

@@ -29,8 +29,12 @@ public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILin
         _questIconImage.Enabled = false;
         if (ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(quest.QuestIconDefId, true) is { } picture)
         {
-            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questIconImage, CoreSharedUtils.EImageQuality.HQ,
-                sprite => _questIconImage.OrNull()?.Enabled = sprite.Exists());
+            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questIconImage, CoreSharedUtils.EImageQuality.HQ, sprite =>
+            {
+                // The player may have selected another quest meanwhile.
+                if (_questIconImage.Exists() && Data == quest)
+                    (_questIconImage.Sprite, _questIconImage.Enabled) = (sprite, sprite.Exists());
+            }, setSprite: false);
         }
         ShowObjective();
     }

@@ -33,8 +33,12 @@ public class UI_LazyListItem_Quests : UI_LazyListItem<ILinearQuestData>
         if (isKnown && !_iconIsSetup && ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(quest.QuestGiverIconDefId, false) is { } picture)
         {
             _iconIsSetup = true;
-            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questGiverIcon, CoreSharedUtils.EImageQuality.HQ,
-                sprite => _questGiverIcon.OrNull()?.Enabled = sprite.Exists());
+            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questGiverIcon, CoreSharedUtils.EImageQuality.HQ, sprite =>
+            {
+                // The row may show another quest by now.
+                if (_questGiverIcon.Exists() && Data == quest)
+                    (_questGiverIcon.Sprite, _questGiverIcon.Enabled) = (sprite, sprite.Exists());
+            }, setSprite: false);
         }
         (_questNameText.Text, _questGiverNameText.Text) = isKnown ? (quest.QuestName, quest.QuestGiverName) : (Unknown, Unknown);
         _completedGroup.SetActive(quest.IsCompleted);

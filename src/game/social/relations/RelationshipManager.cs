@@ -39,6 +39,9 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private readonly Dictionary<string, bool> _blockChecks = [];
     private readonly List<string> _blockChecksInProgress = [];
 
+    /// <summary>The players whom the server is just blocking. A second click meanwhile would bring the message about it once more.</summary>
+    private readonly HashSet<string> _blocksInProgress = [];
+
     public IReadOnlyList<Follow> Follows => _follows;
 
     /// <summary>False until the server has sent the followed players.</summary>
@@ -185,16 +188,26 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
     {
-        var answer = await RelationshipSrvHandler.BlockUser(userId);
-        if (!IsDone(answer.status, Created) || instance.OrNull() is not { } manager)
+        var manager = instance.OrFail();
+        if (!manager._blocksInProgress.Add(userId))
             return;
-        // The game's clock can be ahead of the server's, and messages have the server's time.
-        var blockedAt = answer.value.BlockedAt;
-        var block = new Block(userId, blockedAt == default ? CoreDateUtils.Now : blockedAt);
-        manager._blocks.RemoveAll(known => known.userUUID == userId);
-        manager._blocks.Add(block);
-        manager._blockChecks[userId] = true;
-        CoreMessageManager.SendMessage(new UserBlockedMessage(block));
+        try
+        {
+            var answer = await RelationshipSrvHandler.BlockUser(userId);
+            if (!IsDone(answer.status, Created) || !manager.Exists())
+                return;
+            // The game's clock can be ahead of the server's, and messages have the server's time.
+            var blockedAt = answer.value.BlockedAt;
+            var block = new Block(userId, blockedAt == default ? CoreDateUtils.Now : blockedAt);
+            manager._blocks.RemoveAll(known => known.userUUID == userId);
+            manager._blocks.Add(block);
+            manager._blockChecks[userId] = true;
+            CoreMessageManager.SendMessage(new UserBlockedMessage(block));
+        }
+        finally
+        {
+            manager._blocksInProgress.Remove(userId);
+        }
     }
 
     [DebugButton("Unblock User", "Relationships")]
