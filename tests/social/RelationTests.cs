@@ -181,7 +181,8 @@ public class RelationTests : ChatTest
     public void Friends_are_listed_once_when_the_list_is_loaded_again()
     {
         ArriveInTalk();
-        Await(Done(RelationshipManager.FollowUser(Await(RelationshipManager.SearchForPlayer("Friend"))!)));
+        string friend = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        Await(Done(RelationshipManager.FollowUser(friend)));
         // A resident whom an author has taken out isn't listed.
         string me = Me;
         OnServer(() => Part<Store>().Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, 'gone', 1, 1)", me));
@@ -191,6 +192,18 @@ public class RelationTests : ChatTest
         Until(() => page.GetInChildren<UI_LazyListItem_Follow>().Exists(), what: "the friend");
         Run(0.5f);
         Assert.Single(page.GetAllInChildren<UI_LazyListItem_Follow>());
+
+        // The friend leaves the list as somebody who is blocked. When they come back, they no longer are.
+        SceneObject? Mark() => page.GetInChildren<UI_LazyListItem_Follow>().OrNull()?.SceneObject.FindBelow("Blocked");
+        Await(Done(RelationshipManager.BlockUser(friend)));
+        Until(() => Mark() is { Active: true }, what: "the mark");
+        Await(Done(RelationshipManager.UnfollowUser(friend)));
+        Until(() => Mark() is null, what: "the end of the row");
+        Await(Done(RelationshipManager.UnblockUser(friend)));
+        Await(Done(RelationshipManager.FollowUser(friend)));
+        Until(() => Mark() is not null, what: "the friend again");
+        Run(0.5f);
+        Assert.False(Mark()!.Active);
     }
 
     /// <summary>Lets another player follow this one.</summary>

@@ -61,7 +61,8 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
 
     private void SetBlocked(string uuid, bool isBlocked)
     {
-        if (uuid != Uuid)
+        // A row without data still remembers its last player, and doesn't ask about them again when they come back into the list.
+        if (uuid != (_userInfo?.UUID ?? Uuid))
             return;
         _isBlocked = isBlocked;
         RefreshBlockedState(instant: false);
