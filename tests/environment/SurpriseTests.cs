@@ -121,6 +121,24 @@ public class SurpriseTests : GameTest
     }
 
     [Fact]
+    public void A_lamp_that_was_hidden_flickers_again()
+    {
+        StartGame();
+        var lamp = new SceneObject("Lamp");
+        var glass = lamp.Add<MeshVisual>(static it => it.Material = new Material("Tamsel/World"));
+        lamp.Add<MaterialFlicker>();
+        float Glow() => glass.Material!.GetColor("_EmissionColor").R;
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Until(() => Glow() is > 0.9f and < 1, what: "a flicker");
+            lamp.SetActive(false);
+            Assert.Equal(1, Glow());
+            Frames(2);
+            lamp.SetActive(true);
+        }
+    }
+
+    [Fact]
     public void Particles_take_the_dye_of_their_model()
     {
         StartGame();

@@ -54,6 +54,14 @@ public partial class Birds : ManagedBehaviour
     private bool _birdsActive;
     private readonly List<BirdInfo> _birdInfos = [];
 
+    /// <summary>Makes the birds now if the object was hidden before there were any.</summary>
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        if (managedStarted && _path.Count == 0)
+            StartRoutine(Spawn());
+    }
+
     protected override void MStart()
     {
         base.MStart();

@@ -8,11 +8,26 @@ public class FirefliesTriggerVolume : ManagedBehaviour
     [ChartDef("BundleID")] public string highPosition = "";
     [Authored] private ParticleEffect? _lowPosition;
     [Authored] private ParticleEffect? _highPosition;
-    private bool _isGone;
+
+    /// <summary>How often the object was hidden. Effects that were requested before come too late.</summary>
+    private int _timesHidden;
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        // Hiding the object has removed the effects.
+        if (managedStarted)
+            LoadEffects();
+    }
 
     protected override void MStart()
     {
         base.MStart();
+        LoadEffects();
+    }
+
+    private void LoadEffects()
+    {
         if (!_lowPosition.Exists())
             Load(lowPosition, effect => _lowPosition = effect);
         if (!_highPosition.Exists())
@@ -23,14 +38,15 @@ public class FirefliesTriggerVolume : ManagedBehaviour
     {
         if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId, true) is not { } bundle)
             return;
+        int request = _timesHidden;
         SceneObject.InstantiateBundledAsset<SceneObject>(bundle.BundleID, Transform, true, made =>
         {
-            if (_isGone)
+            if (request != _timesHidden)
             {
                 made.Destroy();
                 return;
             }
-            take(made.GetInChildren<ParticleEffect>());
+            take(made.GetInChildren<ParticleEffect>(inactive: true));
             if (_lowPosition.Exists() && _highPosition.Exists())
                 Toggle(false);
         });
@@ -57,7 +73,7 @@ public class FirefliesTriggerVolume : ManagedBehaviour
     protected override void MOnDisable()
     {
         base.MOnDisable();
-        _isGone = true;
+        _timesHidden++;
         _lowPosition.OrNull()?.SceneObject.Destroy();
         _highPosition.OrNull()?.SceneObject.Destroy();
         (_lowPosition, _highPosition) = (null, null);

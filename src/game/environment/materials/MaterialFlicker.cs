@@ -16,6 +16,15 @@ public class MaterialFlicker : ManagedBehaviour
 
     private readonly List<SceneObject> _splitObjects = [];
     private readonly List<Material> _flickerMaterials = [];
+    private Routine? _flicker;
+
+    /// <summary>Goes on when the object is shown again. Hiding it has ended the routine.</summary>
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        if (managedStarted)
+            Begin();
+    }
 
     protected override void MStart()
     {
@@ -27,7 +36,14 @@ public class MaterialFlicker : ManagedBehaviour
             if (!_splitObjects.Contains(one) && !(one.Parent.Exists() && _splitObjects.Contains(one.Parent)))
                 _splitObjects.Add(one);
         }
-        StartRoutine(UpdateFlicker());
+        Begin();
+    }
+
+    private void Begin()
+    {
+        _flicker?.Stop();
+        _flickerMaterials.Clear();
+        _flicker = StartRoutine(UpdateFlicker());
     }
 
     public IEnumerator UpdateFlicker()
@@ -42,8 +58,15 @@ public class MaterialFlicker : ManagedBehaviour
         {
             yield return Wait.Seconds(Rng.Range(_startingRandomTimeMin, _startingRandomTimeMax));
             UpdateColor(_flickerColor);
-            yield return Wait.Seconds(Rng.Range(_flickerRandomTimeMin, _flickerRandomTimeMax));
-            UpdateColor(_startingColor);
+            try
+            {
+                yield return Wait.Seconds(Rng.Range(_flickerRandomTimeMin, _flickerRandomTimeMax));
+            }
+            finally
+            {
+                // Also if the object is hidden meanwhile.
+                UpdateColor(_startingColor);
+            }
         }
     }
 

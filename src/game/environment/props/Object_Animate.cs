@@ -17,13 +17,28 @@ public class Object_Animate : ManagedBehaviour
     /// <summary>Where the sounds come from, if not from this object.</summary>
     public Transform? animSoundTransform;
     [Authored] private Animator? _animator;
+    private Routine? _loop;
+
+    /// <summary>Goes on when the object is shown again. Hiding it has ended the routine.</summary>
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        if (managedStarted)
+            Begin();
+    }
 
     protected override void MStart()
     {
         base.MStart();
         if (!_animator.Exists())
             _animator = Get<Animator>();
-        StartRoutine(PlayLoopAnim());
+        Begin();
+    }
+
+    private void Begin()
+    {
+        _loop?.Stop();
+        _loop = StartRoutine(PlayLoopAnim());
     }
 
     public IEnumerator PlayLoopAnim()

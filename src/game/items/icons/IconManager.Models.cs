@@ -104,6 +104,8 @@ public partial class IconManager
         if (entry.Component<ActorBodyPartDefComponent>() is { } part)
             model.GetOrAdd<UI_3DIcon_BodyPart>().Setup(entry.info as ActorInfo, part, () => entry.refresh = true);
         model.SetActive(true);
+        // Pictures look the same in every land. Only visible parts are changed, so the model must be active by now.
+        model.Transform.DisableGlobalAmbientColor(forceDisable: true);
         var icon = entry.icon3DDefComponent!;
         entry.iconParent = new SceneObject($"{icon.defName}_Icon");
         entry.iconParent.KeepAcrossScenes();
@@ -156,7 +158,6 @@ public partial class IconManager
             colors = ColorableItemComponent.CreateFromDef(def);
         foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
             colors?.ApplyColorsToRenderer(visual);
-        model.Transform.DisableGlobalAmbientColor();
     }
 
     /// <summary>
