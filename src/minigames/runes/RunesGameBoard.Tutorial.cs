@@ -179,11 +179,15 @@ public partial class RunesGameBoard
     /// <summary>The player has read the running step, and clicks to go on.</summary>
     private bool HasContinued()
     {
-        if (NextTutorialStep != TutorialStep || game.ui.AnyPopupOpen || !RunesGame.GetMouseButtonDown(0))
+        if (NextTutorialStep != TutorialStep || game.ui.AnyPopupOpen || !RunesGame.GetMouseButtonDown(0) || IsOnButton())
             return false;
         RunesAudio.PlayUIForcedTutorialContinue();
         return true;
     }
+
+    /// <summary>Whoever looks up the rules, or nearly leaves, still wants to read the running step afterwards.</summary>
+    private bool IsOnButton() => TamselInputManager.instance.OrNull() is { } input
+        && input.GetCurrentClickCandidates().Exists(found => found.IsBelowOrSame(game.ui.SceneObject));
 
     private void RotateForTutorial(RuneGroup piece)
     {

@@ -140,6 +140,15 @@ public class RunesTests : WorldTest
         Until(static () => Board.tutorialSpawn.RunePiece.Exists());
         Board.GoToTutorialStep(RunesGameBoard.TutorialSteps.ScorePowerup, 0);
         Assert.Equal(0, Clock.TimeScale);
+        // A click goes on with the next step, but not one on a button.
+        Until(static () => KxButton.AcceptsClicks && Hand.PointAt("HelpButton"));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => Game.ui.tutorialScreen.Active);
+        Game.ui.OnBackButton();
+        Assert.Equal(RunesGameBoard.TutorialSteps.ScorePowerup, Board.NextTutorialStep);
         LoseConnection();
         UntilIn(Island);
         Assert.Equal((1, false), (Clock.TimeScale, HideHUDCommand.Hidden));
