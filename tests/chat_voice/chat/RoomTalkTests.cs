@@ -396,6 +396,28 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void The_chat_stays_in_its_corner_when_the_game_gets_half_of_the_screen()
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        var corner = Corner();
+        Screen.SetSize(1024, 1040, fullScreen: false);
+        Frames(3);
+        Assert.InRange(Vector2.Distance(corner, Corner()), 0, 1);
+        window.Close();
+        Until(() => window.CurrentState == UI_Window.WindowState.Closed);
+        Screen.SetSize(1280, 720, fullScreen: false);
+        Frames(3);
+        UI_Window_Chat.OpenWindow();
+        Until(() => window.IsOpen);
+        Assert.InRange(Vector2.Distance(corner, Corner()), 0, 1);
+
+        Vector2 Corner() => window.Rect.AreaOf(window.Body).Min - window.Rect.Area.Min;
+    }
+
+    [Fact]
     public void A_talk_at_home_goes_on_when_the_home_is_built_anew()
     {
         var island = ArriveInTalk();

@@ -15,7 +15,7 @@ public partial class UI_Window_Chat : IResizeHandler
         public bool allowHeightResize = true;
     }
 
-    private const string PositionKey = "ChatWindowPosition", SizeKey = "ChatWindowSize";
+    private const string PositionKey = "ChatWindowPosition", SizeKey = "ChatWindowSize", AreaKey = "ChatWindowArea";
 
     /// <summary>The size until the player changes it. The window first stands at the lower left of <see cref="_chatArea"/>.</summary>
     private static readonly Vector2 _firstSize = new(720, 270);
@@ -29,6 +29,9 @@ public partial class UI_Window_Chat : IResizeHandler
     /// <summary>Null if players may move and resize the window freely.</summary>
     private FixedPositionInfo? _currentFixedPositionInfo;
     private bool _hasPlayedCloseAnimation;
+
+    /// <summary>The size of <see cref="_chatArea"/> for which the body has its place.</summary>
+    private Vector2 _placedIn;
 
     private string Suffix => _currentFixedPositionInfo is { } info ? "_" + info.saveKey : "";
 
@@ -70,7 +73,11 @@ public partial class UI_Window_Chat : IResizeHandler
             SaveWindowSize();
     }
 
-    public void SaveWindowSize() => _body.SavePlace(PositionKey + Suffix, SizeKey + Suffix);
+    public void SaveWindowSize()
+    {
+        if (_body.SavePlace(PositionKey + Suffix, SizeKey + Suffix))
+            LocalSaveManager.instance.SetVector3(AreaKey + Suffix, new Vector3(_placedIn, 0), true);
+    }
 
     public void LoadWindowSize(bool apply, out Vector3 size, out Vector3 position)
     {
@@ -79,6 +86,9 @@ public partial class UI_Window_Chat : IResizeHandler
         size = LocalSaveManager.instance.GetVector3(SizeKey + Suffix, usualSize, true);
         var usualPosition = info is null ? FirstPosition : _body.LocalPosition;
         position = LocalSaveManager.instance.GetVector3(PositionKey + Suffix, usualPosition, true) with { Z = 0 };
+        var area = LocalSaveManager.instance.GetVector3(AreaKey + Suffix, new Vector3(_chatArea.Size, 0), true);
+        _placedIn = new Vector2(area.X, area.Y);
+        position = FollowScreen(position, new Vector2(size.X, size.Y));
         if (!apply)
             return;
         _body.Size = new Vector2(size.X, size.Y);
@@ -103,11 +113,27 @@ public partial class UI_Window_Chat : IResizeHandler
             _positionDraggers[0].OrNull()?.ClampPosition(instant: true);
     }
 
-    /// <summary>The game's window has a new size, and the chat may now lie outside of it.</summary>
+    /// <summary>The game's window has a new size, and the chat may now lie outside of it, or far from its corner.</summary>
     void IResizeHandler.OnResized()
     {
-        if (IsOpen)
-            ClampWindowPosition();
+        if (!IsOpen)
+            return;
+        _body.LocalPosition = FollowScreen(_body.LocalPosition, _body.Size);
+        ClampWindowPosition();
+    }
+
+    /// <summary>Finds the same place in the present size of the game's window: a corner stays that corner, and the middle stays the middle.</summary>
+    private Vector3 FollowScreen(Vector3 position, Vector2 size)
+    {
+        var middle = _chatArea.LocalPosition + new Vector3(_chatArea.Area.Center, 0);
+        for (int axis = 0; axis < 2; axis++)
+        {
+            float before = _placedIn[axis] - size[axis], now = _chatArea.Size[axis] - size[axis];
+            if (before > 0 && now > 0)
+                position[axis] = middle[axis] + (position[axis] - middle[axis]) * now / before;
+        }
+        _placedIn = _chatArea.Size;
+        return position;
     }
 
     public void SetSelfieMode() => SetFixedPositionInfo(_selfieModeFixedPositionInfo);

@@ -7,12 +7,14 @@ public static class WindowGliding
     /// Stores the position and size that the player has given a window's visible part. Does nothing while the window opens or closes, because
     /// both are changing then.
     /// </summary>
-    public static void SavePlace(this Rect body, string positionKey, string sizeKey)
+    /// <returns>Whether they were stored.</returns>
+    public static bool SavePlace(this Rect body, string positionKey, string sizeKey)
     {
         if (body.LocalScale != Vector3.One)
-            return;
+            return false;
         LocalSaveManager.instance.SetVector3(positionKey, body.LocalPosition, true);
         LocalSaveManager.instance.SetVector3(sizeKey, new Vector3(body.Size, 0), true);
+        return true;
     }
 
     /// <param name="window">The window.</param>
