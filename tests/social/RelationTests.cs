@@ -196,12 +196,12 @@ public class RelationTests : ChatTest
         // The friend leaves the list as somebody who is blocked. When they come back, they no longer are.
         SceneObject? Mark() => page.GetInChildren<UI_LazyListItem_Follow>().OrNull()?.SceneObject.FindBelow("Blocked");
         Await(Done(RelationshipManager.BlockUser(friend)));
-        Until(() => Mark() is { Active: true }, what: "the mark");
+        Until(() => Mark().OrNull()?.Active == true, what: "the mark");
         Await(Done(RelationshipManager.UnfollowUser(friend)));
-        Until(() => Mark() is null, what: "the end of the row");
+        Until(() => !Mark().Exists(), what: "the end of the row");
         Await(Done(RelationshipManager.UnblockUser(friend)));
         Await(Done(RelationshipManager.FollowUser(friend)));
-        Until(() => Mark() is not null, what: "the friend again");
+        Until(() => Mark().Exists(), what: "the friend again");
         Run(0.5f);
         Assert.False(Mark()!.Active);
     }
