@@ -413,6 +413,14 @@ public class RoomTalkTests : ChatTest
         UI_Window_Chat.OpenWindow();
         Until(() => window.IsOpen);
         Assert.InRange(Vector2.Distance(corner, Corner()), 0, 1);
+        // Wider than half of the screen.
+        window.Body.Size = new Vector2(1300, 270);
+        window.ClampWindowPosition();
+        Screen.SetSize(1024, 1040, fullScreen: false);
+        Frames(3);
+        Screen.SetSize(1280, 720, fullScreen: false);
+        Frames(3);
+        Assert.InRange(Vector2.Distance(corner, Corner()), 0, 1);
 
         Vector2 Corner() => window.Rect.AreaOf(window.Body).Min - window.Rect.Area.Min;
     }

@@ -129,8 +129,10 @@ public partial class UI_Window_Chat : IResizeHandler
         for (int axis = 0; axis < 2; axis++)
         {
             float before = _placedIn[axis] - size[axis], now = _chatArea.Size[axis] - size[axis];
-            if (before > 0 && now > 0)
-                position[axis] = middle[axis] + (position[axis] - middle[axis]) * now / before;
+            // A body that filled the area was at both edges. It goes back to the side where the chat first stands.
+            float lean = before > 1 ? (position[axis] - middle[axis]) / before : -0.5f;
+            if (now > 0)
+                position[axis] = middle[axis] + lean * now;
         }
         _placedIn = _chatArea.Size;
         return position;
