@@ -112,6 +112,21 @@ public class HomeVisitTests : WorldTest
     }
 
     [Fact]
+    public void Guests_go_and_hear_why_when_the_owner_closes_the_home()
+    {
+        Arrive();
+        var owner = Enter(SeedAccounts.Friend);
+        string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        owner.Send(XtCmd.UserVarSet, HomeVisits.Privacy, $"{(int)Audience.NoOne}", "0", "0");
+        UntilIn(Island);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the reason");
+        string reason = LocalizationChartData.GetString(HomeVisits.Goodbye);
+        Assert.Contains(Objects.All<KxTextLabel>(), label => label.Text == reason);
+    }
+
+    [Fact]
     public void A_guest_who_may_not_stay_goes_back_to_the_last_land_also_after_a_lost_connection()
     {
         const string Port = "1825";

@@ -1,3 +1,4 @@
+using Tamsel.Server;
 using PrivacyLevel = PrivacySetting.PrivacyLevel;
 
 namespace Tamsel.Settings.Tests;
@@ -16,6 +17,21 @@ public class SettingsLossTests : WorldTest
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         var stored = new CachedUserVar("40311");
         Until(() => stored.Value == (int)PrivacyLevel.NoOne, what: "the server's confirmation");
+    }
+
+    [Fact]
+    public void Players_hear_that_the_server_cannot_store_anything_and_go_on_once_it_can()
+    {
+        Arrive();
+        SetWritable(false);
+        _ = new CachedUserVar("65100") { Value = 1 };
+        Until(static () => UI_Reset.resetPopup, what: "the reason");
+        SetWritable(true);
+        UI_Reset.instance!.BtnClicked_Button();
+        UntilIn(Island);
+        ExpectErrors(nameof(SplashError.SERVER_OUT_OF_SPACE));
+
+        void SetWritable(bool isWritable) => OnServer(() => Part<Store>().Run($"PRAGMA query_only = {(isWritable ? 0 : 1)}"));
     }
 
     /// <summary>Quests remember what players have answered and found.</summary>

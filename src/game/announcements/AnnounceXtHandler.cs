@@ -29,6 +29,12 @@ public static class AnnounceXtHandler
             UI_Window_OkPopup.OfferAction(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED),
                 Text(LocalizationDefDefines.ANNOUNCEMENT_CLOSEGAME), GameLoop.Quit);
         }
+        else if (inMsg.LocalizationDefId == SystemAnnouncementMessage.DiskFull)
+        {
+            // The player needn't type the password again.
+            NetworkManager.AutoLogin = NetworkManager.AutoLoginState.DoAutoLogin;
+            CoreSharedUtils.CoreReset(SplashError.SERVER_OUT_OF_SPACE, ErrorCode.LostServerConnection);
+        }
         else if (_delayed.Contains(inMsg.LocalizationDefId))
             GCR.instance.OrNull()?.StartRoutine(RandomTimerForRelogPopup(inMsg));
         else

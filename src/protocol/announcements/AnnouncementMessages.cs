@@ -4,6 +4,9 @@ public class SystemAnnouncementMessage : ServerMessage
     /// <summary>In place of a text: the client must start anew.</summary>
     public const string ForceRelogin = "__FORCE_RELOGIN__";
 
+    /// <summary>In place of a text: the server can't store anything, so the connection ends.</summary>
+    public const string DiskFull = "__DISK_FULL__";
+
     private const char Separator = '|';
 
     public SystemAnnouncementMessage(string localizationDefId, string? minutes = null) =>

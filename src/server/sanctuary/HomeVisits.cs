@@ -13,6 +13,9 @@ internal sealed class HomeVisits
     /// <summary>The variable that says who may enter a player's home; see <see cref="Audience"/>.</summary>
     internal const string Privacy = "40309";
 
+    /// <summary>Tells guests kindly why they are no longer in the home.</summary>
+    internal const string Goodbye = "52498";
+
     private readonly Homes _homes;
     private readonly ResidentHomes _residents;
     private readonly Items _items;
@@ -26,12 +29,22 @@ internal sealed class HomeVisits
         (_homes, _residents, _items) = (homes, residents, items);
         (_rooms, _relations, _userVars, _facts) = (rooms, relations, userVars, facts);
         rooms.Entered += Show;
-        // Guests whom the owner blocks have to leave.
-        relations.BlockChanged += (owner, other) =>
+        relations.BlockChanged += (owner, _) => SendAway(owner);
+        userVars.ValueChanged += (owner, variable) =>
         {
-            if (relations.HasBlocked(owner, other) && rooms.FindHome(owner)?.Players.FirstOrDefault(player => player.Uuid == other) is { } guest)
-                rooms.JoinPrevious(guest);
+            if (variable == Privacy)
+                SendAway(owner);
         };
+    }
+
+    /// <summary>Guests who are no longer welcome go back to where they came from.</summary>
+    private void SendAway(string owner)
+    {
+        foreach (var guest in _rooms.FindHome(owner)?.Players.Where(player => !MayEnter(player.Uuid, owner)).ToArray() ?? [])
+        {
+            _rooms.JoinPrevious(guest);
+            guest.Send(XtCmd.SystemPopup, new SystemPopupMessage(Goodbye));
+        }
     }
 
     [Command(XtCmd.SanctuaryJoin, Weight = Rooms.WeightOfJoining)]
@@ -88,17 +101,11 @@ internal sealed class HomeVisits
     private static WorldObjectInfoMessage Describe(Item item, Spot spot, SanctuaryObjectDetails details) =>
         new(item.Id, ObjectDefId, item.Owner, new Move(WorldObjectMoverNodeType.InitPosition, spot).At(0), details);
 
-    /// <summary>
-    /// Lets everybody in the home enter it anew: clients build a house only when they load its level. Guests who are no longer welcome go back
-    /// to where they came from.
-    /// </summary>
+    /// <summary>Lets everybody in the home enter it anew: clients build a house only when they load its level.</summary>
     public void Rebuild(string owner)
     {
-        if (_rooms.FindHome(owner) is not { } home)
-            return;
-        foreach (var guest in home.Players.Where(player => !MayEnter(player.Uuid, owner)).ToArray())
-            _rooms.JoinPrevious(guest);
-        if (home.Players.Count > 0)
+        SendAway(owner);
+        if (_rooms.FindHome(owner) is { } home)
             _rooms.Renew(home);
     }
 

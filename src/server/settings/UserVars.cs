@@ -28,6 +28,9 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         ? new UserVarSetBatchMessage(request.DefId, request.Changes)
         : new UserVarSetBatchMessage());
 
+    /// <summary>A player's variable has a new value. Names the player and the variable.</summary>
+    public event Action<string, string>? ValueChanged;
+
     /// <summary>A value of a player's variable. If it was never set, the value with which the variable begins, as in the client.</summary>
     public long Get(string uuid, string defId, int index = 0) =>
         (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))[index.ToString(CultureInfo.InvariantCulture)]
@@ -94,6 +97,7 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         }
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
+        ValueChanged?.Invoke(player.Uuid, defId);
     }
 
     private static bool IsAllowed(VariableFacts variable, UserVarChange change) =>

@@ -49,12 +49,19 @@ internal sealed partial class Store : IDisposable
             _database = Connect();
             Open();
         }
-        catch (SqliteException problem) when (problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened)
+        catch (SqliteException problem) when (IsUnwritable(problem))
         {
             _database.Dispose();
-            throw new IOException($"\"{_file}\" can't be written. Free disk space, or allow writing there. {problem.Message}", problem);
+            throw Explain(problem);
         }
     }
+
+    /// <summary>Whether the disk is the problem, and not the server.</summary>
+    internal static bool IsUnwritable(SqliteException problem) => problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened;
+
+    /// <summary>Says what the server's owner can do.</summary>
+    internal IOException Explain(SqliteException problem) =>
+        new($"\"{_file}\" can't be written. Free disk space, or allow writing there. {problem.Message}", problem);
 
     private SqliteConnection Connect() => new(new SqliteConnectionStringBuilder { DataSource = _file, Pooling = false }.ToString());
 

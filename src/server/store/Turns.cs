@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
@@ -29,6 +31,9 @@ internal sealed class Turns : IDisposable
     private Write? _current, _next;
     private bool _isInTurn, _ended;
 
+    /// <summary>When a turn could last not store its changes; null if that never happened.</summary>
+    private long? _failed;
+
     /// <summary>The number of threads that wait for their turn.</summary>
     private int _waiting;
 
@@ -41,6 +46,12 @@ internal sealed class Turns : IDisposable
 
     /// <summary>True while messages may wait for the disk. Tests let the game wait as well, so that a slow disk causes no timeouts.</summary>
     internal bool IsWriting => (_next ?? _current) is not null;
+
+    /// <summary>
+    /// Whether the last turn that could not store its changes was the second one within a minute. One alone may have met a copy that filled the
+    /// disk for a moment.
+    /// </summary>
+    public bool FailsAgain { get; private set; }
 
     public void Take(Action work) => Take(() =>
     {
@@ -100,6 +111,12 @@ internal sealed class Turns : IDisposable
                 foreach (var (to, frame) in _outbox)
                     SendAfter(write, to, frame);
                 return (result, write);
+            }
+            catch (SqliteException problem) when (Store.IsUnwritable(problem))
+            {
+                FailsAgain = _failed is { } last && Stopwatch.GetElapsedTime(last) < TimeSpan.FromMinutes(1);
+                _failed = Stopwatch.GetTimestamp();
+                throw _store.Explain(problem);
             }
             finally
             {

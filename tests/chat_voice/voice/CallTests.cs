@@ -525,6 +525,35 @@ public class CallTests : ChatTest
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10000)]
+    public void The_window_of_calls_stays_at_its_side_when_the_game_gets_half_of_the_screen(float drag)
+    {
+        Arrive();
+        UI_Window_VoiceChat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!;
+        var area = (Rect)window.SceneObject.FindBelow("Area")!.Transform;
+        var body = (Rect)window.SceneObject.FindBelow("Body")!.Transform;
+        body.LocalPosition += new Vector3(drag, 0, 0);
+        window.GetInChildren<UI_ChatPositionDragger>()!.ClampPosition(instant: true);
+        var place = area.AreaOf(body);
+        Screen.SetSize(1024, 1040, fullScreen: false);
+        Frames(3);
+        Assert.Equal(0, Distance(), 0.5f);
+        window.Close();
+        Until(() => window.CurrentState == UI_Window.WindowState.Closed);
+        Screen.SetSize(1280, 720, fullScreen: false);
+        Frames(3);
+        UI_Window_VoiceChat.OpenWindow();
+        Until(() => window.IsOpen);
+        Assert.Equal(0, Distance(), 0.5f);
+        Assert.InRange(Vector2.Distance(place.Center, area.AreaOf(body).Center), 0, 1);
+
+        float Distance() => drag > 0 ? area.Area.Right - area.AreaOf(body).Right : area.AreaOf(body).Left - area.Area.Left;
+    }
+
     [Fact]
     public void Keys_that_start_a_call_can_end_it()
     {

@@ -20,4 +20,7 @@ public enum SplashError
     FORCE_RESET = 16,
     TOKEN_EXPIRED = 17,
     LOST_SERVER_CONNECTION = 18,
+
+    /// <summary>The server can't store anything.</summary>
+    SERVER_OUT_OF_SPACE = 19,
 }

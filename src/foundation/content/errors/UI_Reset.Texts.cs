@@ -85,6 +85,12 @@ public partial class UI_Reset
             $"Sua conexão com o servidor se perdeu. Toque em {_retry.Portuguese} para jogar de novo.",
             $"Соединение с сервером потеряно! Чтобы играть снова, нажмите {_retry.Russian}.",
             $"¡Se perdió la conexión con el servidor! Presiona {_retry.Spanish} para jugar de nuevo."), _retry),
+        [SplashError.SERVER_OUT_OF_SPACE] = (new("The server can't store your game: its disk is full. Once there is space again, you can play on.",
+            "Le serveur ne peut pas enregistrer ta partie : son disque est plein. Dès qu’il y aura de la place, tu pourras continuer.",
+            "Der Server kann dein Spiel nicht speichern: Seine Festplatte ist voll. Sobald dort wieder Platz ist, kannst du weiterspielen.",
+            "O servidor não consegue guardar o teu jogo: o disco está cheio. Assim que houver espaço, podes continuar a jogar.",
+            "Сервер не может сохранить твою игру: его диск заполнен. Когда место появится, можно будет играть дальше.",
+            "El servidor no puede guardar tu partida: su disco está lleno. En cuanto haya espacio, podrás seguir jugando."), _retry),
     };
 
     /// <summary>The message with the error code, and the text of the button. Each is null if there is none.</summary>

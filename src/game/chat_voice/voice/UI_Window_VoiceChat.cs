@@ -1,12 +1,16 @@
 /// <summary>Shows who is in the player's call. The window floats over the world and remembers its place.</summary>
 public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 {
-    private const string PositionKey = "VoiceChatWindowPosition2", SizeKey = "VoiceChatWindowSize2";
+    /// <summary>Ends the names under which the window's place is stored.</summary>
+    private const string PlaceSuffix = "2";
 
     private static readonly Vector2 _firstSize = new(442, 282);
 
     /// <summary>The visible part of the window, which players can move and resize.</summary>
     [Authored] private Rect _body;
+
+    /// <summary>The part of the screen that the HUD leaves free.</summary>
+    [Authored] private Rect _area;
 
     /// <summary>The window grows out of this element when it opens, and shrinks into it when it closes.</summary>
     [Authored] private Rect _closeTarget;
@@ -26,6 +30,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     private readonly List<UI_VoiceChatMember> _voiceChatMembers = [];
     private bool _updateList;
     private KeySelection? _selection;
+
+    private WindowPlace? _place;
+    private WindowPlace Place => _place ??= new WindowPlace(_body, _area, "VoiceChatWindow");
 
     public static void OpenWindow()
     {
@@ -93,9 +100,7 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 
     protected override void PlayOpenAnimation()
     {
-        var size = LocalSaveManager.instance.GetVector3(SizeKey, new Vector3(_firstSize, 0), true);
-        var position = LocalSaveManager.instance.GetVector3(PositionKey, Vector3.Zero, true) with { Z = 0 };
-        _body.Size = new Vector2(size.X, size.Y);
+        (var position, _body.Size) = Place.Load(PlaceSuffix, Vector3.Zero, _firstSize);
         _body.LocalPosition = _closeTarget.LocalPosition;
         _body.LocalScale = Vector3.Zero;
         this.Glide(_body, 1, position, Ease.OutQuad, OnOpenComplete);
@@ -107,11 +112,13 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         _positionDraggers[0].ClampPosition(instant: true);
     }
 
-    /// <summary>The game's window has a new size, and the call may now lie outside of it.</summary>
+    /// <summary>The game's window has a new size, and the call may now lie outside of it, or far from its corner.</summary>
     void IResizeHandler.OnResized()
     {
-        if (IsOpen)
-            _positionDraggers[0].ClampPosition(instant: true);
+        if (!IsOpen)
+            return;
+        Place.FollowScreen();
+        _positionDraggers[0].ClampPosition(instant: true);
     }
 
     protected override void PlayCloseAnimation()
@@ -122,7 +129,7 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 
     protected override void OnQuit() => SaveWindowSize();
 
-    private void SaveWindowSize() => _body.SavePlace(PositionKey, SizeKey);
+    private void SaveWindowSize() => Place.Save(PlaceSuffix);
 
     protected override void MUpdate()
     {

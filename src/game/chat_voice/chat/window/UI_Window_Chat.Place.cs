@@ -15,8 +15,6 @@ public partial class UI_Window_Chat : IResizeHandler
         public bool allowHeightResize = true;
     }
 
-    private const string PositionKey = "ChatWindowPosition", SizeKey = "ChatWindowSize", AreaKey = "ChatWindowArea";
-
     /// <summary>The size until the player changes it. The window first stands at the lower left of <see cref="_chatArea"/>.</summary>
     private static readonly Vector2 _firstSize = new(720, 270);
 
@@ -30,8 +28,8 @@ public partial class UI_Window_Chat : IResizeHandler
     private FixedPositionInfo? _currentFixedPositionInfo;
     private bool _hasPlayedCloseAnimation;
 
-    /// <summary>The size of <see cref="_chatArea"/> for which the body has its place.</summary>
-    private Vector2 _placedIn;
+    private WindowPlace? _place;
+    private WindowPlace Place => _place ??= new WindowPlace(_body, _chatArea, "ChatWindow");
 
     private string Suffix => _currentFixedPositionInfo is { } info ? "_" + info.saveKey : "";
 
@@ -44,7 +42,7 @@ public partial class UI_Window_Chat : IResizeHandler
     private void Grow()
     {
         LoadWindowSize(false, out var size, out var position);
-        _body.Size = new Vector2(size.X, size.Y);
+        _body.Size = size;
         _body.LocalPosition = _closeTarget.LocalPosition;
         _body.LocalScale = Vector3.Zero;
         this.Glide(_body, 1, position, Ease.OutQuad, OnOpenComplete);
@@ -73,25 +71,16 @@ public partial class UI_Window_Chat : IResizeHandler
             SaveWindowSize();
     }
 
-    public void SaveWindowSize()
-    {
-        if (_body.SavePlace(PositionKey + Suffix, SizeKey + Suffix))
-            LocalSaveManager.instance.SetVector3(AreaKey + Suffix, new Vector3(_placedIn, 0), true);
-    }
+    public void SaveWindowSize() => Place.Save(Suffix);
 
-    public void LoadWindowSize(bool apply, out Vector3 size, out Vector3 position)
+    public void LoadWindowSize(bool apply, out Vector2 size, out Vector3 position)
     {
-        var info = _currentFixedPositionInfo;
-        var usualSize = info is null ? new Vector3(_firstSize, 0) : new Vector3(info.defaultWidth, info.defaultHeight, 0);
-        size = LocalSaveManager.instance.GetVector3(SizeKey + Suffix, usualSize, true);
-        var usualPosition = info is null ? FirstPosition : _body.LocalPosition;
-        position = LocalSaveManager.instance.GetVector3(PositionKey + Suffix, usualPosition, true) with { Z = 0 };
-        var area = LocalSaveManager.instance.GetVector3(AreaKey + Suffix, new Vector3(_chatArea.Size, 0), true);
-        _placedIn = new Vector2(area.X, area.Y);
-        position = FollowScreen(position, new Vector2(size.X, size.Y));
+        (position, size) = _currentFixedPositionInfo is { } info
+            ? Place.Load(Suffix, _body.LocalPosition, new Vector2(info.defaultWidth, info.defaultHeight))
+            : Place.Load(Suffix, FirstPosition, _firstSize);
         if (!apply)
             return;
-        _body.Size = new Vector2(size.X, size.Y);
+        _body.Size = size;
         _body.LocalPosition = position;
         ClampWindowPosition();
     }
@@ -118,24 +107,8 @@ public partial class UI_Window_Chat : IResizeHandler
     {
         if (!IsOpen)
             return;
-        _body.LocalPosition = FollowScreen(_body.LocalPosition, _body.Size);
+        Place.FollowScreen();
         ClampWindowPosition();
-    }
-
-    /// <summary>Finds the same place in the present size of the game's window: a corner stays that corner, and the middle stays the middle.</summary>
-    private Vector3 FollowScreen(Vector3 position, Vector2 size)
-    {
-        var middle = _chatArea.LocalPosition + new Vector3(_chatArea.Area.Center, 0);
-        for (int axis = 0; axis < 2; axis++)
-        {
-            float before = _placedIn[axis] - size[axis], now = _chatArea.Size[axis] - size[axis];
-            // A body that filled the area was at both edges. It goes back to the side where the chat first stands.
-            float lean = before > 1 ? (position[axis] - middle[axis]) / before : -0.5f;
-            if (now > 0)
-                position[axis] = middle[axis] + lean * now;
-        }
-        _placedIn = _chatArea.Size;
-        return position;
     }
 
     public void SetSelfieMode() => SetFixedPositionInfo(_selfieModeFixedPositionInfo);

@@ -3,20 +3,6 @@ public static class WindowGliding
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>
-    /// Stores the position and size that the player has given a window's visible part. Does nothing while the window opens or closes, because
-    /// both are changing then.
-    /// </summary>
-    /// <returns>Whether they were stored.</returns>
-    public static bool SavePlace(this Rect body, string positionKey, string sizeKey)
-    {
-        if (body.LocalScale != Vector3.One)
-            return false;
-        LocalSaveManager.instance.SetVector3(positionKey, body.LocalPosition, true);
-        LocalSaveManager.instance.SetVector3(sizeKey, new Vector3(body.Size, 0), true);
-        return true;
-    }
-
     /// <param name="window">The window.</param>
     /// <param name="body">Its visible part.</param>
     /// <param name="scale">The body's scale at the end: 1 when the window opens, 0 when it closes.</param>
