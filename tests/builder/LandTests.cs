@@ -229,9 +229,11 @@ public class LandTests
     private static LandShape World(string name) => new(XElement.Load(Path.Combine(_assets, "world", name, "land.model")));
 
     /// <param name="model">Its path below the assets.</param>
-    private static IEnumerable<Corner> Corners(string model) =>
-        ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name))
-            .Solids.SelectMany(static part => part.Solid.Corners);
+    private static IEnumerable<Corner> Corners(string model)
+    {
+        var parts = ModelRecipe.Build(XElement.Load(Path.Combine(_assets, model + ".model")), static name => throw new FormatException(name));
+        return parts.Solids.Concat(parts.Rigid).SelectMany(static part => part.Solid.Corners);
+    }
 
     /// <summary>The lowest corners of a model.</summary>
     /// <param name="model">Its path below the assets.</param>

@@ -29,6 +29,8 @@ public class TerraceTests : GameTest
         Open(1, 3, 7, 11);
         Run(puzzle.waitTime);
         Assert.True(puzzle.treasureWater[0].Active);
+        // The usual water flows on from all pools without gold.
+        Assert.Equal([2, 4, 5, 7], Enumerable.Range(0, 8).Where(pool => puzzle.usualFalls[pool].Transform.LocalScale == Vector3.One));
 
         bool IsLit(int gate) => puzzle.blocks[gate].Get<Collider>() is { Enabled: true };
 

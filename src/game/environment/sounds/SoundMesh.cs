@@ -9,7 +9,7 @@ public class SoundMesh : SoundVolume
     private protected override Vector3? Surface(Vector3 local)
     {
         if (!mesh.Exists())
-            mesh = GetInChildren<MeshVisual>()?.Mesh;
+            mesh = GetInChildren<MeshVisual>()?.Mesh.OrNull() ?? GetInChildren<SkinVisual>()?.Mesh;
         if (!mesh.Exists())
             return null;
         Vector3? best = null;

@@ -69,15 +69,21 @@ public partial class TerraceTreasurePuzzle
     {
         foreach (var block in blocks)
             block.Get<Collider>().OrNull()?.Enabled = false;
-        ShowGates();
+        ShowState();
     }
 
-    /// <summary>Gates that can be opened have a light above them. The spring is open already.</summary>
-    private void ShowGates()
+    private void ShowState()
     {
+        // Gates that can be opened have a light above them. The spring is open already.
         for (int i = 1; i < blocks.Count; i++)
             blocks[i].Find(MarkName).OrNull()?.SetActive(blocks[i].Get<Collider>() is { Enabled: true });
+        for (int i = 0; i < usualFalls.Count; i++)
+            usualFalls[i].Transform.LocalScale = IsGolden(i) ? Vector3.Zero : Vector3.One;
     }
+
+    /// <summary>Whether golden water falls into a pool.</summary>
+    private bool IsGolden(int pool) => pool == 0 ? waterParticles[0].Active
+        : _gates.Index().Any(gate => gate.Item.Water == pool && waterParticles[gate.Index + 1].Active);
 
     /// <summary>Closes the gates from one number up to, but without, another.</summary>
     public static void BlockDisabler(List<SceneObject> objects, int startVal, int endVal)

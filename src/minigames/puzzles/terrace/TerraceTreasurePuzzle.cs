@@ -16,8 +16,8 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     /// <summary>The falls, one for each gate.</summary>
     public List<SceneObject> waterParticles = [];
 
-    /// <summary>The falls of every day. They rest while golden water flows.</summary>
-    public SceneObject? usualFalls;
+    /// <summary>The falls of every day, one from each pool. They rest while their pool is golden.</summary>
+    public List<SceneObject> usualFalls = [];
 
     /// <summary>What each of the six ways ends in. The first is the treasure.</summary>
     public List<SceneObject> treasureWater = [];
@@ -78,7 +78,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
             if (gate != Gates - 1)
                 Log.Info("Fail");
         }
-        ShowGates();
+        ShowState();
     }
 
     [Callable]
@@ -90,21 +90,15 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
             onStart.Invoke();
         virtualStartCam.OrNull()?.SceneObject.SetActive(true);
         OpenSpring();
-        ShowGates();
+        ShowState();
     }
 
     private void OpenSpring()
     {
         Play(blocks[0], true);
         Play(waterLevels[0], true);
-        ShowSpring(true);
+        waterParticles[0].SetActive(true);
         Enable(0, 1, 2);
-    }
-
-    private void ShowSpring(bool isGolden)
-    {
-        waterParticles[0].SetActive(isGolden);
-        usualFalls.OrNull()?.SetActive(!isGolden);
     }
 
     private void OpenLast(int gate)
@@ -164,8 +158,8 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
         if (IsPlaying)
             OpenSpring();
         else
-            ShowSpring(false);
-        ShowGates();
+            waterParticles[0].SetActive(false);
+        ShowState();
     }
 
     /// <summary>The player leaves the puzzle as it is.</summary>
