@@ -47,22 +47,6 @@ public class ContactShadowTests : PictureTest
     }
 
     [Fact]
-    public void TheShadowBendsOverARidge()
-    {
-        Eye.Transform.Position = new Vector3(0, 5, 0);
-        Eye.Transform.LocalAngles = new Vector3(90, 0, 0);
-        Eye.OrthographicSize = 1;
-        var ridge = Put(Mesh.Cube, new Vector3(0, -2.828f, 0), Color.White).SceneObject;
-        (ridge.Transform.LocalAngles, ridge.Transform.LocalScale) = (new Vector3(0, 0, 45), new Vector3(4));
-        ridge.Add<BoxCollider>();
-        Frames(3);
-        var (left, right) = (At(-0.25f, 0).G, At(0.25f, 0).G);
-        new SceneObject("Creature") { Transform = { Position = new Vector3(-0.02f, 0, 0) } }.Add<ContactShadow>();
-        Frames(3);
-        Assert.True(At(-0.25f, 0).G < left * 0.8f && At(0.25f, 0).G < right * 0.8f);
-    }
-
-    [Fact]
     public void TheShadowOfARiderFallsOnTheGroundAndNotOnTheSled()
     {
         Eye.Transform.Position = new Vector3(0, 10, 0);

@@ -5,15 +5,11 @@ namespace Tamsel.Engine;
 /// <summary>Simple shapes, created on first use.</summary>
 internal static class Shapes
 {
-    private static readonly Lazy<Mesh> _cube = new(MakeCube), _sphere = new(MakeSphere), _quad = new(() => MakeQuad(Vector3.Zero)),
-        _corner = new(() => MakeQuad(new Vector3(0.5f, 0.5f, 0)));
+    private static readonly Lazy<Mesh> _cube = new(MakeCube), _sphere = new(MakeSphere), _quad = new(MakeQuad);
 
     internal static Mesh Cube => _cube.Value;
     internal static Mesh Sphere => _sphere.Value;
     internal static Mesh Quad => _quad.Value;
-
-    /// <summary>A quad that begins at the origin. Several of them can meet there without gaps.</summary>
-    internal static Mesh Corner => _corner.Value;
 
     private static Mesh MakeCube()
     {
@@ -28,10 +24,10 @@ internal static class Shapes
         return new Mesh(data) { Name = "Cube" };
     }
 
-    private static Mesh MakeQuad(Vector3 center)
+    private static Mesh MakeQuad()
     {
         var data = new MeshData { Positions = new Vector3[4], Normals = new Vector3[4], Uv = new Vector2[4], Indices = new int[6] };
-        Face(data, 0, 0, center, Vector3.UnitX / 2, Vector3.UnitY / 2, -Vector3.UnitZ);
+        Face(data, 0, 0, Vector3.Zero, Vector3.UnitX / 2, Vector3.UnitY / 2, -Vector3.UnitZ);
         return new Mesh(data) { Name = "Quad" };
     }
 

@@ -7,18 +7,16 @@
 #global _Vk_Global_Shadow_Color 0.1 0.14 0.26 0.4
 #include surface
 
-varying vec3 at; // xy: position in the shadow, 0 in the middle and 1 at a side; z: how dark
+varying vec3 at; // xy: position in the square; z: how dark
 
 #vertex
 void main() {
     placeVertex();
-    // This is one of four pieces, from the feet to two sides of the shadow. Red and blue say where the feet are.
-    at = vec3(mix(tint.rb * 2.0 - 1.0, vec2(1), VertexUvs.xy), tint.a);
+    at = vec3(VertexUvs.xy * 2.0 - 1.0, tint.a);
     setPosition(place);
     // Paving, carpets and other thin things have no colliders, so they can lie above the place. The shadow is seen through them.
-    // Green is less than 1 / 8 for small things, whose shadows lie closer to the ground. It is more where the ground bends: a ridge
-    // beside the feet can rise above the flat pieces.
-    vec3 towardsEye = (Eye.xyz - place) * tint.g * 8.0;
+    // Green is less than 1 for small things, whose shadows lie closer to the ground.
+    vec3 towardsEye = (Eye.xyz - place) * tint.g;
     vec4 nearer = ViewProjection * vec4(place + towardsEye * (0.02 + 0.08 / max(length(towardsEye), 1.0)), 1);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

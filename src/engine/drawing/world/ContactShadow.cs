@@ -81,68 +81,33 @@ public sealed class ContactShadow : Visual
         var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(up, along) * size);
         var shift = along * (isSlanted ? size * Shift : 0);
         var middle = hit.Point + up * _lift;
-        Vector3 front = shift + length / 2, back = shift - length / 2, right = across / 2, left = -right;
         if (Vector3.Distance(feet, list.Eye) < FarthestEdge)
         {
-            (front, back) = (LayOnGround(middle, front), LayOnGround(middle, back));
-            (right, left) = (LayOnGround(middle, right), LayOnGround(middle, left));
+            Vector3 front = KeepOnGround(middle, shift + length / 2), back = KeepOnGround(middle, shift - length / 2);
+            Vector3 right = KeepOnGround(middle, across / 2), left = KeepOnGround(middle, across / -2);
+            (length, across, shift) = (front - back, right - left, (front + back + right + left) / 2);
         }
-        // Four pieces meet at the feet, so the shadow can bend there, as on the crest of a hill.
-        float bend = MathF.Abs(Vector3.Dot(front + back, up)) + MathF.Abs(Vector3.Dot(right + left, up));
-        float ahead = Offset(front, back), aside = Offset(right, left);
-        AddPiece(front, right, ahead, aside);
-        AddPiece(right, back, aside, -ahead);
-        AddPiece(back, left, -ahead, -aside);
-        AddPiece(left, front, -aside, ahead);
-
-        // The place of the feet between two sides of the shadow: 1 at the end of the way, -1 at the opposite end.
-        static float Offset(Vector3 way, Vector3 opposite)
-        {
-            float one = way.Length(), other = opposite.Length();
-            return (other - one) / MathF.Max(other + one, 1e-4f);
-        }
-
-        void AddPiece(Vector3 x, Vector3 y, float startX, float startY)
-        {
-            if (x == Vector3.Zero || y == Vector3.Zero)
-                return;
-            var place = new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, -up.X, -up.Y, -up.Z, 0, middle.X, middle.Y, middle.Z, 1);
-            var data = new Color((startX + 1) / 2, _lift / UsualLift / 8 + bend, (startY + 1) / 2, _strength * (1 - height));
-            list.Add(Shapes.Corner.Uploaded, Shapes.Corner.Data.Part(0), Material ?? _defaultMaterial, new Instance(place, data));
-        }
+        middle += shift;
+        var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
+            -up.X, -up.Y, -up.Z, 0, middle.X, middle.Y, middle.Z, 1);
+        var instance = new Instance(place, new Color(1, _lift / UsualLift, 1, _strength * (1 - height)));
+        list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }
 
-    /// <summary>
-    /// Bends the way from the feet to a side of the shadow, so that it ends on the ground. Shortens it at the edge of a dock or step, over which
-    /// the shadow would hang.
-    /// </summary>
-    private Vector3 LayOnGround(Vector3 feet, Vector3 way)
+    /// <summary>Shortens the way from the feet to a side of the shadow, so that the shadow doesn't hang over the edge of a dock or step.</summary>
+    private Vector3 KeepOnGround(Vector3 feet, Vector3 way)
     {
-        if (Lay(way) is { } whole)
-            return whole;
-        var longest = Vector3.Zero;
+        if (HasGround(feet + way))
+            return way;
         float near = 0, far = 1;
         for (int i = 0; i < 5; i++)
         {
             float between = (near + far) / 2;
-            if (Lay(way * between) is { } laid)
-                (near, longest) = (between, laid);
-            else
-                far = between;
+            (near, far) = HasGround(feet + way * between) ? (between, far) : (near, between);
         }
-        return longest;
+        return way * near;
 
-        Vector3? Lay(Vector3 part)
-        {
-            if (!FindGround(feet + part, out var hit))
-                return null;
-            var ground = hit.Point + new Vector3(0, _lift, 0);
-            float rise = ground.Y - feet.Y - part.Y;
-            // A slope leads from the feet to the ground there. The rest of the way up or down is a step.
-            float step = hit.Normal.Y < SideNormal ? rise
-                : Math.Clamp(Vector3.Dot(ground - feet, hit.Normal), MathF.Min(rise, 0), MathF.Max(rise, 0));
-            return step < -Drop ? null : part + new Vector3(0, rise - step, 0);
-        }
+        bool HasGround(Vector3 place) => FindGround(place, out var hit) && hit.Point.Y > place.Y - Drop;
     }
 
     private bool FindGround(Vector3 feet, out CastHit ground)
