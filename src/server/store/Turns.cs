@@ -31,7 +31,7 @@ internal sealed class Turns : IDisposable
     private Write? _current, _next;
     private bool _isInTurn, _ended;
 
-    /// <summary>When a turn could last not store its changes; null if that never happened.</summary>
+    /// <summary>When a turn last failed to store its changes; null if that never happened.</summary>
     private long? _failed;
 
     /// <summary>The number of threads that wait for their turn.</summary>

@@ -39,7 +39,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private readonly Dictionary<string, bool> _blockChecks = [];
     private readonly List<string> _blockChecksInProgress = [];
 
-    /// <summary>The players whom the server is just blocking. A second click meanwhile would bring the message about it once more.</summary>
+    /// <summary>The players whom the server is blocking right now. A second click meanwhile would bring the message about it once more.</summary>
     private readonly HashSet<string> _blocksInProgress = [];
 
     public IReadOnlyList<Follow> Follows => _follows;
