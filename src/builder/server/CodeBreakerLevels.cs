@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 /// <summary>Checks the levels of the code breakers.</summary>
 internal static class CodeBreakerLevels
 {
-    /// <summary>Each level offers at least this many colours: the game shows them on a wheel, which has no fewer places.</summary>
+    /// <summary>The fewest colours that a level can offer. The game shows them on a wheel, which has at least this many places.</summary>
     private const int FewestColors = 2;
 
     /// <summary>

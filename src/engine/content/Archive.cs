@@ -76,7 +76,7 @@ internal sealed class Archive
     }
 
     /// <param name="stream">What to read.</param>
-    /// <param name="length">The length according to the zip file. It may be wrong: what goes on after it is read, too.</param>
+    /// <param name="length">The length according to the zip file. It may be wrong, so everything is read up to the end of the stream.</param>
     private static byte[] ReadAll(Stream stream, long length)
     {
         byte[] bytes = new byte[Math.Min(length, 1 << 26)];

@@ -47,7 +47,7 @@ public abstract class UI_SettingsControlList<T> : UI_SettingsControl where T : s
 
 public class UI_SettingsControl_ScreenMode : UI_SettingsControl
 {
-    /// <summary>Null while the player hasn't chosen a mode here. Then the window keeps its own, which the system can change.</summary>
+    /// <summary>What the player has chosen here. Null if nothing: the window then keeps its mode, whatever it is.</summary>
     private bool? _chosen;
 
     public bool IsFullscreen => _chosen ?? Screen.IsFullScreen;

@@ -2,7 +2,7 @@
 public class ResidentRound : Component
 {
     /// <summary>
-    /// Each resident of a level has a number of their own. It never changes, because the server stores friendships and messages with it.
+    /// Tells the residents of a level apart. Authors must not change it later, because the server stores friendships and messages with it.
     /// </summary>
     public int number;
     public string residentName = "";

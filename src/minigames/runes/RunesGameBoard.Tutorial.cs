@@ -185,7 +185,7 @@ public partial class RunesGameBoard
         return true;
     }
 
-    /// <summary>Whoever looks up the rules, or nearly leaves, still wants to read the running step afterwards.</summary>
+    /// <summary>True if the player presses a button of the game, such as the one for the rules. That doesn't end the running step.</summary>
     private bool IsOnButton() => TamselInputManager.instance.OrNull() is { } input
         && input.GetCurrentClickCandidates().Exists(found => found.IsBelowOrSame(game.ui.SceneObject));
 

@@ -56,7 +56,7 @@ internal sealed partial class Store : IDisposable
         }
     }
 
-    /// <summary>Whether the disk is the problem, and not the server.</summary>
+    /// <summary>Whether the database can't be written, for example because the disk is full.</summary>
     internal static bool IsUnwritable(SqliteException problem) => problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened;
 
     /// <summary>Says what the server's owner can do.</summary>

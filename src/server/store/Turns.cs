@@ -48,8 +48,8 @@ internal sealed class Turns : IDisposable
     internal bool IsWriting => (_next ?? _current) is not null;
 
     /// <summary>
-    /// Whether the last turn that could not store its changes was the second one within a minute. One alone may have met a copy that filled the
-    /// disk for a moment.
+    /// Whether storing failed twice within a minute. After a single failure, players only connect again: the disk may have been full for a
+    /// moment.
     /// </summary>
     public bool FailsAgain { get; private set; }
 

@@ -68,7 +68,7 @@ internal sealed record LootChoiceFacts(int Weight, string LootTableDefID, string
 /// <summary>A scripted player.</summary>
 internal sealed record ResidentFacts
 {
-    /// <summary>Each resident of a level has a number of their own. It never changes, because friendships are stored with it.</summary>
+    /// <summary>Tells the residents of a level apart. Friendships are stored with it.</summary>
     public int Number { get; init; }
 
     public string Name { get; init; } = "";

@@ -50,7 +50,7 @@ public static partial class CoreSharedUtils
 
     /// <summary>
     /// Collects all garbage in the background, so that the game doesn't freeze. The next frames free the graphics memory of assets that it
-    /// finds unused. Without a window, there is no such memory. Then .NET decides whether collecting is worth it.
+    /// finds unused. Without a window, there is no graphics memory to free, so .NET decides whether collecting is worth the time.
     /// </summary>
     public static void GC() => System.GC.Collect(System.GC.MaxGeneration,
         GameLoop.Options.Headless ? GCCollectionMode.Optimized : GCCollectionMode.Forced, blocking: false);

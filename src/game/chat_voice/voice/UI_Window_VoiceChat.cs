@@ -1,7 +1,7 @@
 /// <summary>Shows who is in the player's call. The window floats over the world and remembers its place.</summary>
 public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 {
-    /// <summary>Ends the names under which the window's place is stored.</summary>
+    /// <summary>The names under which the window's place is stored end with this.</summary>
     private const string PlaceSuffix = "2";
 
     private static readonly Vector2 _firstSize = new(442, 282);

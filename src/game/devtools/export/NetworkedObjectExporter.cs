@@ -123,7 +123,7 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
                 report(quest, $"Players can't end this daily quest: it needs {quest.Local} objects called \"{quest.uuid}\", "
                     + $"but the level has {reports}.");
             }
-            // The number of the quest's state is what the player has done of it.
+            // The quest's state counts what the player has done, so there must be a state for each number up to the one that it asks for.
             if (quest.Get<GraphOwner>().OrNull() is { } owner && RootOf(owner)?.Find(StatesTag) is SwitchNode states
                 && quest.Local >= states.Steps.Count)
             {

@@ -9,7 +9,7 @@ public class FirefliesTriggerVolume : ManagedBehaviour
     [Authored] private ParticleEffect? _lowPosition;
     [Authored] private ParticleEffect? _highPosition;
 
-    /// <summary>How often the object was hidden. Effects that were requested before come too late.</summary>
+    /// <summary>How often the object was hidden. Effects that were still loading then are no longer wanted.</summary>
     private int _timesHidden;
 
     protected override void MOnEnable()

@@ -17,7 +17,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
             && quests.ObjectiveOf(quest, RecievedQuestCommandMessage.PrimaryKey) is var at && at >= first && at <= last;
     }
 
-    /// <summary>How much of the map is on the screen while a land is selected, in its own units. Very narrow windows show more.</summary>
+    /// <summary>The height of the part of the map that is seen while a land is selected. In very narrow windows, it is more.</summary>
     private const float ShownHeight = 636;
     private const float LandRadius = 235, PanelWidth = 316, LeastPanelWidth = 220, Gap = 14;
 

@@ -9,7 +9,7 @@ public class UI_Window_HUDTutorialOverlay : UI_Window
 
     protected override bool HoldsInput => true;
 
-    /// <param name="hasMap">False leaves out what the map is for.</param>
+    /// <param name="hasMap">Whether there is a small map to explain.</param>
     public static void OpenWindow(bool hasMap = true) =>
         CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>(help => help._mapTutorialItem.SetActive(hasMap));
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_HUDTutorialOverlay>(CoreWindowManager.QueuePriority.Lowest);

@@ -8,8 +8,8 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     private int _previousSiblingIndex;
 
     /// <summary>
-    /// Leads from the part's place in this window back to its place in its former parent. Both are relative to anchors, so the part returns
-    /// exactly, even if the player has changed the size of the game's window meanwhile.
+    /// The difference between the part's place in its former parent and its place in this window. Both are relative to anchors, so the part
+    /// returns exactly, even if the player has changed the size of the game's window meanwhile.
     /// </summary>
     private Vector2 _wayBack;
 

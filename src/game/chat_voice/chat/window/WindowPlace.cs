@@ -4,7 +4,7 @@
 /// </summary>
 /// <param name="body">The visible part.</param>
 /// <param name="area">The part of the screen that the body can't leave.</param>
-/// <param name="key">The beginning of the names under which everything is stored.</param>
+/// <param name="key">Position, size and area are stored under names that begin with this.</param>
 internal sealed class WindowPlace(Rect body, Rect area, string key)
 {
     /// <summary>The size of the area for which the body has its place.</summary>
