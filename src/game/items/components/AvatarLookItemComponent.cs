@@ -24,6 +24,9 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
 
+    /// <summary>The server doesn't accept the look as it is now.</summary>
+    private bool _isRefused;
+
     /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
     /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
     /// <returns>Whether the server has saved it. It also keeps a first creature that isn't finished yet.</returns>
@@ -37,18 +40,32 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
             info.SetDirty(inChange, true);
-        IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+        int decals = info.DecalCount;
+        await Send();
+        if (info.DecalCount < decals)
+        {
+            // The server has sent the look as it keeps it.
+            info.SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+            CoreMessageManager.SendMessage(new DecalsLeftOutMessage());
+        }
         return !IsUnsaved;
     }
 
+    private async Task Send()
+    {
+        (IsUnsaved, _isRefused) = (true, false);
+        var answer = await AvatarXtHandler.RequestAvatarLookCustomize(this);
+        (IsUnsaved, _isRefused) = (answer is not { Success: true }, answer is { Success: false });
+    }
+
     /// <summary>
-    /// Sends the look once more if the server hasn't confirmed it. A change that was made while the connection was lost would be gone after
+    /// Sends the look once more if the server hasn't answered. A change that was made while the connection was lost would be gone after
     /// the next login.
     /// </summary>
     public async Task SaveAgain()
     {
-        if (IsUnsaved)
-            IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+        if (IsUnsaved && !_isRefused)
+            await Send();
     }
 
     /// <summary>Saves the look while the program closes. The server may end with the program, so this waits for its answer.</summary>
@@ -77,8 +94,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
-            inTargetSlot.IsUnsaved = true;
-            inTargetSlot.IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot) is not { Success: true };
+            await inTargetSlot.Send();
             return !inTargetSlot.IsUnsaved;
         }
         else
